@@ -1,0 +1,4 @@
+import * as core from "#core";
+import { publish } from "../publish";
+
+publish({ core, ...core.corePublicNames });

@@ -1,0 +1,3 @@
+import { logger } from "#core";
+
+logger.debug("The widgets are loaded");

@@ -1,0 +1,17 @@
+/**
+ * The public face of core. The API script publishes it as `Quorvane.core`, and every other script takes it from
+ * there, so that a page has one logger, one settings store and one session.
+ */
+export * from "./api/contracts";
+export * from "./log";
+export * from "./markup/harmless-markup";
+export * from "./markup/html";
+export * from "./markup/script-check";
+export * from "./markup/templates";
+export * from "./messenger";
+export * from "./page/elements";
+export * from "./public-names";
+export * from "./settings/project-settings";
+export * from "./settings/story-settings";
+export * from "./texts/texts";
+export * from "./tools/own-entries";

@@ -1,0 +1,64 @@
+import { storySettings } from "./settings/story-settings";
+import { hasOwn } from "./tools/own-entries";
+
+/** The levels of the logger: a lower one lets more through. */
+export const logLevels = {
+  VERBOSE: { name: "VERBOSE", value: 1 },
+  DEBUG: { name: "DEBUG", value: 2 },
+  ALERT: { name: "ALERT", value: 3 },
+  ERROR: { name: "ERROR", value: 4 },
+  PRODUCTION: { name: "PRODUCTION", value: 5 },
+} as const;
+
+export interface ErrorOptions {
+  shouldDisplayError?: boolean;
+}
+
+/** A host that runs the story processing without a page tells its log level this way. */
+declare const jsServerContextObj: { getLogLevel(): number } | undefined;
+
+/** The one logger of the library. What it may never hold: header values, tokens, what a customer typed. */
+export class Logger {
+  mode: number =
+    typeof jsServerContextObj === "undefined" ? logLevels.ERROR.value : jsServerContextObj.getLogLevel();
+
+  /** Set by the session: an editor that previews stories wants failures thrown, not printed. */
+  isInEditor = () => false;
+
+  setDebugMode(entry?: unknown) {
+    const { name, value } = Object(entry) as { name?: unknown; value?: unknown };
+    if (typeof name === "string" && hasOwn(logLevels, name)) this.mode = Number(value);
+  }
+
+  verbose(message: string) {
+    if (this.mode <= logLevels.VERBOSE.value) console.log(message);
+  }
+
+  debug(message: string) {
+    if (this.mode <= logLevels.DEBUG.value) console.log(message);
+  }
+
+  alert(message: string) {
+    if (this.mode <= logLevels.ALERT.value) console.warn(message);
+    globalThis.alert?.(message);
+  }
+
+  /** Prints an error, or throws it where nobody reads the console; a given exception is thrown in any case. */
+  error(message: string, exception?: unknown, options?: ErrorOptions | null) {
+    if (this.mode > logLevels.ERROR.value) return;
+    if (options?.shouldDisplayError ?? true) this.display(message);
+    if (exception !== undefined && exception !== null) throw exception;
+  }
+
+  private display(message: string) {
+    if (storySettings.configMap.isPermutations === true) {
+      console.log(`<< Permutation Not Available >>: ${message}`);
+    } else if (storySettings.configMap.context === "server" || this.isInEditor()) {
+      throw message;
+    } else {
+      console.error(`<< ERROR >>: ${message}`);
+    }
+  }
+}
+
+export const logger = new Logger();

@@ -1,0 +1,50 @@
+import createPurifier, { type Config, type DOMPurify } from "dompurify";
+import { escapeText, Markup, nothing } from "./html";
+
+const allowed: Config = {
+  ALLOWED_TAGS: "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(","),
+  ALLOWED_ATTR: ["class", "role", "lang", "dir", "title", "style"],
+  ALLOW_ARIA_ATTR: true,
+  ALLOW_DATA_ATTR: false,
+};
+
+const textStyles = /^(color|font-weight|font-style|text-decoration(-[a-z]+)?)$/;
+const harmlessValue = /^(?!.*url)[\w\s#%.,()-]+$/i;
+
+/** Keeps colour, weight, slant and decoration of text; everything else could move or cover parts of the page. */
+function cleanStyle(style: string) {
+  return style
+    .split(";")
+    .map((declaration) => declaration.split(":").map((part) => part.trim()))
+    .filter(([name = "", value = "", ...rest]) => {
+      return textStyles.test(name.toLowerCase()) && harmlessValue.test(value) && rest.length === 0;
+    })
+    .map((declaration) => declaration.join(": "))
+    .join("; ");
+}
+
+let purifier: DOMPurify | undefined;
+
+function preparePurifier() {
+  const created = createPurifier(window);
+  created.addHook("uponSanitizeAttribute", (_element, attribute) => {
+    if (attribute.attrName !== "style") return;
+    attribute.attrValue = cleanStyle(attribute.attrValue);
+    attribute.keepAttr = attribute.attrValue !== "";
+  });
+  return created;
+}
+
+/**
+ * Lets a formatted text through as markup: formatting elements with harmless attributes stay, all else goes.
+ * A text without a tag costs nothing. Labels of charts come with `tspan`, which become `span`.
+ */
+export function markup(value: unknown): Markup {
+  if (value === null || value === undefined) return nothing;
+  if (value instanceof Markup) return value;
+  const text = String(value);
+  if (!text.includes("<")) return Markup.trusted(text);
+  if (typeof document === "undefined") return Markup.trusted(escapeText(text));
+  purifier ??= preparePurifier();
+  return Markup.trusted(purifier.sanitize(text.replace(/<(\/?)tspan\b/gi, "<$1span"), allowed));
+}

@@ -1,0 +1,93 @@
+/**
+ * Markup that may be put on the page as it is: written by `html`, or let through by `markup()`.
+ * There is no other way to make one, so a text from a server can never become live markup by accident.
+ */
+export class Markup {
+  private constructor(private readonly text: string) {}
+
+  toString() {
+    return this.text;
+  }
+
+  /** Only `html` and `markup()` call this: whoever does must have escaped or cleaned the text. */
+  static trusted(text: string) {
+    return new Markup(text);
+  }
+}
+
+export type MarkupValue = Markup | string | number | boolean | null | undefined | readonly MarkupValue[];
+
+export const nothing = Markup.trusted("");
+
+const references: Record<string, string> = {
+  "&": "&amp;",
+  "<": "&lt;",
+  ">": "&gt;",
+  '"': "&quot;",
+  "'": "&#x27;",
+  "`": "&#x60;",
+  "=": "&#x3D;",
+};
+const special = /[&<>"'`=]/;
+const everySpecial = /[&<>"'`=]/g;
+
+/** A text with its markup characters written as character references; safe in content and in quoted attributes. */
+export function escapeText(text: string) {
+  return special.test(text) ? text.replace(everySpecial, (character) => references[character] ?? "") : text;
+}
+
+function write(value: MarkupValue): string {
+  if (value === null || value === undefined) return "";
+  if (typeof value === "string") return escapeText(value);
+  if (value instanceof Markup) return value.toString();
+  if (typeof value === "object") return value.map(write).join("");
+  return String(value);
+}
+
+const quotedPlaces = new WeakMap<TemplateStringsArray, boolean[]>();
+
+/** For each value of a template: does it stand inside a quoted attribute? Worked out once per template. */
+function findQuotedPlaces(strings: TemplateStringsArray) {
+  let inTag = false;
+  let quote = "";
+  return strings.map((part) => {
+    for (const character of part) {
+      if (quote) quote = character === quote ? "" : quote;
+      else if (inTag && (character === '"' || character === "'")) quote = character;
+      else if (character === "<") inTag = true;
+      else if (character === ">") inTag = false;
+    }
+    return quote !== "";
+  });
+}
+
+/**
+ * Writes markup. Every value is escaped, in text and in attributes; other markup is inserted as it is.
+ * An absent or null value prints nothing, every other value its text, `false` too: conditions go through `when`.
+ */
+export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
+  let quoted = quotedPlaces.get(strings);
+  if (!quoted) {
+    quoted = findQuotedPlaces(strings);
+    quotedPlaces.set(strings, quoted);
+  }
+  let text = strings[0] ?? "";
+  for (let i = 0; i < values.length; i++) {
+    const written = write(values[i]);
+    // Formatted texts may carry quotes of their own, which would end the attribute.
+    text += (quoted[i] ? written.replaceAll('"', "&quot;") : written) + strings[i + 1];
+  }
+  return Markup.trusted(text);
+}
+
+/** Does a value count as true in the markup's conditions? 0, an empty text and an empty list do not. */
+export const isShown = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
+
+/** Markup that is there only under a condition; it gets the value that fulfilled it. */
+export function when<T>(
+  condition: T,
+  then: (value: NonNullable<T>) => MarkupValue,
+  otherwise: () => MarkupValue = () => nothing,
+): MarkupValue {
+  return isShown(condition) ? then(condition as NonNullable<T>) : otherwise();
+}

@@ -1,0 +1,33 @@
+import type { ElementLike } from "../api/contracts";
+import type { Markup } from "../markup/html";
+
+/** The element that a host means: itself, the first of a list-like wrapper, or the first that a selector finds. */
+export function elementOf(value: ElementLike | null | undefined): HTMLElement | undefined {
+  if (typeof value === "string") return document.querySelector<HTMLElement>(value) ?? undefined;
+  if (value instanceof Element) return value as HTMLElement;
+  return value?.[0] as HTMLElement | undefined;
+}
+
+/** Replaces the content of an element. */
+export function fill(element: Element, content: Markup) {
+  element.innerHTML = content.toString();
+}
+
+/** Adds markup at the end of an element and returns the last element added. */
+export function append(element: Element, content: Markup) {
+  element.insertAdjacentHTML("beforeend", content.toString());
+  return element.lastElementChild as HTMLElement | null;
+}
+
+/** Size of an element's content, without padding and border. */
+export function contentSize(element: Element) {
+  const style = getComputedStyle(element);
+  const number = (text: string) => Number.parseFloat(text) || 0;
+  const { width, height } = element.getBoundingClientRect();
+  const across = [style.paddingLeft, style.paddingRight, style.borderLeftWidth, style.borderRightWidth];
+  const along = [style.paddingTop, style.paddingBottom, style.borderTopWidth, style.borderBottomWidth];
+  return {
+    width: across.reduce((left, part) => left - number(part), width),
+    height: along.reduce((left, part) => left - number(part), height),
+  };
+}

@@ -1,0 +1,34 @@
+import { logger, logLevels } from "./log";
+import { isXssScriptDetected } from "./markup/script-check";
+import { templates } from "./markup/templates";
+import { messenger } from "./messenger";
+import { settings } from "./settings/project-settings";
+import { storySettings } from "./settings/story-settings";
+import { texts } from "./texts/texts";
+
+/**
+ * The names under which hosts and older scripts find core on the page global `Quorvane`. Only the builds hang them
+ * up; inside, modules import each other.
+ */
+export const corePublicNames = {
+  projectConfiguration: settings,
+  dictionary: texts,
+  messenger,
+  PLoggerModes: logLevels,
+  verbose: (message: string) => logger.verbose(message),
+  log: (message: string) => logger.debug(message),
+  debug: (message: string) => logger.debug(message),
+  error: (...args: Parameters<typeof logger.error>) => logger.error(...args),
+  alert: (message: string) => logger.alert(message),
+  utils: {
+    PLogger: logger,
+    projectConf: { verifyConfig: settings.verifyConfig.bind(settings) },
+    quorvValidator: { isXssScriptDetected },
+  },
+  UI: {
+    TemplateEngine: { templates },
+  },
+  processor: {
+    PStoryConfig: storySettings,
+  },
+};

@@ -1,0 +1,32 @@
+import { logger } from "../log";
+import { hasOwn } from "../tools/own-entries";
+import { english } from "./english";
+
+export type TextTable = Record<string, string>;
+
+/** Every fixed text that a customer reads or hears, by language. Builds and hosts write tables over the English one. */
+export class Texts {
+  readonly texts: Record<string, TextTable> = { en: { ...english } };
+  lang?: string;
+
+  /** The text in the current language. A language without any table reads English. */
+  getText(textId: string, fallback?: string) {
+    const { lang } = this;
+    const table = lang !== undefined && hasOwn(this.texts, lang) ? this.texts[lang] : this.texts.en;
+    const text = table && hasOwn(table, textId) ? (table[textId] ?? textId) : fallback || textId;
+    if (text === textId) {
+      logger.debug(`Quorvane.dictionary.getText('${textId}', '${lang}') Error: failed to find text`);
+    }
+    return text;
+  }
+
+  overrideLanguageTexts(lang: string, added: TextTable) {
+    this.texts[lang] = hasOwn(this.texts, lang) ? Object.assign(this.texts[lang] ?? {}, added) : added;
+  }
+
+  setLanguage(lang: string | undefined) {
+    this.lang = lang;
+  }
+}
+
+export const texts = new Texts();

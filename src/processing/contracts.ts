@@ -1,0 +1,92 @@
+/** The shapes that the parts of story processing share. What a story sends is data: every open value is `unknown`. */
+
+export interface LookupOptions {
+  /** False keeps a failed lookup out of the log: the asker has a fallback of its own. */
+  shouldDisplayError?: boolean;
+  test?: boolean;
+}
+
+/** Whatever answers the names of an expression: the story's model, a fact table, an option row. */
+export interface DataSource {
+  get(name: string, options?: LookupOptions): unknown;
+}
+
+export const isDataSource = (value: unknown): value is DataSource =>
+  typeof (value as DataSource | null | undefined)?.get === "function";
+
+/** A fact as it crosses the wire. */
+export interface FactTable {
+  type?: string;
+  name?: string;
+  cols?: string[];
+  rows?: unknown[][];
+  attributesTypes?: (string | null)[] | null;
+  future?: boolean;
+}
+
+/** One block of a dialog, as the story defines it. Its other keys belong to the block's type. */
+export interface BlockDefinition {
+  type: string;
+  subType?: string;
+  class?: string;
+  id?: string;
+  /** Name of the story variable that keeps what the customer chose. */
+  var?: string;
+  /** Expression for the choice that stands before the customer makes one. */
+  default?: string;
+  /** Expression that decides whether the block is shown. */
+  showIf?: string;
+  selected?: unknown;
+  [key: string]: unknown;
+}
+
+export interface Transition {
+  target: string;
+  cond?: string;
+}
+
+export interface DialogDefinition {
+  id: string;
+  class?: string;
+  next?: Transition | Transition[];
+  blocks?: BlockDefinition[];
+  triviaDialog?: unknown;
+  [key: string]: unknown;
+}
+
+export interface StoryActionDefinition {
+  actionId: string;
+  actionType?: string;
+  payload?: unknown;
+  [key: string]: unknown;
+}
+
+export interface StoryDefinition {
+  storyId?: string;
+  class?: string;
+  title?: { txt?: string };
+  subtitle?: { txt?: string };
+  dialogs: DialogDefinition[];
+  actions?: StoryActionDefinition[];
+}
+
+/** Texts by dialog, language and text id; "title" and "subtitle" hold an object with `txt` by language. */
+export type StoryTexts = Record<string, Record<string, Record<string, string>>>;
+
+/** What every block gets to draw: its definition without conditions, completed by the processor of its type. */
+export interface BlockLayout extends Omit<BlockDefinition, "showIf" | "default"> {}
+
+export interface ProcessingOptions {
+  story: StoryDefinition;
+  texts?: StoryTexts;
+  facts?: Record<string, unknown>;
+  expressions?: Record<string, string>;
+  externalParams?: Record<string, unknown>;
+  /** Settings of the open story: language, formats, currency. */
+  customizationOptions?: Record<string, unknown>;
+}
+
+/** Hears when late data has turned into new layout data for a block that is already on the page. */
+export interface LateDataListener {
+  handleQueryData(layout: BlockLayout, block: { dlgId: string; index?: number }): void;
+}

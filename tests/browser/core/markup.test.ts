@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { html, markup } from "#core";
+
+test.each([
+  ["plain $5 & more", "plain $5 &amp; more"],
+  ['<b class="x" onclick="steal()">12</b>', '<b class="x">12</b>'],
+  ["<details open ontoggle=alert`1`>x</details>", "x"],
+  ['<tspan style="color: red; position: fixed">Total</tspan>', '<span style="color: red">Total</span>'],
+  ["<img src=x onerror=steal()><i>safe</i>", "<i>safe</i>"],
+  ['<a href="javascript:steal()">link</a>', "link"],
+])("of %s only harmless markup reaches the page", (text, expected) => {
+  const place = document.createElement("p");
+  place.innerHTML = String(markup(text));
+  expect(place.innerHTML).toBe(expected);
+});
+
+test("a formatted text cannot end the attribute it is written into", () => {
+  const place = document.createElement("div");
+  place.innerHTML = String(
+    html`<p title="${markup('<b class="x">5</b>')}" class="${'" onclick="steal()'}">5</p>`,
+  );
+  const paragraph = place.firstElementChild;
+  expect(paragraph?.getAttributeNames()).toEqual(["title", "class"]);
+  expect(paragraph?.getAttribute("title")).toBe('<b class="x">5</b>');
+});

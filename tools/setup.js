@@ -1,0 +1,63 @@
+/**
+ * Prepares a fresh clone: installs the npm packages when they are missing or older than the lock file, and,
+ * with --browser, Chromium when none is found. Uses Node.js alone, since no package may be there yet.
+ */
+import { execFileSync } from "node:child_process";
+import { accessSync, constants, existsSync, readFileSync, writeFileSync } from "node:fs";
+import { delimiter, join } from "node:path";
+
+const root = join(import.meta.dirname, "..");
+
+/** Path of the Chromium to test with: CHROMIUM_PATH, else the first one on PATH. */
+export function findChromium() {
+  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+  const folders = (process.env.PATH ?? "").split(delimiter);
+  const names = ["chromium", "chromium-browser", "google-chrome-stable", "google-chrome"];
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable);
+}
+
+/** @param {string} file */
+function isExecutable(file) {
+  try {
+    accessSync(file, constants.X_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** @param {string} command @param {string[]} args */
+function run(command, ...args) {
+  console.log(`> ${command} ${args.join(" ")}`);
+  execFileSync(command, args, {
+    cwd: root,
+    stdio: ["ignore", "inherit", "inherit"],
+    env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
+  });
+}
+
+function installPackages() {
+  const lock = readFileSync(join(root, "package-lock.json"), "utf8");
+  const installed = join(root, "node_modules/.installed-lock.json");
+  if (existsSync(installed) && readFileSync(installed, "utf8") === lock) return;
+  run("npm", "ci");
+  writeFileSync(installed, lock);
+}
+
+function installChromium() {
+  if (findChromium()) return;
+  if (process.getuid?.() !== 0 || !existsSync("/usr/bin/apt-get")) {
+    console.error(
+      "The tests need Chromium, and none is on PATH. Install it (on Debian: sudo apt-get install chromium)\n" +
+        "or set CHROMIUM_PATH to the browser's program, then run the command again.",
+    );
+    process.exit(1);
+  }
+  run("apt-get", "update", "-q");
+  run("apt-get", "install", "-qy", "--no-install-recommends", "chromium");
+}
+
+if (process.argv[1] === import.meta.filename) {
+  installPackages();
+  if (process.argv.includes("--browser")) installChromium();
+}

@@ -1,0 +1,39 @@
+import { playwright } from "@vitest/browser-playwright";
+import { defineConfig } from "vitest/config";
+import type { Reporter } from "vitest/node";
+import { findChromium } from "./tools/setup.js";
+
+/** Ends the output with the plain line from which CI counts the tests. */
+const totals: Reporter = {
+  onTestRunEnd(modules) {
+    const count = (state: "passed" | "failed") =>
+      modules.reduce((sum, module) => sum + [...module.children.allTests(state)].length, 0);
+    console.log(`${count("passed")} passed, ${count("failed")} failed`);
+  },
+};
+
+export default defineConfig({
+  test: {
+    reporters: ["default", totals],
+    projects: [
+      { extends: true, test: { name: "node", include: ["tests/node/**/*.test.ts"] } },
+      {
+        extends: true,
+        test: {
+          name: "browser",
+          include: ["tests/browser/**/*.test.ts"],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({
+              launchOptions: { executablePath: findChromium() },
+              contextOptions: { locale: "en-US", timezoneId: "America/New_York" },
+            }),
+            instances: [{ browser: "chromium" }],
+          },
+        },
+      },
+    ],
+  },
+});
