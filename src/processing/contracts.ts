@@ -24,20 +24,27 @@ export interface FactTable {
   future?: boolean;
 }
 
-/** One block of a dialog, as the story defines it. Its other keys belong to the block's type. */
-export interface BlockDefinition {
+/** What every block gets to draw. Its other keys belong to the block's type, see the layout types. */
+export interface BlockLayout {
   type: string;
   subType?: string;
+  version?: string;
   class?: string;
   id?: string;
   /** Name of the story variable that keeps what the customer chose. */
   var?: string;
+  /** The block's position in its dialog, column or list. */
+  index?: number;
+  selected?: unknown;
+  [key: string]: unknown;
+}
+
+/** One block of a dialog, as the story defines it. */
+export interface BlockDefinition extends BlockLayout {
   /** Expression for the choice that stands before the customer makes one. */
   default?: string;
   /** Expression that decides whether the block is shown. */
   showIf?: string;
-  selected?: unknown;
-  [key: string]: unknown;
 }
 
 export interface Transition {
@@ -73,8 +80,10 @@ export interface StoryDefinition {
 /** Texts by dialog, language and text id; "title" and "subtitle" hold an object with `txt` by language. */
 export type StoryTexts = Record<string, Record<string, Record<string, string>>>;
 
-/** What every block gets to draw: its definition without conditions, completed by the processor of its type. */
-export interface BlockLayout extends Omit<BlockDefinition, "showIf" | "default"> {}
+/** Hears when late data has turned into new layout data for a block that is already on the page. */
+export interface LateDataListener {
+  handleQueryData(layout: BlockLayout, block: { dlgId: string; index?: number }): void;
+}
 
 export interface ProcessingOptions {
   story: StoryDefinition;
@@ -84,9 +93,8 @@ export interface ProcessingOptions {
   externalParams?: Record<string, unknown>;
   /** Settings of the open story: language, formats, currency. */
   customizationOptions?: Record<string, unknown>;
-}
-
-/** Hears when late data has turned into new layout data for a block that is already on the page. */
-export interface LateDataListener {
-  handleQueryData(layout: BlockLayout, block: { dlgId: string; index?: number }): void;
+  /** The insight whose story this is; a request for late data names it. */
+  insightId?: string;
+  /** The open story, which draws a block again when its data comes late. */
+  lateDataListener?: LateDataListener;
 }

@@ -1,2 +1,5 @@
 /** The public face of story processing: a story's definition, texts and facts become layout data. */
+export * from "./blocks/chart-layouts";
+export * from "./blocks/layouts";
 export * from "./contracts";
+export * from "./story-processor";
