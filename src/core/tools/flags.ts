@@ -1,0 +1,2 @@
+/** Is a flag on? Hosts give flags as true, 1 or "1"; the text "true" does not count. */
+export const isTrue = (value: unknown) => value === true || value === 1 || value === "1";

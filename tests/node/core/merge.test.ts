@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { deepMerge, mergeLayers } from "#core";
+
+test("a later start keeps what it does not name, and shares instances", () => {
+  const bridge = new (class Bridge {})();
+  const first = { requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] };
+  const merged = deepMerge({}, first, {
+    requestHeaders: { b: "2" },
+    list: [{ y: 3 }],
+    lang: undefined,
+    bridge,
+  });
+  expect(merged).toEqual({ requestHeaders: { a: "1", b: "2" }, list: [{ x: 1, y: 3 }, 2], bridge });
+  expect(merged).toHaveProperty("bridge", bridge);
+  expect(first).toEqual({ requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] });
+});
+
+test("layers merge maps, replace lists whole, and null leaves what is there", () => {
+  const target = { arcs: { pad: 1 }, colors: ["a", "b"], title: { on: true } };
+  const merged = mergeLayers(
+    target,
+    { arcs: { radius: 2 }, colors: ["c"], title: null, empty: null },
+    null,
+    true,
+  );
+  expect(merged).toBe(target);
+  expect(merged).toEqual({ arcs: { pad: 1, radius: 2 }, colors: ["c"], title: { on: true }, empty: {} });
+});
+
+test.each([deepMerge, mergeLayers])("data cannot reach into the prototype of maps", (merge) => {
+  merge({}, JSON.parse('{"__proto__": {"stolen": 1}, "constructor": {"prototype": {"stolen": 1}}}'));
+  expect(Object.prototype).not.toHaveProperty("stolen");
+});
