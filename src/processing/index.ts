@@ -2,4 +2,6 @@
 export * from "./blocks/chart-layouts";
 export * from "./blocks/layouts";
 export * from "./contracts";
+export * from "./model";
 export * from "./story-processor";
+export * from "./tables";

@@ -1,0 +1,3 @@
+export * from "./model";
+export * from "./option-model";
+export * from "./query";

@@ -1,0 +1,4 @@
+export * from "./data-source";
+export * from "./fact";
+export * from "./story-cache";
+export * from "./table";
