@@ -2,6 +2,7 @@ import { logger, logLevels } from "./log";
 import { isXssScriptDetected } from "./markup/script-check";
 import { templates } from "./markup/templates";
 import { messenger } from "./messenger";
+import { pagePublicNames, pageUtilities } from "./page/public-names";
 import { settings } from "./settings/project-settings";
 import { storySettings } from "./settings/story-settings";
 import { texts } from "./texts/texts";
@@ -11,6 +12,7 @@ import { texts } from "./texts/texts";
  * up; inside, modules import each other.
  */
 export const corePublicNames = {
+  ...pagePublicNames,
   projectConfiguration: settings,
   dictionary: texts,
   messenger,
@@ -21,6 +23,7 @@ export const corePublicNames = {
   error: (...args: Parameters<typeof logger.error>) => logger.error(...args),
   alert: (message: string) => logger.alert(message),
   utils: {
+    ...pageUtilities,
     PLogger: logger,
     projectConf: { verifyConfig: settings.verifyConfig.bind(settings) },
     quorvValidator: { isXssScriptDetected },

@@ -8,6 +8,14 @@ export function elementOf(value: ElementLike | null | undefined): HTMLElement | 
   return value?.[0] as HTMLElement | undefined;
 }
 
+/** Every element that a host means: itself, all of a list-like wrapper, or all that a selector finds. */
+export function elementsOf(value: ElementLike | null | undefined): HTMLElement[] {
+  if (typeof value === "string") return [...document.querySelectorAll<HTMLElement>(value)];
+  // A form or a list box is an element with entries of its own, so it is asked first.
+  if (value instanceof Element) return [value as HTMLElement];
+  return Array.from(value ?? []) as HTMLElement[];
+}
+
 /** Replaces the content of an element. */
 export function fill(element: Element, content: Markup) {
   element.innerHTML = content.toString();
@@ -17,6 +25,12 @@ export function fill(element: Element, content: Markup) {
 export function append(element: Element, content: Markup) {
   element.insertAdjacentHTML("beforeend", content.toString());
   return element.lastElementChild as HTMLElement | null;
+}
+
+/** Adds markup at the start of an element and returns the first element added. */
+export function prepend(element: Element, content: Markup) {
+  element.insertAdjacentHTML("afterbegin", content.toString());
+  return element.firstElementChild as HTMLElement | null;
 }
 
 /** Size of an element's content, without padding and border. */

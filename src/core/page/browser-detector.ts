@@ -1,0 +1,106 @@
+/** Where a row of the tables below looks for its text. */
+type Source = "userAgent" | "vendor" | "platform";
+
+/** Browsers in the order in which they are tried. Many call themselves "Mozilla" too, so that comes last. */
+const browsers: readonly [source: Source | "opera", text: string, name: string, versionKey: string][] = [
+  ["userAgent", "Chrome", "Chrome", "Chrome"],
+  ["userAgent", "OmniWeb", "OmniWeb", "OmniWeb/"],
+  ["vendor", "Apple", "Safari", "Version"],
+  ["opera", "", "Opera", "Version"],
+  ["vendor", "iCab", "iCab", "iCab"],
+  ["vendor", "KDE", "Konqueror", "Konqueror"],
+  ["userAgent", "Firefox", "Firefox", "Firefox"],
+  ["vendor", "Camino", "Camino", "Camino"],
+  ["userAgent", "Netscape", "Netscape", "Netscape"],
+  ["userAgent", "MSIE", "Explorer", "MSIE"],
+  ["userAgent", "Gecko", "Mozilla", "rv"],
+  ["userAgent", "Mozilla", "Mozilla", "Mozilla"],
+];
+
+const systems: readonly [source: Source, text: string, name: string][] = [
+  ["platform", "Win", "Windows"],
+  ["platform", "Mac", "Mac"],
+  ["userAgent", "iPhone", "iPhone/iPod/iPad"],
+  ["platform", "Linux", "Linux"],
+];
+
+/** The texts by which a web view tells what it is. */
+export type WebViewTexts = Pick<
+  Navigator,
+  "userAgent" | "vendor" | "platform" | "appVersion" | "maxTouchPoints"
+>;
+
+/** The number that follows a browser's key, as in "Chrome/90.0" or "rv:11.0". */
+function findVersion(text: string, key: string) {
+  const start = text.indexOf(key);
+  const version = start < 0 ? null : /^\D?(\d+(\.\d+)?)/.exec(text.slice(start + key.length));
+  return version ? Number(version[1]) : undefined;
+}
+
+export function detectBrowser(webView: WebViewTexts) {
+  const row = browsers.find(([source, text]) => {
+    return source === "opera" ? "opera" in globalThis : webView[source].includes(text);
+  });
+  const version = row && (findVersion(webView.userAgent, row[3]) ?? findVersion(webView.appVersion, row[3]));
+  return {
+    browser: row?.[2] ?? "An unknown browser",
+    version: version ?? "an unknown version",
+    os: systems.find(([source, text]) => webView[source].includes(text))?.[2] ?? "an unknown OS",
+    isMSIE: /MSIE |Trident\//.test(webView.userAgent),
+  };
+}
+
+export function detectDeviceType({ userAgent, maxTouchPoints }: WebViewTexts) {
+  // Android phones say "Mobile", Android tablets do not. An iPad calls itself a Mac, but no Mac has a touch screen.
+  const isTablet =
+    /iPad|Tablet|PlayBook|Silk/i.test(userAgent) ||
+    (userAgent.includes("Android") && !userAgent.includes("Mobile")) ||
+    (userAgent.includes("Macintosh") && maxTouchPoints > 1);
+  if (isTablet) return "quorv-tablet";
+  return /iPhone|iPod|Mobi|Opera Mini|BlackBerry|Windows Phone/i.test(userAgent)
+    ? "quorv-mobile"
+    : "quorv-desktop";
+}
+
+/** Tells in which browser, on which system and on what class of device the library runs. */
+export class BrowserDetector {
+  private detected?: ReturnType<typeof detectBrowser>;
+  private hostDeviceType?: string | null;
+
+  /** Looks at the web view; the first question does so by itself. */
+  init() {
+    this.detected = detectBrowser(navigator);
+    return this.detected;
+  }
+
+  private get answers() {
+    return this.detected ?? this.init();
+  }
+
+  get browser() {
+    return this.answers.browser;
+  }
+
+  get version() {
+    return this.answers.version;
+  }
+
+  get OS() {
+    return this.answers.os;
+  }
+
+  get isMSIE() {
+    return this.answers.isMSIE;
+  }
+
+  getBrowserData() {
+    return { ...this.answers, deviceType: this.hostDeviceType || detectDeviceType(navigator) };
+  }
+
+  /** For hosts whose device class differs from that of the web view; null goes back to the detected one. */
+  setDeviceType(deviceType: string | null) {
+    this.hostDeviceType = deviceType;
+  }
+}
+
+export const browserDetector = new BrowserDetector();

@@ -1,0 +1,29 @@
+/** Is it a colour that can stand in a style rule? A comment or bracket left open would swallow the rules after it. */
+export function isColor(value: string) {
+  const { style } = document.createElement("i");
+  style.color = value;
+  if (style.color === "") return false;
+  style.cssText = `color: ${value}; opacity: 0`;
+  return style.opacity === "0";
+}
+
+/** How bright a colour looks, from 0 for black to 1 for white. */
+function luminance(color: string) {
+  const canvas = document.createElement("canvas");
+  canvas.width = canvas.height = 1;
+  const context = canvas.getContext("2d");
+  if (!context) return 0;
+  context.fillStyle = color;
+  context.fillRect(0, 0, 1, 1);
+  const [red = 0, green = 0, blue = 0] = [...context.getImageData(0, 0, 1, 1).data].map((part) => {
+    const share = part / 255;
+    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
+  });
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+/** Can text of one colour be read on the other? Asks for the contrast that the accessibility guidelines want. */
+export function isReadable(color: string, background: string) {
+  const [dark = 0, light = 0] = [luminance(color), luminance(background)].sort((one, other) => one - other);
+  return (light + 0.05) / (dark + 0.05) >= 4.5;
+}

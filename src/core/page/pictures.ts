@@ -1,0 +1,44 @@
+import type { ElementLike } from "../api/contracts";
+import { elementsOf } from "./elements";
+import {
+  assetLoadingTries,
+  finishedLoading,
+  removeAssetLoadingTriesAttr,
+  setAssetLoadingTriesAttr,
+  setDefaultAsset,
+} from "./remote-assets";
+
+const lastResort = "category_icons/category-default.svg";
+
+/**
+ * What is shown instead of a picture that can't be loaded: three tries with the one that suits the place, then the
+ * one that every package of pictures holds.
+ */
+export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
+  const suitable = `${localBaseUrl}/${picture}`;
+  return [suitable, suitable, suitable, `${localBaseUrl}/${lastResort}`];
+}
+
+/**
+ * Ends the waiting look of pictures as they arrive. One that can't be loaded gets the next of its substitutes, until
+ * one arrives or all have failed.
+ */
+export function followPictures(
+  pictures: ElementLike,
+  substitutesOf: (image: HTMLImageElement) => readonly string[],
+  onLoad?: (image: HTMLImageElement) => void,
+) {
+  for (const image of elementsOf(pictures) as HTMLImageElement[]) {
+    image.addEventListener("load", () => {
+      finishedLoading(image);
+      onLoad?.(image);
+    });
+    image.addEventListener("error", () => {
+      const substitute = substitutesOf(image)[assetLoadingTries(image)];
+      if (substitute === undefined) return;
+      setAssetLoadingTriesAttr(image);
+      removeAssetLoadingTriesAttr(image);
+      setDefaultAsset(image, substitute);
+    });
+  }
+}

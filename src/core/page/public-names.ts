@@ -1,0 +1,23 @@
+import * as accessibility from "./accessibility";
+import { breakpoints } from "./breakpoints";
+import { browserDetector } from "./browser-detector";
+import * as ellipsis from "./ellipsis";
+import * as remoteAssets from "./remote-assets";
+import { ResizeDetector } from "./resize-detector";
+import { resizeEvents } from "./resize-events";
+import { theming } from "./theming";
+
+/** The public names of what core does with the page. */
+export const pagePublicNames = {
+  SkinConfigs: { getBreakPointsObject: () => breakpoints },
+  QuorvResizeDetector: ResizeDetector,
+};
+
+export const pageUtilities = {
+  accessibility: { ...accessibility },
+  quorvBrowserDetector: browserDetector,
+  quorvMultiLineEllipsis: { ...ellipsis },
+  remoteAssets: { ...remoteAssets },
+  quorvTheming: theming,
+  PResizeUIEventManager: resizeEvents,
+};

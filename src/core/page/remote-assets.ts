@@ -1,0 +1,63 @@
+import type { ElementLike, StartConfig } from "../api/contracts";
+import { settings } from "../settings/project-settings";
+import { elementsOf } from "./elements";
+
+const loadingTries = new WeakMap<Element, number>();
+
+/** How often a picture has been given another address because it could not be loaded. */
+export const assetLoadingTries = (image: Element) => loadingTries.get(image) ?? 0;
+
+export function setAssetLoadingTriesAttr(value: ElementLike) {
+  for (const image of elementsOf(value)) loadingTries.set(image, assetLoadingTries(image) + 1);
+}
+
+export function removeAssetLoadingTriesAttr(value: ElementLike) {
+  for (const image of elementsOf(value)) image.removeAttribute("data-asset-has-error");
+}
+
+/** Ends the waiting look of a picture. */
+export function finishedLoading(value: ElementLike) {
+  for (const image of elementsOf(value)) {
+    image.classList.remove("quorv-asset-loading");
+    for (const sibling of [...(image.parentElement?.children ?? [])]) {
+      if (sibling !== image && sibling.classList.contains("quorv-asset-large-loader")) sibling.remove();
+    }
+    if (image.style.display === "none") image.style.display = "";
+  }
+}
+
+export function setDefaultAsset(value: ElementLike, address: string) {
+  finishedLoading(value);
+  for (const image of elementsOf(value)) image.setAttribute("src", address);
+}
+
+/** What shows widgets: stories and teasers find the editor's pictures at different depths of its folders. */
+export type AssetUser = "story" | "teaser";
+
+export function getEBLocalBaseUrl(user: AssetUser | string) {
+  const folder = settings.verifyConfig("editorBaseUrl", "./resources/assets");
+  if (user === "story") return folder;
+  if (user === "teaser") return `../../${folder.replace(/^\.\//, "")}`;
+}
+
+/** Where apps that wrap the library in a package of their own keep its pictures. */
+export function getWrapperLocalBaseUrl(wrapper: unknown) {
+  if (wrapper === "Angular") return "../dist/sample-app/quorvane-pkg-assets";
+  if (wrapper === "RJS") return "/quorvane-pkg-assets";
+}
+
+/** Takes the place of pictures from a start; the local one stays that of the build. */
+export function setAssetsConfig(config?: StartConfig | null) {
+  if (config) settings.setConfig({ remoteBaseUrl: config.baseUrl, useRemoteAssets: config.useRemoteAssets });
+}
+
+/** Where pictures come from: `baseUrl` is the place to ask first, `localBaseUrl` holds those that never miss. */
+export function assetPlaces(user: AssetUser, { quorvEBMode, deviceType }: StartConfig) {
+  const localBaseUrl =
+    getWrapperLocalBaseUrl(deviceType) ??
+    (quorvEBMode ? getEBLocalBaseUrl(user) : undefined) ??
+    String(settings.getConfig("localBaseUrl"));
+  const remoteBaseUrl = settings.getConfig("remoteBaseUrl") as string | undefined;
+  const useRemoteAssets = settings.getConfig("useRemoteAssets") === true;
+  return { localBaseUrl, remoteBaseUrl, baseUrl: useRemoteAssets ? remoteBaseUrl : localBaseUrl };
+}

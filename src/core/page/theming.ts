@@ -1,0 +1,113 @@
+import type { ElementLike, ThemeColors } from "../api/contracts";
+import { isColor, isReadable } from "./colors";
+import { elementOf, elementsOf } from "./elements";
+import { themeRules } from "./theme-rules";
+
+/** The colours of the look that a theme replaces. */
+const lookColors = {
+  "--quorv-brand": "brandColor",
+  "--quorv-header": "headerColor",
+  "--quorv-inflow": "inflowColor",
+  "--quorv-outflow": "outflowColor",
+  "--quorv-picker": "pickerColor",
+  "--quorv-dates": "datesColor",
+  "--quorv-alert": "alertColor",
+} satisfies Record<string, keyof ThemeColors>;
+
+type RuleParts = [selectors: string, property: string, color: string, extra?: string];
+
+function writeRule(themeClass: string, ...[selectors, property, color, extra = ""]: RuleParts) {
+  return `.quorv-theme-${themeClass} ${selectors}{${property}: ${color} !important;${extra}}\n`;
+}
+
+/** Recolours the widgets for a host. */
+export class Theming {
+  /** A page has one theme: later starts find the rules of the first one. */
+  styleInitiated = false;
+  classObj: Record<string, unknown> = {};
+
+  initTheme(colors: ThemeColors | null | undefined) {
+    if (typeof colors !== "object" || colors === null) {
+      console.error("Non-object provided to quorvTheming util.");
+      return false;
+    }
+    this.classObj = { ...colors };
+    this.createStyleTag();
+  }
+
+  createStyleTag() {
+    const style = document.createElement("style");
+    style.textContent = this.createClasses();
+    document.head.append(style);
+    this.styleInitiated = true;
+  }
+
+  /** Every rule of the theme: classes that widgets put on, each with the places that it colours. */
+  createClasses() {
+    return Object.entries(this.classObj)
+      .map(([key, color]) => (this.validateColor(color, key) ? this.createColorClasses(key, color) : ""))
+      .join("");
+  }
+
+  private createColorClasses(key: string, color: string) {
+    const name = CSS.escape(key);
+    const rules = [
+      writeRule(`${name}-background`, "", "background-color", color),
+      writeRule(`${name}-color`, "", "color", color),
+    ];
+    for (const [themeClass, places] of Object.entries(themeRules[key] ?? {})) {
+      for (const [selectors, paint] of Object.entries(places)) {
+        const [property, extra] = typeof paint === "string" ? [paint] : paint;
+        const scoped = selectors.replace(", ", `, .quorv-theme-${themeClass} `);
+        rules.push(writeRule(themeClass, scoped, property, color, extra));
+      }
+    }
+    return rules.join("");
+  }
+
+  generateCssString(configName: string, className: string, ...rule: RuleParts) {
+    return writeRule(`${configName}-${className}`, ...rule);
+  }
+
+  validateColor(value: unknown, key: string): value is string {
+    if (typeof value !== "string") {
+      console.error("Non string value provided to theme key ", key);
+      return false;
+    }
+    if (isColor(value)) return true;
+    console.error("Invalid color value provided to theme key", key);
+    return false;
+  }
+
+  validateDOMElement(value: unknown): value is Element {
+    const { nodeType, nodeName } = Object(value) as Partial<Node>;
+    return nodeType === Node.ELEMENT_NODE && typeof nodeName === "string";
+  }
+
+  addClassToElement(value: ElementLike | null | undefined, themeClass: string) {
+    const elements = elementsOf(value);
+    for (const element of elements) if (this.validateDOMElement(element)) element.classList.add(themeClass);
+    if (elements.length === 0 || !elements.every(this.validateDOMElement)) {
+      console.error("Non HTML DOM element provided to quorvTheming.addClassToElement method");
+    }
+  }
+
+  /** Gives the theme's colours to the look itself, so that parts without a theme class follow too. */
+  colorLook(value: ElementLike) {
+    const style = elementOf(value)?.style;
+    const colorOf = (key: string) => {
+      const color = this.classObj[key];
+      return typeof color === "string" && isColor(color) ? color : undefined;
+    };
+    for (const [property, key] of Object.entries(lookColors)) {
+      const color = colorOf(key);
+      if (color) style?.setProperty(property, color);
+    }
+    const brand = colorOf("brandColor");
+    if (brand && !isReadable("white", brand)) style?.setProperty("--quorv-on-brand", "black");
+    const inflow = colorOf("inflowColor");
+    if (inflow && isReadable(inflow, "white")) style?.setProperty("--quorv-inflow-text", inflow);
+  }
+}
+
+export const theming = new Theming();
