@@ -30,16 +30,16 @@ export const monthNames = nameTable({
   "ja-short": japaneseMonths,
 });
 
-/** German and Chinese lists begin with Monday, the others with Sunday. */
+/** Every list begins with Sunday. */
 export const weekDays = nameTable({
   en: "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" "),
   "en-short": "Sun Mon Tue Wed Thu Fri Sat".split(" "),
   he: "ראשון שני שלישי רביעי חמישי שישי שבת".split(" "),
   es: "Domingo Lunes Martes Miércoles Jueves Viernes Sábado".split(" "),
-  de: "Montag Dienstag Mittwoch Donnerstag Freitag Samstag Sonntag".split(" "),
+  de: "Sonntag Montag Dienstag Mittwoch Donnerstag Freitag Samstag".split(" "),
   fr: "dimanche lundi mardi mercredi jeudi vendredi samedi".split(" "),
-  zh: "星期一 星期二 星期三 星期四 星期五 星期六 星期日".split(" "),
-  "zh-short": "周一 周二 周三 周四 周五 周六 周日".split(" "),
+  zh: "星期日 星期一 星期二 星期三 星期四 星期五 星期六".split(" "),
+  "zh-short": "周日 周一 周二 周三 周四 周五 周六".split(" "),
   ko: "일요일 월요일 화요일 수요일 목요일 금요일 토요일".split(" "),
   "ko-short": "일 월 화 수 목 금 토".split(" "),
   ja: "日曜日 月曜日 火曜日 水曜日 木曜日 金曜日 土曜日".split(" "),
