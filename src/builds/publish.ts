@@ -1,19 +1,25 @@
+import * as core from "#core";
+
 type Names = Record<string, unknown>;
 
 const isFamily = (value: unknown): value is Names =>
   typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 /** Hangs names up on the page global `Quorvane`; families such as `utils` grow from one script to the next. */
-export function publish(names: Names, place: Names = pageGlobal("Quorvane")) {
+export function publish(names: Names) {
+  const page = globalThis as { Quorvane?: Names };
+  page.Quorvane ??= {};
+  const place = page.Quorvane;
   for (const [name, value] of Object.entries(names)) {
     const present = place[name];
-    if (isFamily(present) && isFamily(value)) publish(value, present);
-    else place[name] = isFamily(value) ? { ...value } : value;
+    if (isFamily(present) && isFamily(value)) Object.assign(present, value);
+    else place[name] = value;
   }
 }
 
-function pageGlobal(name: string): Names {
-  const page = globalThis as unknown as Record<string, Names | undefined>;
-  page[name] ??= {};
-  return page[name];
+/** The first script of a build: core as this build has it, for hosts and for the scripts that follow. */
+export function publishCore(profile: core.BuildProfile) {
+  core.setUpBuild(profile);
+  publish({ core, ...core.corePublicNames });
+  Object.assign(globalThis, { quorvane: core.quorvane });
 }

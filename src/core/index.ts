@@ -3,6 +3,14 @@
  * there, so that a page has one logger, one settings store and one session.
  */
 export * from "./api/contracts";
+export * from "./api/network";
+export * from "./api/quorvane";
+export * from "./api/server-proxy";
+export * from "./api/server-proxy-native";
+export * from "./api/set-up";
+export * from "./api/start";
+export * from "./api/widget-controller";
+export * from "./api/widget-factory";
 export * from "./log";
 export * from "./markup/harmless-markup";
 export * from "./markup/html";
@@ -19,6 +27,9 @@ export * from "./page/remote-assets";
 export * from "./page/resize-detector";
 export * from "./page/theming";
 export * from "./public-names";
+export * from "./reports/event-buffer";
+export * from "./reports/report-message";
+export * from "./reports/reporter";
 export * from "./settings/project-settings";
 export * from "./settings/story-settings";
 export * from "./texts/name-tables";

@@ -1,3 +1,4 @@
+import { apiPublicNames, apiUtilities, widgetPublicNames } from "./api/public-names";
 import { logger, logLevels } from "./log";
 import { isXssScriptDetected } from "./markup/script-check";
 import { templates } from "./markup/templates";
@@ -12,6 +13,7 @@ import { texts } from "./texts/texts";
  * up; inside, modules import each other.
  */
 export const corePublicNames = {
+  ...apiPublicNames,
   ...pagePublicNames,
   projectConfiguration: settings,
   dictionary: texts,
@@ -23,12 +25,14 @@ export const corePublicNames = {
   error: (...args: Parameters<typeof logger.error>) => logger.error(...args),
   alert: (message: string) => logger.alert(message),
   utils: {
+    ...apiUtilities,
     ...pageUtilities,
     PLogger: logger,
     projectConf: { verifyConfig: settings.verifyConfig.bind(settings) },
     quorvValidator: { isXssScriptDetected },
   },
   UI: {
+    ...widgetPublicNames,
     TemplateEngine: { templates },
   },
   processor: {

@@ -1,4 +1,3 @@
-import * as core from "#core";
-import { publish } from "../publish";
+import { publishCore } from "../publish";
 
-publish({ core, ...core.corePublicNames });
+publishCore({ settings: {}, texts: {} });

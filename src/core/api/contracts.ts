@@ -22,6 +22,27 @@ export type ReplyCallback = (reply?: ServerReply) => void;
 /** Gets the failed reply, or a status text where none came. */
 export type FailureCallback = (error?: unknown) => void;
 
+/** Takes the requests of a page to the insights server: over the host's bridge, by HTTP, or a host's own way. */
+export interface ServerProxy {
+  start(config: StartConfig): void;
+  getData(
+    options: RequestOptions,
+    onSuccess?: ReplyCallback,
+    onFailure?: FailureCallback,
+    isBare?: boolean,
+  ): void;
+  notifyEvent(request: ServerRequest, onSuccess?: ReplyCallback, onFailure?: FailureCallback): void;
+  /** Hears whose requests these are from now on. */
+  setIdentity?(config: StartConfig): void;
+  handlePServerResponse?(reply: unknown, requestId?: string): void;
+}
+
+export interface RequestOptions {
+  postData: ServerRequest;
+  /** Query parameters, where the request goes by HTTP. */
+  requestParams?: Record<string, string>;
+}
+
 /** What a widget or block tells the host: a tap, a navigation, something to report. */
 export interface WidgetEventParams {
   eventType?: string;
@@ -106,7 +127,7 @@ export interface StartConfig {
   eventType?: string;
   enableTransactionModal?: unknown;
   widgetId?: string;
-  parentCtrl?: unknown;
+  parentCtrl?: WidgetHost;
   [key: string]: unknown;
 }
 
@@ -127,6 +148,21 @@ export interface WidgetHost {
   startWidget(widgetType: string, options: StartConfig): void;
   closeLoading(): void;
   sendMessage(message: { targetWidget: string; message: string; arguments?: unknown[] }): unknown;
+}
+
+/** Decides which classes draw widgets and blocks, and with which options. */
+export interface SkinController {
+  /** Fills the widget factory. */
+  registerWidgets(): void;
+  /** A size, grown with the width of the page. */
+  getValueByScreenWidth?(value: number): number;
+}
+
+/** What every start needs from the rooms above core. */
+export interface WidgetRooms {
+  createSkinController(): SkinController;
+  /** Registers blocks, chart helpers and partial templates of teasers anew; stories may have replaced them. */
+  setUpTeasers(): void;
 }
 
 /** What a build is made of; everything else is the same in all of them. */

@@ -1,8 +1,10 @@
 import type { SettingsLayer } from "./project-settings";
 
-/** What holds in every build until a later layer says otherwise. */
+const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
+
+/** What holds until a later layer says otherwise: a build, the server, a skin, the host. */
 export const baseSettings: SettingsLayer = {
-  protocolVersion: "2.5",
+  protocolVersion: "2.6",
   enableNotifyEvents: true,
   eventDelayInterval: 2000,
 
@@ -21,10 +23,32 @@ export const baseSettings: SettingsLayer = {
   sendEvents: "dashboard",
   updateInsightRating: "dashboard",
   updateInsightFeedback: "dashboard",
+  getBudgetsCategories: "dashboard",
+  setBudgetSettings: "dashboard",
   defaultCtxId: "dashboard",
 
   analytics: false,
-  localBaseUrl: "../quorvane-product/resources/assets",
+  localBaseUrl: "../quorvane-zev/resources/assets",
   defaultImageExtension: "svg",
   defaultIconExtension: "svg",
+  allowExternalTheme: true,
+
+  indicatorType: "mtd-3",
+  entitySelector: { cards: { configOptions: { spendingPercentageFillColor: "rgba(57, 197, 255, 1)" } } },
+  pieChartConfigs: {
+    doAnimations: true,
+    pieDelay: 0,
+    pieDuration: 300,
+    pieSelectedDelay: 450,
+    pieTextDelay: 600,
+    pieTextDuration: 300,
+    center_text_total_font_size: 10,
+    center_text_amount_font_size: 10,
+    center_text_total_font_weight: 800,
+    arcs: { filter: { grayFilter: true }, cornerRadius: { radiusCorner: 0 }, padAngle: 0 },
+    grayColorsPalette: ["#e1e0e0", ...grays, ...grays, ...grays],
+    inflowColorPalette: ["#39c5ff"],
+    outflowColorPalette: ["#0059b1"],
+    basicColorPalette: ["#0059b1"],
+  },
 };

@@ -1,0 +1,24 @@
+import { PEventsBuffer } from "../reports/event-buffer";
+import { PEvent, PEventOptInOut } from "../reports/report-message";
+import { PEventReporting } from "../reports/reporter";
+import * as network from "./network";
+import { quorvane } from "./quorvane";
+import { PServerProxy } from "./server-proxy";
+import { PServerProxyNative } from "./server-proxy-native";
+import { PWidgetCtrl } from "./widget-controller";
+import { widgetFactory } from "./widget-factory";
+
+/** The public names of the host API. */
+export const apiPublicNames = {
+  API: { PServerProxy, PServerProxyNative, quorvane },
+};
+
+export const apiUtilities = {
+  network: { ...network },
+  PEvent,
+  PEventsBuffer,
+  PEventOptInOut,
+  PEventReporting,
+};
+
+export const widgetPublicNames = { PWidgetCtrl, PWidgetFactory: widgetFactory };

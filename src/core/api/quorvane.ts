@@ -1,0 +1,42 @@
+import type { ReportEvent } from "../reports/report-message";
+import { type SettingsLayer, settings } from "../settings/project-settings";
+import { isTrue } from "../tools/flags";
+import type { WidgetEventParams } from "./contracts";
+import { requests, urls } from "./requests";
+import { session } from "./session";
+import { initialize, startWidget } from "./start";
+
+/**
+ * The one object between a host and the library: the session of this page with all that can be asked of it. Hosts
+ * test for its operations, so each is a member of the object itself.
+ */
+export const quorvane = Object.assign(session, requests, {
+  urls,
+  initialize,
+  startWidget,
+
+  getConfig: () => session.config,
+  /** The channel of the latest start. */
+  getDeviceType: () => session.config.deviceType,
+  getJSBridge: () => session.eventsDelegate,
+  getSkinController: () => session.skinController,
+  getProjectConfigValue: (key: string) => settings.getConfig(key),
+  setProjectConfiguration: (layer: SettingsLayer) => settings.setConfig(layer),
+
+  /** The host returns the reply to a request. */
+  handlePServerResponse(reply: unknown, requestId?: string) {
+    session.pserverProxy?.handlePServerResponse?.(reply, requestId);
+  },
+
+  /** Tells the host what happened in a widget. */
+  sendWidgetEvent(widget: unknown, params: WidgetEventParams) {
+    session.eventsDelegate?.widgetEvent(widget, params);
+  },
+
+  /** Queues a report for the server. A host may turn reports off, except those on where the customer goes. */
+  notifyEvent(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown) {
+    const isNavigation = event.eventMessage.eventInfo.type === "Navigation";
+    if (!isNavigation && !isTrue(session.config.enableNotifyEvents)) return;
+    session.eventBuffer?.addEventToSend(event, onSuccess, onFailure);
+  },
+});

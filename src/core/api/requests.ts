@@ -1,0 +1,147 @@
+import { logger } from "../log";
+import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
+import type { FailureCallback, ReplyCallback, ServerRequest } from "./contracts";
+import { session } from "./session";
+
+/** Servlets and request types of the insights server, under the names that hosts know. */
+export const urls = {
+  INSIGHTS_SERVLET: "/insights/",
+  STORY_SERVLET: "/story/",
+  EXECUTE_SERVLET: "/execute",
+  SERVICE_SERVLET: "/service/",
+  INIT_QUORVANE: "initQuorvane",
+  GET_INSIGHTS: "getInsights",
+  GET_INBOX_INSIGHTS: "getInboxInsights",
+  GENERATE_INSIGHTS: "generateInsights",
+  GET_INSIGHT_RATINGS: "getInsightRating",
+  UPDATE_INSIGHT_RATINGS: "updateInsightRating",
+  UPDATE_INSIGHT_FEEDBACK: "updateInsightFeedback",
+  GET_INSIGHT_STORY: "getInsightStory",
+  GET_INSIGHT_DETAILS: "getInsightDetails",
+  GET_INSIGHT_STORY_DATA: "getInsightStoryData",
+  GET_INSIGHT_STORY_DEFINITION: "getInsightStoryDefinition",
+  GET_INSIGHT_STORY_TEXTS: "getInsightStoryTexts",
+  GET_STORY_QUERY_DATA: "getStoryQueryData",
+  GET_MESSAGE_HISTORY: "messageHistory",
+  CALL_QUORVANE_API: "callQuorvaneAPI",
+  GET_BUDGETS_CATEGORIES: "getBudgetsCategories",
+  SET_BUDGETS_CATEGORIES: "setBudgetSettings",
+};
+
+/** One question to the server: its type, and what becomes of the argument it is asked with. */
+export interface RequestRow {
+  type: string;
+  /** The field that carries the argument. Without one the argument is a map, and is itself the request. */
+  field?: string;
+  /** The argument is only checked. */
+  isNotSent?: boolean;
+  /** Stories are answered by a servlet of their own. */
+  isForStory?: boolean;
+  /** Keys that the map must have. */
+  required?: readonly string[];
+  /** How the operation is called, where that differs from the required keys. */
+  usage?: string;
+}
+
+const storyIds = ["id", "insightId"];
+
+const rows = {
+  getInboxInsights: { type: urls.GET_INBOX_INSIGHTS, field: "bankInfo" },
+  generateInsights: { type: urls.GENERATE_INSIGHTS, field: "bankInfo" },
+  getInsightStory: { type: urls.GET_INSIGHT_STORY, required: storyIds, isForStory: true },
+  getInsightDetails: { type: urls.GET_INSIGHT_DETAILS, required: ["insightId"], usage: "userId, insightId" },
+  getInsightStoryData: { type: urls.GET_INSIGHT_STORY_DATA, required: storyIds, isNotSent: true },
+  getInsightStoryDefinition: { type: urls.GET_INSIGHT_STORY_DEFINITION, required: storyIds, isNotSent: true },
+  getInsightStoryTexts: { type: urls.GET_INSIGHT_STORY_TEXTS, required: storyIds, isNotSent: true },
+  getInsightMessages: { type: urls.GET_MESSAGE_HISTORY, isNotSent: true },
+  getInsightRating: { type: urls.GET_INSIGHT_RATINGS, required: ["id"] },
+  updateInsightRating: { type: urls.UPDATE_INSIGHT_RATINGS, required: ["id", "rating"] },
+  updateInsightFeedback: { type: urls.UPDATE_INSIGHT_FEEDBACK, required: ["id"], usage: "id, rating" },
+  getQueryData: { type: urls.GET_STORY_QUERY_DATA, required: ["queryName", "queryParams"], isForStory: true },
+  setBudgetSettings: { type: urls.SET_BUDGETS_CATEGORIES, field: "settings" },
+} satisfies Record<string, RequestRow>;
+
+export type RequestOperation<Argument = unknown> = (
+  argument: Argument,
+  onSuccess?: ReplyCallback,
+  onFailure?: FailureCallback,
+) => void;
+
+type RequestOperations = {
+  [name in keyof typeof rows]: RequestOperation<
+    (typeof rows)[name] extends { field: string } ? unknown : PlainMap
+  >;
+};
+
+function compose(name: string, row: RequestRow, argument: unknown): ServerRequest {
+  const { type, field, required = [], usage = required.join(", ") } = row;
+  if (field) return { type, [field]: argument };
+  // Callers see what is added to their map.
+  const request = Object.assign(row.isNotSent ? {} : Object(argument), { type });
+  if (row.isForStory && !session.config.useServiceServlet) request.servletName = urls.STORY_SERVLET;
+  if (required.some((key) => !hasOwn(argument, key))) throw `quorvane.${name}(): Usage: ${name}(${usage})`;
+  return request;
+}
+
+function send(
+  postData: ServerRequest,
+  onSuccess?: ReplyCallback,
+  onFailure?: FailureCallback,
+  isBare = false,
+) {
+  if (!session.pserverProxy) throw new Error(`quorvane: '${postData.type}' was asked before startWidget`);
+  session.pserverProxy.getData({ postData }, onSuccess, onFailure, isBare);
+}
+
+/** The operations of some rows, by name. A build may have rows of its own. */
+export function createRequestOperations(added: Record<string, RequestRow>): Record<string, RequestOperation> {
+  const operations = Object.entries(added).map(([name, row]): [string, RequestOperation] => [
+    name,
+    (argument, onSuccess, onFailure) => send(compose(name, row, argument), onSuccess, onFailure),
+  ]);
+  return Object.fromEntries(operations);
+}
+
+/** Fills in what the configuration knows: each value of the body whose name stands there, at any depth. */
+function fillBody(body: object): PlainMap {
+  const filled = Object.entries(body).map(([key, value]) => {
+    if (value === null || isPlainMap(value)) return [key, fillBody(value ?? {})];
+    return [key, hasOwn(session.config, key) ? session.config[key] : value];
+  });
+  return Object.fromEntries(filled);
+}
+
+export const requests = {
+  ...(createRequestOperations(rows) as RequestOperations),
+
+  initQuorvane(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+    const { mode, predefinedFile, isPredefined } = session.config;
+    send({ type: urls.INIT_QUORVANE, mode, predefinedFile, isPredefined }, onSuccess, onFailure);
+  },
+
+  getInsights(
+    bankInfo: unknown,
+    onSuccess?: ReplyCallback,
+    onFailure?: FailureCallback,
+    autoGenerate?: unknown,
+  ) {
+    const request: ServerRequest = { type: urls.GET_INSIGHTS, bankInfo };
+    if (autoGenerate !== undefined && autoGenerate !== null) request.autoGenerate = autoGenerate;
+    send(request, onSuccess, onFailure);
+  },
+
+  getBudgetsCategories(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+    send({ type: urls.GET_BUDGETS_CATEGORIES }, onSuccess, onFailure);
+  },
+
+  /** Sends a request that a story names; nobody waits for its reply. */
+  callQuorvaneAPI(apiName: string, apiBody: object) {
+    if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
+    send(
+      { ...fillBody(apiBody), type: apiName },
+      (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),
+      (error) => logger.debug(`CallQuorvaneAPI failed: ${Object(error).message}`),
+      true,
+    );
+  },
+};

@@ -1,0 +1,58 @@
+import { logger } from "../log";
+import { encodeBase64 } from "../tools/base64";
+import type { FailureCallback, ReplyCallback, RequestOptions } from "./contracts";
+import { PServerProxy } from "./server-proxy";
+import { session } from "./session";
+
+interface PendingRequest {
+  type: string;
+  onSuccess?: ReplyCallback;
+  onError?: FailureCallback;
+}
+
+/** One table for the page: replies find their callers also when a later start has made a new proxy. */
+const pending = new Map<string, PendingRequest>();
+const lastTimes = new Map<string, number>();
+
+/** The id under which the host returns a reply. No two are alike, however fast they follow each other. */
+function createRequestId(type: string) {
+  const time = Math.max(Date.now(), (lastTimes.get(type) ?? 0) + 1);
+  lastTimes.set(type, time);
+  return encodeBase64(`reqQuorvane${type}${time}`);
+}
+
+let isBridgeMissed = false;
+
+/** The way to the server that an app offers: the host's bridge takes a request and later returns the reply by id. */
+export class PServerProxyNative extends PServerProxy {
+  readonly sentRequestsTypeToCallbacks = pending;
+
+  override getData(
+    { postData }: RequestOptions,
+    onSuccess?: ReplyCallback,
+    onFailure?: FailureCallback,
+    isBare?: boolean,
+  ) {
+    const bridge = session.eventsDelegate;
+    if (!bridge?.sendRequestToPServer) {
+      if (!isBridgeMissed) logger.error("The host has no bridge that takes requests, so they are dropped");
+      isBridgeMissed = true;
+      return;
+    }
+    const id = createRequestId(postData.type);
+    // A bridge may answer before it returns.
+    this.registerRequestById(id, postData.type, onSuccess, onFailure);
+    bridge.sendRequestToPServer(this.requestHeaders, this.compose(postData, isBare), id);
+  }
+
+  registerRequestById(id: string, type: string, onSuccess?: ReplyCallback, onError?: FailureCallback) {
+    pending.set(id, { type, onSuccess, onError });
+  }
+
+  handlePServerResponse(reply: unknown, requestId = "") {
+    const request = pending.get(requestId);
+    if (!request) return;
+    pending.delete(requestId);
+    this.receive(reply, request.onSuccess, request.onError);
+  }
+}

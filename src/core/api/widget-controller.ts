@@ -1,0 +1,35 @@
+import { findTemplate, getTemplate } from "../markup/templates";
+import type { StartConfig, WidgetEventParams, WidgetHost } from "./contracts";
+import { quorvane } from "./quorvane";
+
+/** What every widget is made of: its configuration, its way to the host, and templates. */
+export class PWidgetCtrl {
+  /** The map that the factory was given, not a copy. */
+  readonly config: StartConfig;
+  readonly widgetId?: string;
+  /** The controller that started this widget. */
+  parentCtrl?: WidgetHost;
+
+  constructor(config: StartConfig) {
+    this.config = config;
+    this.widgetId = config.widgetId;
+    this.parentCtrl = config.parentCtrl;
+  }
+
+  sendWidgetEvent(params: WidgetEventParams) {
+    params.widgetId = this.widgetId;
+    quorvane.sendWidgetEvent(this, params);
+  }
+
+  getTemplateHtml(id: string, context?: unknown) {
+    return getTemplate(id)(context);
+  }
+
+  getTemplate(id: string) {
+    return getTemplate(id);
+  }
+
+  getPrecompiledTemplate(id: string) {
+    return findTemplate(id);
+  }
+}

@@ -1,0 +1,69 @@
+import type { StartConfig, Widget, WidgetClass } from "./contracts";
+
+export interface WidgetRegistration {
+  /** Absent where a skin names a class that the library does not have. */
+  widgetClass?: WidgetClass;
+  widgetName?: string;
+  /** The class serves only configurations with this width mode. */
+  widthMode?: string;
+}
+
+interface WidgetEntry {
+  type: string;
+  name?: string;
+  widthModes: Map<string, WidgetClass | undefined>;
+  widgetClass?: WidgetClass;
+}
+
+/** An entry in the older form, whose widgets are numbered. */
+interface OlderEntry {
+  class: WidgetClass;
+  name: string;
+}
+
+/** Makes widgets by type. The skin in force says which class serves a type. */
+export class PWidgetFactory {
+  readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
+  counter = 0;
+
+  /** A later registration replaces the class. With a name of its own it takes the older form. */
+  registerWidget(type: string, registration: WidgetRegistration | WidgetClass, name?: string | null) {
+    if (typeof registration === "function" || name !== undefined) {
+      this.registerWidgetDeprecated(type, registration as WidgetClass, name);
+      return;
+    }
+    const { widgetClass, widgetName, widthMode } = registration;
+    const present = this.widgetFactoryMap.get(type);
+    const entry = present && !("class" in present) ? present : newEntry(type, widgetName);
+    if (widthMode) entry.widthModes.set(widthMode, widgetClass);
+    else entry.widgetClass = widgetClass;
+    this.widgetFactoryMap.set(type, entry);
+  }
+
+  createWidget(type: string, config: StartConfig): Widget {
+    const entry = this.widgetFactoryMap.get(type);
+    if (entry && "class" in entry) return this.createWidgetDeprecated(type, config);
+    const WidgetClass = entry?.widthModes.get(config.widthMode ?? "") ?? entry?.widgetClass;
+    if (!WidgetClass) throw invalidType(type);
+    return new WidgetClass(config);
+  }
+
+  registerWidgetDeprecated(type: string, widgetClass?: WidgetClass | null, name?: string | null) {
+    if (type && widgetClass) this.widgetFactoryMap.set(type, { class: widgetClass, name: name || type });
+  }
+
+  createWidgetDeprecated(type: string, config: StartConfig): Widget {
+    const entry = this.widgetFactoryMap.get(type);
+    if (!entry || !("class" in entry)) throw invalidType(type);
+    config.widgetId = `${type}_${Date.now()}_${this.counter}`;
+    this.counter += 1;
+    return new entry.class(config);
+  }
+}
+
+const newEntry = (type: string, name?: string): WidgetEntry => ({ type, name, widthModes: new Map() });
+
+const invalidType = (type: string) =>
+  `Quorvane.UI.PWidgetFactory.createWidget() - Invalid widget type '${type}'`;
+
+export const widgetFactory = new PWidgetFactory();
