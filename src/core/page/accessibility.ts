@@ -1,6 +1,8 @@
 import type { ElementLike } from "../api/contracts";
 import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
+import { storySettings } from "../settings/story-settings";
+import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
 import { append, contentSize, elementOf, elementsOf, prepend } from "./elements";
 
 const formControls = "input, select, textarea, button";
@@ -115,4 +117,13 @@ function readableText(element: Element): string {
   if (element.classList.contains("quorv-amount")) return `${text}, `;
   if (element.childElementCount > 0) return [...element.children].map(readableText).join("");
   return text === "" || element.classList.contains("quorv-accessibility-no-read") ? "" : `${text}, `;
+}
+
+/** How a date is read aloud in a Hebrew story; other languages need no help and get nothing. */
+export function formatAccessibleDate(date: string) {
+  const day = dayNumber(date);
+  if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")
+    return undefined;
+  const article = day > 10 ? "ה" : "";
+  return `${article}${dayName(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
 }

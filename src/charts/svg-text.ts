@@ -1,0 +1,103 @@
+import { type BaseType, type Selection, selectAll, selection } from "d3-selection";
+import { fill, isOldAndroidVersion, markup } from "#core";
+
+declare module "d3-selection" {
+  interface Selection<GElement extends BaseType, Datum, PElement extends BaseType, PDatum> {
+    /** The last node alone. */
+    last(): Selection<GElement, Datum, PElement, PDatum>;
+  }
+}
+
+type Texts = Selection<Element, unknown, BaseType, unknown>;
+
+/** What stands before the items of a list, by the second of its classes. */
+const bullets = new Map([
+  ["disc", "\u25CF"],
+  ["square", "\u25A0"],
+  ["circle", "\u25CB"],
+  ["check-mark", "\u2713"],
+  ["arrow-right", "\u27AE"],
+]);
+
+const bold = ["style", "font-weight: bold"] as const;
+const slanted = ["font-style", "italic"] as const;
+
+/** A drawing formats text by spans alone: what other elements mean becomes an attribute. */
+const formats = new Map<string, readonly [attribute: string, value: string]>([
+  ["u", ["text-decoration", "underline"]],
+  ["b", bold],
+  ["strong", bold],
+  ["i", slanted],
+  ["em", slanted],
+  ["li", ["li", "true"]],
+]);
+
+function appendSpan(place: Element, text: string | null) {
+  const span = document.createElementNS("http://www.w3.org/2000/svg", "tspan");
+  span.textContent = text;
+  return place.appendChild(span);
+}
+
+function appendElement(place: Element, source: Element) {
+  let parent = place;
+  if (source.localName === "li") {
+    parent = appendSpan(place, "");
+    appendSpan(parent, bullets.get(source.parentElement?.classList[1] ?? "") ?? " ");
+  }
+  // All spans flow on one line, where a line break can only part two words.
+  const span = appendSpan(parent, source.localName === "br" ? " " : source.textContent);
+  for (const { name, value } of source.attributes) span.setAttribute(name, value);
+  const format = formats.get(source.localName);
+  if (format) {
+    const [attribute, value] = format;
+    span.setAttribute(attribute, [value, source.getAttribute(attribute)].filter(Boolean).join("; "));
+  }
+  if (source.childElementCount === 0) return;
+  span.textContent = "";
+  for (const node of source.childNodes) {
+    if (node instanceof Element) appendElement(span, node);
+    else appendSpan(span, node.nodeValue);
+  }
+}
+
+function readLabel(label: unknown) {
+  const source = document.createElement("span");
+  fill(source, markup(label));
+  return source;
+}
+
+/** Calls back with each node and its label, which may be given by a function of the node's datum. */
+function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: unknown) => void) {
+  return texts.each(function (...args) {
+    write(this, typeof label === "function" ? label.apply(this, args) : label);
+  });
+}
+
+const ownText: (this: Texts, ...args: unknown[]) => unknown = selection.prototype.text;
+
+/**
+ * What labels need beyond the chart library. Amounts come as markup, which a drawing can't hold: `html` writes it as
+ * nested spans.
+ */
+export const svgTextExtensions = {
+  html(this: Texts, label: unknown) {
+    return eachLabel(this, label, (node, text) => {
+      node.textContent = "";
+      appendElement(node, readLabel(text));
+    });
+  },
+
+  last(this: Texts) {
+    return selectAll(this.nodes().slice(-1));
+  },
+
+  /** Old Android web views can't show spans that come as text: there they are taken out. */
+  text(this: Texts, ...args: unknown[]) {
+    if (args.length === 0 || !isOldAndroidVersion()) return ownText.apply(this, args);
+    return eachLabel(this, args[0], (node, text) => {
+      node.textContent = readLabel(text).firstElementChild?.textContent ?? String(text ?? "");
+    });
+  },
+};
+
+Object.assign(selection.prototype, svgTextExtensions);
