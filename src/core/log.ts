@@ -30,6 +30,11 @@ export class Logger {
     if (typeof name === "string" && hasOwn(logLevels, name)) this.mode = Number(value);
   }
 
+  /** Does this level get through? Hot paths ask before they put a message together. */
+  prints(level: keyof typeof logLevels) {
+    return this.mode <= logLevels[level].value;
+  }
+
   verbose(message: string) {
     if (this.mode <= logLevels.VERBOSE.value) console.log(message);
   }

@@ -9,10 +9,20 @@ export interface LookupOptions {
 /** Whatever answers the names of an expression: the story's model, a fact table, an option row. */
 export interface DataSource {
   get(name: string, options?: LookupOptions): unknown;
+  /** A field or operation that expressions may use where `get` gives nothing. The rest is out of their reach. */
+  member?(name: string): unknown;
 }
 
 export const isDataSource = (value: unknown): value is DataSource =>
   typeof (value as DataSource | null | undefined)?.get === "function";
+
+/** The data of a story, as far as its texts and actions read it. */
+export interface StoryScope extends DataSource {
+  /** The texts of the named expressions. */
+  readonly expressions?: Readonly<Record<string, string>>;
+  /** Is there a variable, parameter, fact, expression or cached value of this name? */
+  knows?(name: string): boolean;
+}
 
 /** A fact as it crosses the wire. */
 export interface FactTable {
@@ -22,6 +32,17 @@ export interface FactTable {
   rows?: unknown[][];
   attributesTypes?: (string | null)[] | null;
   future?: boolean;
+}
+
+/** A fact table, as functions outside the tables use it. */
+export interface Table extends DataSource {
+  getData(): FactTable;
+  size(): number;
+  /** The value as its column's type reads it, or null. */
+  getValue(rowIndex: number, column: string): unknown;
+  getObjArray(): Record<string, unknown>[];
+  /** A plain table of this data, for functions that derive one. */
+  withData(data: FactTable): Table;
 }
 
 /** What every block gets to draw. Its other keys belong to the block's type, see the layout types. */

@@ -3,13 +3,16 @@ import { monthNames, weekDays } from "../texts/name-tables";
 /** Year, month and day, or month, day and year, with a time that may follow. */
 const dateAndTime = /^\s*\d+\/\d+\/\d+(\s+\d+:\d+(:\d+)?)?/;
 
+/** The date "2021-03-15T10:20:30.000Z" as "2021/03/15 10:20:30", which no browser takes for another time zone's. */
+export const withoutZone = (text: string) =>
+  text.replace(/\..*/s, "").replaceAll("T", " ").replaceAll("-", "/");
+
 /**
  * Reads a date of the server ("2021-03-15", "2021-03-15T10:20:30.000Z") or of a text ("03/15/2021") as a local day
  * and time: the customer sees the day that is written. A text that holds no such date gives an invalid one.
  */
 export function readDate(text: string) {
-  const written = text.replace(/\..*/s, "").replaceAll("T", " ").replaceAll("-", "/");
-  return new Date(dateAndTime.exec(written)?.[0] ?? Number.NaN);
+  return new Date(dateAndTime.exec(withoutZone(text))?.[0] ?? Number.NaN);
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, "0");

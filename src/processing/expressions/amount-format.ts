@@ -1,0 +1,50 @@
+/** How an amount is written, read once from a format such as "@###,###.00". */
+export interface AmountFormat {
+  decimals: number;
+  /** Stands between the whole part and the decimals. */
+  dot: string;
+  /** Marks within the whole part, from the right, each with its distance from the right end. */
+  separators: { mark: string; distance: number }[];
+  /** Amounts are written without a sign. */
+  isAbsolute: boolean;
+  /** The order of the parts: "-" the sign, "@" the currency, "#" the number; other characters stand as they are. */
+  leftToRight: string[];
+  rightToLeft: string[];
+}
+
+function separatorsOf(pattern: string) {
+  const found = [...pattern.matchAll(/[,./ ]/g)].map(({ 0: mark, index = 0 }) => ({
+    mark,
+    distance: pattern.length - index - 1,
+  }));
+  return found.reverse();
+}
+
+function readFormat(format: string): AmountFormat {
+  const [pattern] = /#(.*[#0])?/s.exec(format) ?? [];
+  if (pattern === undefined) throw new Error(`Amount format without "#": '${format}'`);
+  const [, whole = "", dot = "", zeros = ""] = /^(.*?)(?:([^#0])(0+))?$/s.exec(pattern) ?? [];
+
+  const written = format.replace(pattern, "#").replace("+", "");
+  const order = written.includes("@") ? written : "@#";
+  const place = (signed: string) => [...(order.includes("-") ? order : order.replace("@", signed))];
+  return {
+    decimals: zeros.length,
+    dot,
+    separators: separatorsOf(whole),
+    isAbsolute: format.includes("+"),
+    leftToRight: place("-@"),
+    rightToLeft: place("@-"),
+  };
+}
+
+const formats = new Map<string, AmountFormat>();
+
+export function amountFormat(format: string) {
+  let known = formats.get(format);
+  if (!known) {
+    known = readFormat(format);
+    formats.set(format, known);
+  }
+  return known;
+}

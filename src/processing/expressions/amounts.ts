@@ -1,0 +1,113 @@
+import { hasOwn, html, storySettings } from "#core";
+import { type AmountFormat, amountFormat } from "./amount-format";
+import { looselyEqual } from "./operators";
+
+interface AmountParts {
+  minus: string;
+  /** The whole part with its separators. */
+  number: string;
+  dot: string;
+  decimals: string;
+  currency: string;
+}
+
+/** Reads "1,234.5" as 1234.5; a text that is empty or no number gives NaN. */
+const readAmount = (text: string) => (text.trim() ? Number(text.replaceAll(",", "")) : Number.NaN);
+
+/** Without a format, an amount is its plain number; decimals show only where there are any. */
+function plainParts(amount: number): AmountParts {
+  const [whole = "", decimals = ""] = Math.abs(amount).toFixed(2).split(".");
+  const isWhole = decimals === "00";
+  const minus = Number(amount.toFixed(2)) < 0 ? "-" : "";
+  return { minus, number: whole, dot: isWhole ? "" : ".", decimals: isWhole ? "" : decimals, currency: "" };
+}
+
+function formattedParts(amount: number, currency: string, format: AmountFormat): AmountParts {
+  const rounded = amount.toFixed(format.decimals);
+  const [digits = "", decimals = ""] = rounded.replace("-", "").split(".");
+  let number = digits;
+  for (const { mark, distance } of format.separators) {
+    if (distance < number.length) number = number.slice(0, -distance) + mark + number.slice(-distance);
+  }
+  const minus = Number(rounded) < 0 && !format.isAbsolute ? "-" : "";
+  return { minus, number, dot: format.dot, decimals, currency };
+}
+
+/** How an amount is read aloud: "minus 12.50 dollars". */
+function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
+  const amount = number + dot + decimals;
+  const { currencySymbolLabel } = storySettings;
+  const label = hasOwn(currencySymbolLabel, currency) ? currencySymbolLabel[currency] : undefined;
+  const word = label === undefined ? currency : label + (amount > "1" ? "s" : "");
+  return `${minus && "minus "}${amount} ${word}`.trim();
+}
+
+function withMarkup(parts: AmountParts): AmountParts {
+  return {
+    minus: `${html`<span class='quorv-minus-sign'>${parts.minus}</span>`}`,
+    number: `${html`<span class='quorv-int-num'>${parts.number}</span>`}`,
+    dot: `${html`<span class='quorv-decimals-dot'>${parts.dot}</span>`}`,
+    decimals: `${html`<span class='quorv-decimals'>${parts.decimals}</span>`}`,
+    currency: `${html`<span class='quorv-currency'>${parts.currency}</span>`}`,
+  };
+}
+
+const plainOrder = amountFormat("#");
+
+/**
+ * Writes an amount for the customer: as text, or as markup in which each part can be styled and a screen reader
+ * hears the whole. Without a currency or format, those of the story are used. What is no number stays as it is.
+ */
+export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
+  if (amount === null || amount === undefined) return null;
+  const value = readAmount(String(amount));
+  if (!Number.isFinite(value)) return String(amount);
+
+  const settings = storySettings.configMap;
+  const usesDefault = looselyEqual(settings.useProjectDefaultCurrency, true);
+  const shownCurrency = usesDefault ? settings.currencySymbol : (currency ?? settings.currencySymbol);
+  const written = format ?? settings.amountFormat;
+  const order = written === "" ? plainOrder : amountFormat(written);
+  const parts = written === "" ? plainParts(value) : formattedParts(value, String(shownCurrency), order);
+
+  const isMarkup = String(settings.supportHtmlTagInProcessor) === "true";
+  const { minus, number, dot, decimals, currency: symbol } = isMarkup ? withMarkup(parts) : parts;
+  let text = "";
+  for (const part of storySettings.isRtl() ? order.rightToLeft : order.leftToRight) {
+    if (part === "-") text += minus;
+    else if (part === "@") text += symbol;
+    else if (part === "#") text += number + dot + decimals;
+    else text += part;
+  }
+  if (!isMarkup) return text;
+  const openingTag = html`<span class='quorv-amount' role='text' aria-label='${spokenAmount(parts)}'>`;
+  return `${openingTag}${text}</span>`;
+}
+
+/** Groups the digits of a number by thousands. */
+export const numberWithCommas = (value: unknown) => String(value).replace(/\B(?=(\d{3})+(?!\d))/g, ",");
+
+/** The amount without its fraction, always as "$1,234". */
+export function formatAmountInteger(amount: unknown, currency?: string | null) {
+  const value = Number.parseInt(String(amount).replaceAll(",", ""), 10);
+  const symbol = currency ?? storySettings.configMap.currencySymbol;
+  return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
+}
+
+/** 0.125 gives "13%". */
+export const formatPercent = (fraction: unknown) => `${round(Number.parseFloat(String(fraction)) * 100)}%`;
+
+/** The nearest whole number, halves upward. */
+export const round = (value: unknown) => Math.round(Number.parseFloat(String(value)));
+
+export function abs(value: unknown) {
+  if (value === null || value === undefined) return null;
+  return Math.abs(Number(typeof value === "string" ? value.replace("-", "") : value));
+}
+
+/** Rounds to some decimals; a missing value counts as 0. */
+export function toFixed(value: number | null | undefined, decimals: number) {
+  return value === null || value === undefined || looselyEqual(value, "undefined")
+    ? 0
+    : Number(value.toFixed(decimals));
+}

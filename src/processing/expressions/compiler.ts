@@ -1,0 +1,115 @@
+import type jsep from "jsep";
+import type { LookupOptions } from "../contracts";
+import { getUtilsInstance, isFunctionFamily } from "./function-library";
+import { getChild } from "./members";
+import { binops, logicOps, unops } from "./operators";
+
+/** A piece of an expression, ready to run over any data. */
+export type Evaluate = (context: unknown, parentContext: unknown, options?: LookupOptions) => unknown;
+
+/** An operation with the object it was read from. */
+export class PBoundFunction {
+  constructor(
+    private readonly obj: unknown,
+    private readonly func: (...args: unknown[]) => unknown,
+  ) {}
+
+  call(args: unknown[]) {
+    return this.func.apply(this.obj, args);
+  }
+}
+
+const isFunction = (value: unknown): value is (...args: unknown[]) => unknown => typeof value === "function";
+
+const fail =
+  (reason: string): Evaluate =>
+  () => {
+    throw new Error(reason);
+  };
+
+const nameOf = (node: jsep.Expression | undefined) => (node as jsep.Identifier | undefined)?.name;
+
+function binary({ operator, left, right }: jsep.BinaryExpression): Evaluate {
+  const apply = binops.get(operator) ?? logicOps.get(operator);
+  if (!apply) return fail(`Unknown operator '${operator}'`);
+  const first = compileNode(left);
+  const second = compileNode(right);
+  return (context, parentContext, options) =>
+    apply(first(context, parentContext, options), second(context, parentContext, options));
+}
+
+function unary({ operator, argument }: jsep.UnaryExpression): Evaluate {
+  const apply = unops.get(operator);
+  if (!apply) return fail(`Unknown operator '${operator}'`);
+  const value = compileNode(argument);
+  return (context, parentContext, options) => apply(value(context, parentContext, options));
+}
+
+/** The names of the function library come first: they hide facts and variables of the same name. */
+function identifier({ name }: jsep.Identifier): Evaluate {
+  if (isFunctionFamily(name)) {
+    return (context, parentContext) => getUtilsInstance(name, context, parentContext);
+  }
+  return (context, parentContext, options) => {
+    const value = getChild(context, name, options);
+    const hasParent = parentContext !== null && parentContext !== undefined;
+    return value ?? (hasParent ? getChild(parentContext, name, options) : value);
+  };
+}
+
+/** `a.b` and `a[b]` both read the entry "b"; any other text in brackets is worked out over the object itself. */
+function memberKey(property: jsep.Expression): Evaluate {
+  const name = nameOf(property);
+  return name === undefined ? compileNode(property) : () => name;
+}
+
+function member({ object, property }: jsep.MemberExpression): Evaluate {
+  const owner = compileNode(object);
+  const key = memberKey(property);
+  return (context, parentContext, options) => {
+    const value = owner(context, parentContext, options);
+    const child = getChild(value, String(key(value, parentContext, options)), options);
+    return isFunction(child) ? new PBoundFunction(value, child) : child;
+  };
+}
+
+function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
+  const operation = compileNode(callee);
+  const values = args.map(compileNode);
+  const { object, property } = callee as jsep.MemberExpression;
+  const unknownFunction = `TypeError: Cannot find function '${nameOf(property) ?? nameOf(callee)}' of '${nameOf(object)}'`;
+  return (context, parentContext, options) => {
+    const bound = operation(context, parentContext, options);
+    const given = values.map((value) => value(context, parentContext, options));
+    if (!(bound instanceof PBoundFunction)) throw unknownFunction;
+    return bound.call(given);
+  };
+}
+
+function list({ elements }: jsep.ArrayExpression): Evaluate {
+  const values = elements.map((element) => (element ? compileNode(element) : () => undefined));
+  return (context, parentContext, options) => values.map((value) => value(context, parentContext, options));
+}
+
+/** Turns a node of the syntax tree into a function. Kinds that the language leaves out have no value. */
+export function compileNode(expression: jsep.Expression): Evaluate {
+  const node = expression as jsep.CoreExpression;
+  switch (node.type) {
+    case "BinaryExpression":
+      return binary(node);
+    case "UnaryExpression":
+      return unary(node);
+    case "Identifier":
+      return identifier(node);
+    case "Literal":
+      return () => node.value;
+    case "ArrayExpression":
+      return list(node);
+    case "MemberExpression":
+      return member(node);
+    case "CallExpression":
+      return call(node);
+    default:
+      return () => undefined;
+  }
+}

@@ -1,0 +1,84 @@
+import { html, monthNames, ordinalDay, readDate, storySettings, weekDays } from "#core";
+import { isValidDate, isWholeNumber, twoDigits } from "./dates";
+
+type Write = (date: Date) => string;
+
+/** A language without names reads the English ones. */
+function monthOf(date: Date, form: "" | "-short" = "") {
+  const names = monthNames[storySettings.configMap.lang + form] ?? monthNames[`en${form}`];
+  return names?.[date.getMonth()] ?? "";
+}
+
+const fullMonth: Write = (date) => monthOf(date);
+const shortMonth: Write = (date) => monthOf(date, "-short");
+const year: Write = (date) => String(date.getFullYear());
+
+/** What a date format may name. Where several begin at the same place, the first in this order is meant. */
+const tokens: Readonly<Record<string, Write>> = {
+  Cdd: (date) => ordinalDay(date.getDate()).toUpperCase(),
+  CMMM: (date) => shortMonth(date).toUpperCase(),
+  CM: (date) => shortMonth(date).toUpperCase(),
+  Cm: (date) => fullMonth(date).toUpperCase(),
+  dd: (date) => ordinalDay(date.getDate()),
+  DD: (date) => twoDigits(date.getDate()),
+  d: (date) => String(date.getDate()),
+  mmmm: (date) => shortMonth(date).toLowerCase(),
+  mmm: fullMonth,
+  MMMMM: fullMonth,
+  MMMM: fullMonth,
+  MMM: shortMonth,
+  mm: (date) => String(date.getMonth() + 1),
+  MM: (date) => twoDigits(date.getMonth() + 1),
+  m: fullMonth,
+  M: shortMonth,
+  YYYY: year,
+  yy: (date) => year(date).slice(2),
+  YY: year,
+  y: year,
+  weekday: (date) => (weekDays[storySettings.configMap.lang] ?? weekDays.en)?.[date.getDay()] ?? "",
+};
+
+const anyToken = new RegExp(`(${Object.keys(tokens).join("|")})`);
+
+/** The tokens and literal texts of each format that was used. */
+const formats = new Map<string, (Write | string)[]>();
+
+function write(date: Date, format: string) {
+  let pieces = formats.get(format);
+  if (!pieces) {
+    pieces = format.split(anyToken).map((piece) => tokens[piece] ?? piece);
+    formats.set(format, pieces);
+  }
+  let text = "";
+  for (const piece of pieces) text += typeof piece === "string" ? piece : piece(date);
+  return text;
+}
+
+/** The value of one token of a format, such as "MMM" or "dd". */
+export const dateFormatToDate = (token: string, date: Date) => tokens[token]?.(date);
+
+/** A month number stands for the first day of that month. */
+const readMonthOrDate = (text: string) =>
+  isWholeNumber(text) ? new Date(1900, Number(text) - 1, 1) : readDate(text);
+
+/**
+ * Writes a date for the customer; `accessible` adds the words that a screen reader says in its place. A text that is
+ * no date stays as it is.
+ */
+export function formatDate(value: unknown, format?: string | null, accessible?: unknown) {
+  const text = value === null || value === undefined ? "" : String(value);
+  if (!text) throw new Error(`utils.formatDate(${value}, ${format}) Error: invalid dateStr parameter`);
+  const date = readMonthOrDate(text);
+  if (!isValidDate(date)) return text;
+  const chosen = format ?? storySettings.configMap.dateFormat;
+  const written = write(date, chosen);
+  return accessible ? createAccessibleDateText(written, text, chosen) : written;
+}
+
+/** A date in markup: "03/05/2021" for the eye, "March 5th 2021" for the ear. */
+export function createAccessibleDateText(written: string, text: string, format: string) {
+  const spokenFormat = format.replace(/m+|M+/g, "m").replaceAll("DD", "dd").replace(/[/\\]/g, " ");
+  if (spokenFormat === format) return written;
+  const spoken = write(readMonthOrDate(text), spokenFormat);
+  return `${html`<span class='quorv-accessibility-wrapper' role='text'><span class='quorv-accessibility-no-read' aria-hidden='true'>${written}</span><span class='quorv-accessibility-read'>${spoken}</span></span>`}`;
+}

@@ -1,0 +1,94 @@
+import { logger, monthNames, readDate, storySettings, weekDays, withoutZone } from "#core";
+import { looselyEqual } from "./operators";
+
+export const twoDigits = (value: number) => String(value).padStart(2, "0");
+
+const isoDay = (date: Date) =>
+  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+
+export const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
+
+/** A day that an expression worked out. As a text it is written as the dates of facts are. */
+class CalendarDay extends Date {
+  override toString() {
+    return isValidDate(this) ? isoDay(this) : "";
+  }
+}
+
+function readDay(value: unknown) {
+  if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
+  return typeof value === "string" ? readDate(value) : new Date(value);
+}
+
+export const isWholeNumber = (value: unknown) => /^\s*[+-]?\d+(\.0*)?\s*$/.test(String(value));
+
+/** The date some days later, in the calendar of the device. */
+export function offsetDate(value: unknown, days: unknown) {
+  const day = new CalendarDay(readDay(value));
+  day.setDate(day.getDate() + Number(days));
+  return day;
+}
+
+/** The day of the month, moved by some days if wanted. */
+export const getDay = (value: unknown, modifier?: unknown) =>
+  offsetDate(value, Number.parseInt(String(modifier), 10) || 0).getDate();
+
+/** The month, 1 to 12, of a date or a month number, moved by some months if wanted. */
+export function getMonth(value: unknown, modifier?: unknown) {
+  const date = readDay(value);
+  const month = isWholeNumber(value) ? Number(value) : date.getMonth() + 1;
+  return modifier ? ((((month - 1 + Number(modifier)) % 12) + 12) % 12) + 1 : month;
+}
+
+/** The date some months later, on the last day of a month that is too short for it. */
+export function getDateMonth(value: unknown, modifier?: unknown) {
+  const date = readDay(value);
+  if (!isValidDate(date)) {
+    logger.verbose(`dateUtils.getDateMonth(): invalid input + '${value}'`);
+    return value;
+  }
+  if (!modifier) return withoutZone(String(value));
+  const day = date.getDate();
+  const [year, month] = [date.getFullYear(), date.getMonth() + Number(modifier)];
+  const lastDay = new Date(year, month + 1, 0).getDate();
+  return isoDay(new Date(year, month, Math.min(day, lastDay)));
+}
+
+export const getMonthName = (lang: string) => monthNames[lang] ?? monthNames.en;
+
+/** The position of a month's name, or -1. Hebrew short names end in an apostrophe, which labels may leave out. */
+export function getMonthNumber(lang: string, name: unknown) {
+  const plain = (text: unknown) => String(text).replaceAll("'", "");
+  const names = monthNames[lang] ?? monthNames.en ?? [];
+  return names.findIndex((each) => plain(each) === plain(name));
+}
+
+/** The name of a date's month, or of a month number. Where there is none, the value comes back as it is. */
+export function monthName(value: unknown, short?: unknown, lowerCase?: unknown) {
+  const month = isWholeNumber(value) ? Number(value) : readDay(value).getMonth() + 1;
+  if (month < 1 || month > 12) {
+    logger.debug(`utils.monthName(): invalid month number + '${value}'`);
+    return value;
+  }
+  const { lang } = storySettings.configMap;
+  const isShort = looselyEqual(short, true) || short === "MMM";
+  const names = monthNames[isShort ? `${lang}-short` : lang];
+  if (!names) {
+    logger.verbose(`utils.monthName(): month names are not available for ${lang}`);
+    return value;
+  }
+  const name = names[month - 1];
+  return looselyEqual(lowerCase, true) ? name?.toLowerCase() : name;
+}
+
+/** The weekday of a date in the story's language; an empty text where there is none. */
+export function dayName(value: unknown) {
+  const date = isWholeNumber(value) ? undefined : readDay(value);
+  if (!date || !isValidDate(date)) {
+    logger.verbose(`utils.dayName(): invalid date + '${value}'`);
+    return "";
+  }
+  const { lang } = storySettings.configMap;
+  if (!weekDays[lang]) logger.verbose(`utils.dayName(): weekdays names are not available for ${lang}`);
+  return weekDays[lang]?.[date.getDay()] ?? "";
+}

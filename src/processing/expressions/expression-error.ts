@@ -1,0 +1,10 @@
+/** Names the expression that failed and, after it, the reason. The trace is that of the reason, if there is one. */
+export class ExpressionError extends Error {
+  constructor(message: string, cause?: unknown) {
+    const { message: reason, stack } = (
+      typeof cause === "string" ? { message: cause } : Object(cause)
+    ) as Error;
+    super(reason ? `${message}\n\t Error message: ${reason}` : message);
+    this.stack = stack;
+  }
+}

@@ -1,0 +1,109 @@
+import { hasOwn, logger, monthNames, weekDays } from "#core";
+import type { DataSource } from "../contracts";
+import * as amounts from "./amounts";
+import * as dateFormat from "./date-format";
+import * as dates from "./dates";
+import { join, tableJoinTypes } from "./join";
+import * as texts from "./texts";
+
+/** A function of the expression language: its name, what it does, and the second name that older stories use. */
+// biome-ignore lint/suspicious/noExplicitAny: each function reads its own arguments, which come from story texts
+type FunctionRow = [name: string, run: (...args: any[]) => unknown, alias?: string];
+
+interface Family {
+  functions: FunctionRow[];
+  fields?: Record<string, unknown>;
+}
+
+const families: Record<string, Family> = {
+  utils: {
+    functions: [
+      ["formatAmount", amounts.formatAmount, "formatamount"],
+      ["formatAmountInteger", amounts.formatAmountInteger],
+      ["formatPercent", amounts.formatPercent, "formatpercent"],
+      ["numberWithCommas", amounts.numberWithCommas],
+      ["toFixed", amounts.toFixed],
+      ["abs", amounts.abs],
+      ["round", amounts.round],
+      ["formatDate", dateFormat.formatDate, "formatdate"],
+      ["dateFormatToDate", dateFormat.dateFormatToDate],
+      ["createAccessibleDateText", dateFormat.createAccessibleDateText],
+      ["monthName", dates.monthName, "monthname"],
+      ["dayName", dates.dayName, "dayname"],
+      ["limitString", texts.limitString, "limitstring"],
+      ["highlightText", texts.highlightText, "highlighttext"],
+      ["join", join],
+    ],
+    fields: { monthNames, weekDays, tableJoinTypes, defaultCurrency: "" },
+  },
+  dateUtils: {
+    functions: [
+      ["getDay", dates.getDay, "getday"],
+      ["getMonth", dates.getMonth, "getmonth"],
+      ["getDateMonth", dates.getDateMonth, "getdatemonth"],
+      ["offsetDate", dates.offsetDate],
+      ["getMonthName", dates.getMonthName],
+      ["getMonthNumber", dates.getMonthNumber],
+    ],
+    fields: { monthNames, monthNumbers: Array.from({ length: 12 }, (_, index) => index + 1) },
+  },
+  amountUtils: { functions: [] },
+};
+
+/** Writes each call into the log, when somebody reads it. */
+function logged(name: string, run: FunctionRow[1]): FunctionRow[1] {
+  return (...args) => {
+    if (!logger.prints("VERBOSE")) return run(...args);
+    logger.verbose(`Calling ${name}(${args.join(",")})`);
+    const result = run(...args);
+    logger.verbose(`Result: ${result}`);
+    return result;
+  };
+}
+
+/** The functions that expressions call under one name: `utils`, `dateUtils` or `amountUtils`. */
+export class ExpressionObject implements DataSource {
+  context: unknown;
+  parentContext: unknown;
+  [name: string]: unknown;
+
+  constructor(family: string, context?: unknown, parentContext?: unknown) {
+    const { functions = [], fields } = families[family] ?? {};
+    Object.assign(this, fields);
+    for (const [name, run, alias = name] of functions) {
+      this[name] = logged(`${family}.${name}`, run);
+      this[alias] = this[name];
+    }
+    this.setContext(context, parentContext);
+  }
+
+  get(name: string) {
+    return hasOwn(this, name) ? this[name] : undefined;
+  }
+
+  setContext(context?: unknown, parentContext?: unknown) {
+    this.context = context || this.context;
+    this.parentContext = parentContext || this.parentContext;
+  }
+}
+
+const instances = new Map<string, ExpressionObject>();
+
+/** Does an expression that begins with this name mean the function library? */
+export const isFunctionFamily = (name: string) => hasOwn(families, name);
+
+/** The one object of a family in this page; it keeps the context of its first use. */
+export function getUtilsInstance(name: string, context?: unknown, parentContext?: unknown) {
+  if (!isFunctionFamily(name)) return undefined;
+  let instance = instances.get(name);
+  if (!instance) {
+    instance = new ExpressionObject(name, context, parentContext);
+    instances.set(name, instance);
+  } else if (instance.context === undefined || instance.context === null) {
+    instance.setContext(context, parentContext);
+  }
+  return instance;
+}
+
+/** The function library, as hosts and older scripts call it. */
+export const PUtils = { getUtilsInstance };

@@ -1,0 +1,48 @@
+import type { Table } from "../contracts";
+import { ExpressionError } from "./expression-error";
+import { binops } from "./operators";
+
+export const tableJoinTypes = { INNER: "INNER", LEFT: "LEFT" } as const;
+
+/** "accounts.id==transactions.account": the tables are given apart, so only the columns and the operator count. */
+const conditionForm = /^\w+\.(\w+)([=!]+)\w+\.(\w+)$/;
+
+const isPresent = (value: unknown) => typeof value === "number" || Boolean(value);
+
+const columnsOf = (table: Table) => table.getData().cols ?? [];
+
+const valuesOf = (table: Table, column: string) =>
+  Array.from({ length: table.size() }, (_, row) => table.getValue(row, column));
+
+/**
+ * Joins two tables into a new one: a row for every pair of rows that fulfils the condition. Of a column that both
+ * have, the left value counts unless it is empty. With "LEFT", left rows without a partner stay as well.
+ */
+export function join(left: Table, right: Table, condition: string, joinType?: string): Table {
+  const [, leftColumn, operator = "", rightColumn] = conditionForm.exec(condition) ?? [];
+  if (leftColumn === undefined || rightColumn === undefined) return left;
+  const isMatch = binops.get(operator);
+  if (!isMatch) {
+    const failure = "utils.join() - Error: failed to evaluate join expression. Error message: ";
+    throw new ExpressionError(`${failure}Unknown operator '${operator}'`);
+  }
+  const cols = [...new Set([...columnsOf(left), ...columnsOf(right)])];
+  const leftValues = valuesOf(left, leftColumn);
+  const rightValues = valuesOf(right, rightColumn);
+  const rows: unknown[][] = [];
+  leftValues.forEach((leftValue, leftRow) => {
+    const leftCells = cols.map((column) => left.getValue(leftRow, column));
+    let hasPartner = false;
+    rightValues.forEach((rightValue, rightRow) => {
+      if (!isMatch(leftValue, rightValue)) return;
+      hasPartner = true;
+      rows.push(
+        leftCells.map((cell, i) => (isPresent(cell) ? cell : right.getValue(rightRow, cols[i] ?? ""))),
+      );
+    });
+    if (!hasPartner && joinType === tableJoinTypes.LEFT) {
+      rows.push(leftCells.map((cell) => (isPresent(cell) ? cell : null)));
+    }
+  });
+  return left.withData({ type: "PTable", cols, rows });
+}

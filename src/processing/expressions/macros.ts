@@ -1,0 +1,49 @@
+/** Names, numbers and quoted texts of an expression: a macro word inside one of them is no macro. */
+const words = /'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|[\w$.]+/g;
+
+/** What follows a macro word: a value without spaces, then named parts. */
+const dateCall = /^\s+([\w.[\]()',]+)(?:\s+format='(.*)')?/;
+const amountCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+format='([#0,.+ @-]*)')?(?:\s+currency='(.*)')?/;
+const stringCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+maxLength='(.*)')?/;
+
+interface Macro {
+  before: string;
+  after: string;
+  parts: (string | undefined)[];
+}
+
+function findMacro(text: string, word: string, call: RegExp): Macro | undefined {
+  for (const { 0: found, index = 0 } of text.matchAll(words)) {
+    if (found !== word) continue;
+    const rest = text.slice(index + word.length);
+    const [whole, ...parts] = call.exec(rest) ?? [];
+    if (whole !== undefined) return { before: text.slice(0, index), after: rest.slice(whole.length), parts };
+  }
+  return undefined;
+}
+
+const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");
+
+/** Turns the shorthands of story authors into calls, such as "Amount total" into "utils.formatAmount(total, …)". */
+export function rewriteMacros(text: string) {
+  const date = findMacro(text, "Date", dateCall);
+  if (date) return `utils.formatDate(${date.parts[0]},${quotedFormat(date.parts[1])})`;
+
+  let result = text;
+  const amount = findMacro(result, "Amount", amountCall);
+  if (amount) {
+    const [value, format, currency] = amount.parts;
+    const currencyText = currency === undefined ? "null" : currency.trim() || '""';
+    const call = `utils.formatAmount(${value}, ${currencyText}, ${quotedFormat(format)})`;
+    result = amount.before + call + amount.after;
+  }
+  // Emoji are written out when the text is shown, so their token stays as it is.
+  if (findMacro(result, "Emoji", /^\s+/)) return `'{{${result}}}'`;
+
+  const shortText = findMacro(result, "String", stringCall);
+  if (shortText) {
+    const [value, maxLength] = shortText.parts;
+    result = `${shortText.before}utils.limitString(${value},${maxLength || "null"})${shortText.after}`;
+  }
+  return result;
+}
