@@ -1,0 +1,90 @@
+import { beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import {
+  addAltTextToElement,
+  appendAltTextToElement,
+  firstChildFocusable,
+  formatAccessibleDate,
+  getElementChildNodesText,
+  putFocus,
+  putFocusAttr,
+  removeFocusAttr,
+  storySettings,
+  trackFocus,
+} from "#core";
+
+const show = (content: string) => {
+  document.body.innerHTML = `<main>${content}</main>`;
+  return document.querySelector("main") as HTMLElement;
+};
+
+beforeEach(() => storySettings.setConfig("lang", "en"));
+
+test.each([
+  ["<div><p><b id=x>own text</b></p></div>", "x"],
+  ["<div><input id=x></div>", "x"],
+  ["<div> <i></i><p id=x aria-label='named'></p></div>", "x"],
+  ["<div aria-hidden=true><b role=text>hidden</b></div><b id=x>seen</b>", "x"],
+  ["<div> </div>", undefined],
+])("in %s a screen reader lands on %s", (content, id) => {
+  const found = firstChildFocusable(show(content));
+  expect(found ? found.id : undefined).toBe(id);
+});
+
+test("nothing is found in nothing", () => {
+  expect([firstChildFocusable(), firstChildFocusable(null), firstChildFocusable([])]).toEqual(
+    Array(3).fill(false),
+  );
+});
+
+test("only a focus that came by mouse is marked, until it leaves", async () => {
+  const page = show("<button>one</button><button>two</button>");
+  const [one, two] = [...page.querySelectorAll("button")] as [HTMLButtonElement, HTMLButtonElement];
+  trackFocus(page);
+  trackFocus([page]);
+  await userEvent.click(one);
+  expect(one.className).toBe("quorvane-mouse-focus");
+  await userEvent.keyboard("{Tab}");
+  expect([document.activeElement, one.className, two.className]).toEqual([two, "", ""]);
+});
+
+test("a hidden text lies over the whole element, or takes one pixel at its end", () => {
+  const page = show("<p style='width: 200px; height: 50px; padding: 10px'>chart</p>");
+  addAltTextToElement("p", "A <b>chart</b><script>steal()</script>");
+  appendAltTextToElement(page.querySelectorAll("p"), "end");
+  const [before, after] = [...page.querySelectorAll<HTMLElement>(".quorv-accessibility-read")];
+  expect(before?.innerHTML).toBe("A <b>chart</b>");
+  expect(before?.style).toMatchObject({ width: "200px", height: "70px" });
+  expect(after?.style).toMatchObject({ width: "1px", height: "1px" });
+  expect(page.textContent?.replaceAll(/\s+/g, " ").trim()).toBe("A chartchart end");
+});
+
+test("an element is taken out of reach and put back", async () => {
+  const place = show("<p>here</p>").querySelector("p") as HTMLElement;
+  const attributes = () => ["tabindex", "aria-hidden", "role"].map((name) => place.getAttribute(name));
+  removeFocusAttr("p");
+  expect(attributes()).toEqual(["-1", "true", "none"]);
+  putFocusAttr("p");
+  expect(attributes()).toEqual(["0", "false", "none"]);
+  putFocus("p");
+  await expect.poll(() => document.activeElement).toBe(place);
+});
+
+test("the readable text leaves out what is only seen, and takes an amount as one piece", () => {
+  const row = show(
+    `text beside elements <span>Coffee</span><span class="quorv-accessibility-no-read">05/16</span>
+    <div><span class="quorv-amount"><i>$</i><i>4</i></span></div><span></span>`,
+  );
+  expect(getElementChildNodesText(row)).toBe("Coffee, $4, ");
+});
+
+test.each([
+  ["he", "2021-03-15", "ה15 למרץ 2021"],
+  ["He", "2021-03-03", "שלישי למרץ 2021"],
+  ["he", "soon", undefined],
+  ["hE", "2021-03-15", undefined],
+  ["en", "2021-03-15", undefined],
+])("in a story in %s, %s is read as %s", (lang, date, expected) => {
+  storySettings.setConfig("lang", lang);
+  expect(formatAccessibleDate(date)).toBe(expected);
+});

@@ -1,0 +1,52 @@
+import { afterEach, expect, test, vi } from "vitest";
+import {
+  checkElementOverflow,
+  clipLetterAddEllipsis,
+  clipWordAddEllipsis,
+  generateEllipsisString,
+} from "#core";
+
+function show(text: string) {
+  document.body.innerHTML = `<p style="width: 100px; height: 40px; font: 16px/20px monospace">${text}</p>`;
+  return document.querySelector("p") as HTMLElement;
+}
+
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  [clipWordAddEllipsis, "one two three four five", "one two three four...", "one two three..."],
+  [clipWordAddEllipsis, "one", "", ""],
+  [clipLetterAddEllipsis, "abcdefgh", "abcd...", "abc..."],
+  [clipLetterAddEllipsis, "abc defg", "abc...", "ab..."],
+  [clipLetterAddEllipsis, "ab", "...", "..."],
+  [clipLetterAddEllipsis, 7, 7, 7],
+])("%o shortens %j to %j, then to %j", (clip, text, once, twice) => {
+  expect([clip<unknown>(text), clip<unknown>(clip<unknown>(text))]).toEqual([once, twice]);
+});
+
+test.each([true, false])("a text that is too long is shortened until it fits (by letter: %s)", (byLetter) => {
+  const text = "A coffee and a cake at the harbour";
+  const place = show(text);
+  expect(generateEllipsisString(place, byLetter)).toBe(place);
+  const shown = place.textContent;
+  expect(checkElementOverflow(place)).toBe(false);
+  expect(shown).toMatch(/[a-z]\.\.\.$/);
+  expect(text.startsWith(shown.slice(0, -3) + (byLetter ? "" : " "))).toBe(true);
+});
+
+test("a text that fits stays as it is", () => {
+  const place = show("short");
+  generateEllipsisString(place);
+  expect(place.textContent).toBe("short");
+});
+
+test("a text that can't be shortened in time stays as far as it got, and the console tells", () => {
+  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  const text = "word ".repeat(200).trim();
+  const place = show(text);
+  expect(generateEllipsisString(place)).toBeUndefined();
+  expect(errors.mock.calls).toEqual([
+    [`Too many iterations,${text} string is too long for ellipsis clipping`],
+  ]);
+  expect(place.textContent.split(" ")).toHaveLength(50);
+});

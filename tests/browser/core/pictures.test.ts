@@ -1,0 +1,72 @@
+import { expect, test, vi } from "vitest";
+import {
+  assetPlaces,
+  finishedLoading,
+  followPictures,
+  setAssetsConfig,
+  settings,
+  usualSubstitutes,
+} from "#core";
+
+const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/%3E";
+
+/** Shows a picture and keeps every address that it is given. */
+function show(source: string, substitutes: readonly string[]) {
+  document.body.innerHTML = `<div>
+    <img class="quorv-asset-loading" src="${source}">
+    <div class="quorv-asset-large-loader"></div>
+  </div>`;
+  const image = document.querySelector("img") as HTMLImageElement;
+  const loaded = vi.fn();
+  const sources: string[] = [];
+  new MutationObserver(() => sources.push(image.getAttribute("src") ?? "")).observe(image, {
+    attributeFilter: ["src"],
+  });
+  followPictures(image, () => substitutes, loaded);
+  return { image, loaded, sources };
+}
+
+test("a picture that arrives ends its waiting look", async () => {
+  const { image, loaded } = show(picture, []);
+  await expect.poll(() => loaded.mock.calls).toEqual([[image]]);
+  expect(image.className).toBe("");
+  expect(document.querySelector(".quorv-asset-large-loader")).toBeNull();
+});
+
+test("a picture that fails is followed by its substitutes until one arrives", async () => {
+  const { loaded, sources } = show("/none.svg", ["/neither.svg", picture, "/never-asked.svg"]);
+  await expect.poll(() => loaded).toHaveBeenCalledOnce();
+  expect(sources).toEqual(["/neither.svg", picture]);
+});
+
+test("when every substitute fails, the picture is left in peace", async () => {
+  const substitutes = usualSubstitutes("/nowhere", "story_images/image-default.svg");
+  const { loaded, sources } = show("/none.svg", substitutes);
+  await expect.poll(() => sources.length).toBe(4);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(sources).toEqual([
+    ...Array(3).fill("/nowhere/story_images/image-default.svg"),
+    "/nowhere/category_icons/category-default.svg",
+  ]);
+  expect(loaded).not.toHaveBeenCalled();
+});
+
+test("a picture that was hidden while it loaded is shown", () => {
+  document.body.innerHTML = "<img style='display: none'>";
+  finishedLoading("img");
+  expect(document.querySelector("img")?.checkVisibility()).toBe(true);
+});
+
+test("pictures come from where the start, the editor or a wrapping app keeps them", () => {
+  settings.setConfig({ localBaseUrl: "local" });
+  setAssetsConfig({ baseUrl: "https://pictures.example", useRemoteAssets: true });
+  setAssetsConfig();
+  expect(assetPlaces("story", {}).baseUrl).toBe("https://pictures.example");
+  setAssetsConfig({ baseUrl: "https://pictures.example" });
+  expect(assetPlaces("story", { deviceType: "web" }).baseUrl).toBe("local");
+  expect(assetPlaces("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
+  expect(assetPlaces("teaser", { quorvEBMode: true }).baseUrl).toBe("../../resources/assets");
+  expect(assetPlaces("teaser", { quorvEBMode: true, deviceType: "RJS" }).baseUrl).toBe(
+    "/quorvane-pkg-assets",
+  );
+});

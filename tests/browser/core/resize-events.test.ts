@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { corePublicNames, settings } from "#core";
+
+const manager = () => corePublicNames.utils.PResizeUIEventManager.getInstance();
+let width = 400;
+
+function resizeWindow(by: number) {
+  width += by;
+  window.dispatchEvent(new Event("resize"));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(window, "innerWidth", "get").mockImplementation(() => width);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test("a burst of new widths is answered once, when it has settled", () => {
+  const answer = vi.fn();
+  manager().setCallBack(answer);
+  manager().setParams({ id: 1 });
+  manager().setPayload("story");
+  resizeWindow(10);
+  vi.advanceTimersByTime(499);
+  resizeWindow(10);
+  vi.advanceTimersByTime(499);
+  expect(answer).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(answer.mock.calls).toEqual([[{ id: 1, payload: "story" }]]);
+  resizeWindow(0);
+  vi.advanceTimersByTime(1000);
+  expect(answer).toHaveBeenCalledOnce();
+});
+
+test("an owner that ends the handling is not called any more", () => {
+  const answer = vi.fn();
+  manager().setCallBack(answer);
+  resizeWindow(10);
+  manager().endResize();
+  vi.advanceTimersByTime(1000);
+  expect(answer).not.toHaveBeenCalled();
+  expect(settings.getConfig("supportCollapse")).toBe(false);
+});

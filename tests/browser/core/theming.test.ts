@@ -1,0 +1,89 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Theming } from "#core";
+
+const styles = () => [...document.head.querySelectorAll("style")];
+const known = new Set(styles());
+const added = () => styles().filter((style) => !known.has(style));
+
+function startTheme(colors: object) {
+  const theming = new Theming();
+  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  theming.initTheme(colors);
+  const [sheet] = added();
+  return { theming, errors, text: sheet?.textContent ?? "", rules: sheet?.sheet?.cssRules.length };
+}
+
+afterEach(() => {
+  for (const style of added()) style.remove();
+  vi.restoreAllMocks();
+});
+
+test("a colour becomes rules under its theme classes", () => {
+  const { text, rules, theming } = startTheme({ brandColor: "#0059b1" });
+  const [first, second] = text.split("\n");
+  expect(first).toBe(".quorv-theme-brandColor-background {background-color: #0059b1 !important;}");
+  expect(second).toBe(".quorv-theme-brandColor-color {color: #0059b1 !important;}");
+  expect(text).toContain(
+    ".quorv-theme-teasers-general .quorv-teaser-template.quorv-unread .quorv-teaser-text, " +
+      ".quorv-theme-teasers-general .quorv-teaser-template.quorv-new .quorv-teaser-text{color: #0059b1 !important;}",
+  );
+  expect(rules).toBe(27);
+  expect(theming.styleInitiated).toBe(true);
+});
+
+test.each([
+  [{}, 0],
+  [{ inflowColor: "green", outflowColor: "red" }, 8 + 9],
+  [{ pickerColor: "#123", headerColor: "rgb(1, 2, 3)", alertColor: "hsl(10, 50%, 50%)" }, 7 + 12 + 8],
+  [{ datesColor: "navy", "a colour {of} its own": "navy" }, 4],
+])("the theme %j has its number of rules", (colors, count) => {
+  expect(startTheme(colors).rules).toBe(count);
+});
+
+test.each([
+  ["#0059zz", "Invalid color value provided to theme key"],
+  ["", "Invalid color value provided to theme key"],
+  ["red; position: fixed", "Invalid color value provided to theme key"],
+  ["rgb(1, 2, 3", "Invalid color value provided to theme key"],
+  ["red /*", "Invalid color value provided to theme key"],
+  [7, "Non string value provided to theme key "],
+])("%j is no colour, and the other colours stand", (color, message) => {
+  const { rules, errors } = startTheme({ headerColor: color, datesColor: "navy" });
+  expect(errors).toHaveBeenCalledWith(message, "headerColor");
+  expect(rules).toBe(2);
+});
+
+test("what is no map of colours leaves the page free for a later theme", () => {
+  const { theming, errors } = startTheme("red" as unknown as object);
+  expect(errors).toHaveBeenCalledWith("Non-object provided to quorvTheming util.");
+  expect([theming.styleInitiated, added()]).toEqual([false, []]);
+});
+
+test("widgets put theme classes on their elements", () => {
+  const { theming, errors } = startTheme({ brandColor: "rgb(0, 89, 177)" });
+  document.body.innerHTML = "<p class='text'>one</p><p>two</p>";
+  const texts = document.querySelectorAll("p");
+  theming.addClassToElement(texts, "quorv-theme-brandColor-color");
+  theming.addClassToElement(texts[0], "quorv-theme-brandColor-color");
+  expect([...texts].map((text) => text.className)).toEqual([
+    "text quorv-theme-brandColor-color",
+    "quorv-theme-brandColor-color",
+  ]);
+  expect([...texts].map((text) => getComputedStyle(text).color)).toEqual(Array(2).fill("rgb(0, 89, 177)"));
+
+  theming.addClassToElement([], "quorv-theme-brandColor-color");
+  const message = "Non HTML DOM element provided to quorvTheming.addClassToElement method";
+  expect(errors.mock.calls).toEqual([[message]]);
+});
+
+test.each([
+  ["#0059b1", "#0b7a3b", { brand: "#0059b1", "on-brand": "", inflow: "#0b7a3b", "inflow-text": "#0b7a3b" }],
+  ["gold", "#9f9", { brand: "gold", "on-brand": "black", inflow: "#9f9", "inflow-text": "" }],
+])("with the colours %s and %s the look follows, and text stays readable", (brand, inflow, expected) => {
+  const { theming } = startTheme({ brandColor: brand, inflowColor: inflow, headerColor: 7 });
+  const root = document.createElement("div");
+  theming.colorLook(root);
+  const found = Object.keys(expected).map((name) => [name, root.style.getPropertyValue(`--quorv-${name}`)]);
+  expect(Object.fromEntries(found)).toEqual(expected);
+  expect(root.style.getPropertyValue("--quorv-header")).toBe("");
+});
