@@ -16,7 +16,10 @@ export default defineConfig({
   test: {
     reporters: ["default", totals],
     projects: [
-      { extends: true, test: { name: "node", include: ["tests/node/**/*.test.ts"] } },
+      {
+        extends: true,
+        test: { name: "node", include: ["tests/node/**/*.test.ts"], env: { TZ: "America/New_York" } },
+      },
       {
         extends: true,
         test: {

@@ -81,7 +81,7 @@ function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
   return (context, parentContext, options) => {
     const bound = operation(context, parentContext, options);
     const given = values.map((value) => value(context, parentContext, options));
-    if (!(bound instanceof PBoundFunction)) throw unknownFunction;
+    if (!(bound instanceof PBoundFunction)) throw new Error(unknownFunction);
     return bound.call(given);
   };
 }

@@ -14,31 +14,33 @@ const shortMonth: Write = (date) => monthOf(date, "-short");
 const year: Write = (date) => String(date.getFullYear());
 
 /** What a date format may name. Where several begin at the same place, the first in this order is meant. */
-const tokens: Readonly<Record<string, Write>> = {
-  Cdd: (date) => ordinalDay(date.getDate()).toUpperCase(),
-  CMMM: (date) => shortMonth(date).toUpperCase(),
-  CM: (date) => shortMonth(date).toUpperCase(),
-  Cm: (date) => fullMonth(date).toUpperCase(),
-  dd: (date) => ordinalDay(date.getDate()),
-  DD: (date) => twoDigits(date.getDate()),
-  d: (date) => String(date.getDate()),
-  mmmm: (date) => shortMonth(date).toLowerCase(),
-  mmm: fullMonth,
-  MMMMM: fullMonth,
-  MMMM: fullMonth,
-  MMM: shortMonth,
-  mm: (date) => String(date.getMonth() + 1),
-  MM: (date) => twoDigits(date.getMonth() + 1),
-  m: fullMonth,
-  M: shortMonth,
-  YYYY: year,
-  yy: (date) => year(date).slice(2),
-  YY: year,
-  y: year,
-  weekday: (date) => (weekDays[storySettings.configMap.lang] ?? weekDays.en)?.[date.getDay()] ?? "",
-};
+const tokens = new Map<string, Write>(
+  Object.entries({
+    Cdd: (date) => ordinalDay(date.getDate()).toUpperCase(),
+    CMMM: (date) => shortMonth(date).toUpperCase(),
+    CM: (date) => shortMonth(date).toUpperCase(),
+    Cm: (date) => fullMonth(date).toUpperCase(),
+    dd: (date) => ordinalDay(date.getDate()),
+    DD: (date) => twoDigits(date.getDate()),
+    d: (date) => String(date.getDate()),
+    mmmm: (date) => shortMonth(date).toLowerCase(),
+    mmm: fullMonth,
+    MMMMM: fullMonth,
+    MMMM: fullMonth,
+    MMM: shortMonth,
+    mm: (date) => String(date.getMonth() + 1),
+    MM: (date) => twoDigits(date.getMonth() + 1),
+    m: fullMonth,
+    M: shortMonth,
+    YYYY: year,
+    yy: (date) => year(date).slice(2),
+    YY: year,
+    y: year,
+    weekday: (date) => (weekDays[storySettings.configMap.lang] ?? weekDays.en)?.[date.getDay()] ?? "",
+  }),
+);
 
-const anyToken = new RegExp(`(${Object.keys(tokens).join("|")})`);
+const anyToken = new RegExp(`(${[...tokens.keys()].join("|")})`);
 
 /** The tokens and literal texts of each format that was used. */
 const formats = new Map<string, (Write | string)[]>();
@@ -46,7 +48,7 @@ const formats = new Map<string, (Write | string)[]>();
 function write(date: Date, format: string) {
   let pieces = formats.get(format);
   if (!pieces) {
-    pieces = format.split(anyToken).map((piece) => tokens[piece] ?? piece);
+    pieces = format.split(anyToken).map((piece) => tokens.get(piece) ?? piece);
     formats.set(format, pieces);
   }
   let text = "";
@@ -55,7 +57,7 @@ function write(date: Date, format: string) {
 }
 
 /** The value of one token of a format, such as "MMM" or "dd". */
-export const dateFormatToDate = (token: string, date: Date) => tokens[token]?.(date);
+export const dateFormatToDate = (token: string, date: Date) => tokens.get(token)?.(date);
 
 /** A month number stands for the first day of that month. */
 const readMonthOrDate = (text: string) =>

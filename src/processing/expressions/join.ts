@@ -1,5 +1,4 @@
 import type { Table } from "../contracts";
-import { ExpressionError } from "./expression-error";
 import { binops } from "./operators";
 
 export const tableJoinTypes = { INNER: "INNER", LEFT: "LEFT" } as const;
@@ -23,8 +22,8 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
   if (leftColumn === undefined || rightColumn === undefined) return left;
   const isMatch = binops.get(operator);
   if (!isMatch) {
-    const failure = "utils.join() - Error: failed to evaluate join expression. Error message: ";
-    throw new ExpressionError(`${failure}Unknown operator '${operator}'`);
+    const failure = "utils.join() - Error: failed to evaluate join expression";
+    throw new Error(`${failure}. Error message: Unknown operator '${operator}'`);
   }
   const cols = [...new Set([...columnsOf(left), ...columnsOf(right)])];
   const leftValues = valuesOf(left, leftColumn);

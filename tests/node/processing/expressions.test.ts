@@ -1,9 +1,46 @@
-import { expect, test } from "vitest";
-import { PExp } from "#processing";
+import { describe, expect, test } from "vitest";
+import { storySettings } from "#core";
+import { PExp, PModel, PTable, PTextTemplate } from "#processing";
 
-test("an expression reaches data and harmless operations only", () => {
-  const scope = { total: 1234.5, rows: [{ constructor: "Tom" }] };
-  expect(new PExp("Amount total format='@###,###.00'").eval(scope)).toBe("$1,234.50");
-  expect(new PExp("rows[0].constructor").eval(scope)).toBe("Tom");
-  expect(() => new PExp("rows.constructor.constructor('return 1')()").eval(scope)).toThrow();
+/**
+ * What stories write, and what comes of it. Each file in cases/ is one table: a story, and expressions or templates
+ * with what they give or the words with which they fail. `row` is looked up before the story, `settings` are those
+ * of the story, and `text` stands for a value that JSON cannot write, such as NaN.
+ */
+interface Case {
+  expression?: string;
+  template?: string;
+  row?: Record<string, unknown>;
+  settings?: Record<string, unknown>;
+  gives?: unknown;
+  text?: string;
+  fails?: string;
+}
+
+interface CaseTable {
+  story?: { facts?: Record<string, unknown>; expressions?: Record<string, string> };
+  settings?: Record<string, unknown>;
+  cases: Case[];
+}
+
+const tables = import.meta.glob<CaseTable>("./cases/*.json", { eager: true, import: "default" });
+const defaults = { ...storySettings.configMap };
+
+const plain = (value: unknown) =>
+  value instanceof PTable ? { cols: value.getData().cols, rows: value.getData().rows } : value;
+
+describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) => {
+  test.each(cases.map((each) => [each.expression ?? each.template, each] as const))("%s", (_text, each) => {
+    Object.assign(storySettings.configMap, defaults, settings, each.settings);
+    const model = new PModel(null, story);
+    const context = each.row ?? model;
+    const work = () =>
+      each.template === undefined
+        ? new PExp(each.expression ?? "").eval(context, model)
+        : new PTextTemplate(each.template, model).process(context, model);
+
+    if (each.fails !== undefined) expect(work).toThrow(each.fails);
+    else if (each.text !== undefined) expect(String(work())).toBe(each.text);
+    else expect(plain(work())).toEqual(each.gives);
+  });
 });
