@@ -5,5 +5,7 @@ export * from "./blocks/layouts";
 export * from "./contracts";
 export * from "./expressions";
 export * from "./model";
+export * from "./public-names";
+export * from "./schema-facts";
 export * from "./story-processor";
 export * from "./tables";

@@ -1,3 +1,4 @@
-import { logger } from "#core";
+import { processingPublicNames } from "#processing";
+import { publish } from "../publish";
 
-logger.debug("The widgets are loaded");
+publish(processingPublicNames);

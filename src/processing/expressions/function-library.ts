@@ -104,6 +104,3 @@ export function getUtilsInstance(name: string, context?: unknown, parentContext?
   }
   return instance;
 }
-
-/** The function library, as hosts and older scripts call it. */
-export const PUtils = { getUtilsInstance };

@@ -1,0 +1,52 @@
+import type { FactTable } from "./contracts";
+import { PExp } from "./expressions/expression";
+import { type ModelOptions, PModel, POptionModel } from "./model";
+import type { PTable } from "./tables";
+
+/** A fact that is worked out of others: a row for each row of the source, a cell for each column's expression. */
+interface SchemaFact {
+  name: string;
+  type?: string;
+  source: string;
+  cols: { name: string; expression: string; type?: string | null }[];
+}
+
+export interface SchemaFactOptions extends ModelOptions {
+  factsConfiguration?: { schemaFacts?: { fact: SchemaFact }[] };
+}
+
+/** Runs a step whose failure names the part of the schema it came from. */
+function evaluatePart<T>(part: string, work: () => T): T {
+  try {
+    return work();
+  } catch (cause) {
+    const message = `utils.createSchemaFacts() - Error: failed to evaluate schemaFact ${part} expression`;
+    throw new Error(`${message}. Error message: ${(cause as Error).message}`);
+  }
+}
+
+function createFact({ type, source, cols }: SchemaFact, model: PModel): FactTable {
+  const columns = cols.map(({ expression }) => new PExp(expression));
+  const sourceExpression = new PExp(source);
+  const table = evaluatePart("source", () => sourceExpression.eval(model)) as PTable | false | 0 | "";
+  const rows = (table ? table.getObjArray() : []).map((row) => {
+    const option = new POptionModel(row, model);
+    return evaluatePart("column", () => columns.map((column) => column.eval(option, model)));
+  });
+  return {
+    type,
+    cols: cols.map(({ name }) => name),
+    rows,
+    attributesTypes: cols.map((col) => col.type ?? null),
+  };
+}
+
+/** Prepares facts for a host or tool, from a schema that names their sources and columns. */
+export function createSchemaFacts({ factsConfiguration, ...options }: SchemaFactOptions) {
+  const model = new PModel(null, options);
+  const created = (factsConfiguration?.schemaFacts ?? []).map(({ fact }) => [
+    fact.name,
+    createFact(fact, model),
+  ]);
+  return { newFacts: Object.fromEntries(created) as Record<string, FactTable> };
+}
