@@ -39,4 +39,5 @@ export * from "./tools/dates";
 export * from "./tools/flags";
 export * from "./tools/merge";
 export * from "./tools/own-entries";
+export * from "./tools/strings";
 export * from "./tools/url";

@@ -1,42 +1,97 @@
-import type { DataSource, LookupOptions, ProcessingOptions } from "../contracts";
-import { PDataSource } from "../tables";
-import type { QueryBlock } from "./query";
+import { hasOwn, isPlainMap, logger, type PlainMap, readOwn, type ServerReply } from "#core";
+import type { FactTable, LookupOptions, ProcessingOptions, StoryScope } from "../contracts";
+import { PExp } from "../expressions";
+import { offer, PDataSource, PFact, PTable } from "../tables";
+import { PQuery, type QueryBlock } from "./query";
 
-/** Whoever made the model: it turns the answer of a block's query into new layout data. */
+/** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
 export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
 }
 
-export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
+type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
 
-type Values = Record<string, unknown>;
+const modelOffers = offer(
+  "facts expressions varValues varValuesForSave externalParams data getData get getVarValue",
+);
+
+const reasonOf = (failure: unknown) => String(Object(failure).message ?? failure);
+
+/** The data in the server's answer to a query, or nothing where it holds none. */
+function readAnswer(reply?: ServerReply) {
+  const story = reply?.story;
+  return readOwn(readOwn(story, hasOwn(story, "insightFacts") ? "insightFacts" : "facts"), "query");
+}
 
 /**
- * The scope of a story: every name that its expressions may use. Variables come first, then what the host passed,
- * then the facts, then the named expressions.
+ * The scope of a story: every name that its expressions may use. What the customer chose comes first, then what the
+ * host passed, the facts, and the named expressions.
  */
-export class PModel extends PDataSource<Values> implements DataSource {
-  readonly facts: Values;
+export class PModel extends PDataSource<PlainMap> implements StoryScope {
+  readonly facts: PlainMap;
   readonly expressions: Record<string, string>;
-  readonly externalParams: Values;
-  /** What the customer chose, by variable. */
-  readonly varValues: Values = Object.create(null);
-  /** Variables that keep their value when the story goes back before them. */
+  readonly externalParams: PlainMap;
+  readonly insightId?: string;
+  /** What the customer chose, by variable; null where a choice was taken back. */
+  readonly varValues: PlainMap = Object.create(null);
+  /** The variables that keep their value when the story goes back before them. */
   readonly varValuesForSave: Record<string, boolean> = Object.create(null);
+
+  /** The facts, and under "query" the latest answer to a query. */
+  private readonly factsConfigs: PlainMap = Object.create(null);
+  /** Values stay the same until a variable or a fact changes. */
+  private readonly cache = new Map<string, unknown>();
+  /** The names being worked out: one that turns up in its own expression has no value there. */
+  private readonly inEvaluation = new Set<string>();
+  private readonly listeners: [listener: unknown, callback: (variables: PlainMap) => void][] = [];
 
   constructor(
     readonly parent: QueryAnswerListener | null,
-    { facts = {}, expressions = {}, externalParams = {} }: ModelOptions = {},
+    { facts, expressions, externalParams, insightId }: ModelOptions = {},
   ) {
-    super(facts);
-    this.facts = facts;
-    this.expressions = expressions;
-    this.externalParams = externalParams;
+    super(facts ?? {});
+    this.facts = this.data;
+    this.expressions = expressions ?? {};
+    this.externalParams = externalParams ?? {};
+    this.insightId = insightId;
+    Object.assign(this.factsConfigs, facts);
   }
 
-  /** The value of a name, or null. */
-  override get(_name: string, _options?: LookupOptions): unknown {
-    return null;
+  /** The value of a name, or null. An empty value gives way to the next place that knows the name. */
+  override get(name: string, options?: LookupOptions): unknown {
+    const known = this.cache.get(name);
+    if (known) return known;
+    let value = this.varValues[name] || readOwn(this.externalParams, name) || this.readFact(name);
+    if (!value && !this.inEvaluation.has(name)) {
+      this.inEvaluation.add(name);
+      try {
+        const text = readOwn(this.expressions, name);
+        if (text) value = this.evaluateNamed(name, String(text));
+        value ??= this.evaluateName(name, options);
+      } finally {
+        this.inEvaluation.delete(name);
+      }
+    }
+    if (value === null || value === undefined) return null;
+    this.cache.set(name, value);
+    return value;
+  }
+
+  protected override get offers() {
+    return modelOffers;
+  }
+
+  test(name: string) {
+    const value = this.get(name, { test: true });
+    return { success: Boolean(value), value };
+  }
+
+  /** Does the story know this name, whatever its value is at the moment? */
+  knows(name: string) {
+    const places = [this.factsConfigs, this.expressions, this.externalParams];
+    return (
+      hasOwn(this.varValues, name) || places.some((place) => readOwn(place, name)) || this.cache.has(name)
+    );
   }
 
   getVarValue(name: string) {
@@ -44,17 +99,92 @@ export class PModel extends PDataSource<Values> implements DataSource {
   }
 
   setVarValue(name: string, value: unknown) {
+    this.forgetValues();
     this.varValues[name] = value || null;
+    for (const [listener, callback] of this.listeners) callback.call(listener, this.varValues);
   }
 
-  /** Calls back with all variables whenever one of them was set. */
-  addListener(_listener: unknown, _callback: (variables: Values) => void) {}
-
-  /** The data of a block's source: an expression, or "query" for data that the server is asked for. */
-  fetchFromSrc(_block: QueryBlock, _source: string): unknown {
-    return null;
+  /** Calls back, on the listener, with all variables whenever one of them is set. */
+  addListener(listener: unknown, callback: (variables: PlainMap) => void) {
+    this.listeners.push([listener, callback]);
   }
 
-  /** Works every name out anew: something wrote into the facts. */
-  forgetValues() {}
+  /** Works every name out anew: call this after something was written into the facts. */
+  forgetValues() {
+    this.cache.clear();
+  }
+
+  /** The data of a block's source: the value of an expression, or with "query" what the server is asked for. */
+  fetchFromSrc(block: QueryBlock, source: string): unknown {
+    if (source === "query") return new PQuery(block, this).getData();
+    const expression = new PExp(source);
+    try {
+      return expression.eval(this);
+    } catch (failure) {
+      const place = `PStoryModel.fetchFromSrc('${source}')`;
+      logger.error(`${place} - Error: Failed to evaluate source as expression \n\t${reasonOf(failure)}`);
+      return null;
+    }
+  }
+
+  /** Takes the answer to a query in, and has the block that asked laid out anew if it is already on the page. */
+  handleQuery(query: PQuery, reply?: ServerReply) {
+    const data = readAnswer(reply);
+    if (!data) {
+      logger.error(`PModel.handleQuery() Error - Invalid query params: ${JSON.stringify(reply)}`);
+      return;
+    }
+    query.answer = this.createObj(String(reply?.type), data, "query");
+    this.factsConfigs.query = query.answer;
+    this.forgetValues();
+    if (query.isLate) this.parent?.handleQueryData(query.answer, query.block);
+  }
+
+  /** What a fact is for expressions: a table, a record, or the value itself. */
+  private createObj(type: string, data: unknown, name: string): unknown {
+    if (type === "PObjList") {
+      const table = new PTable({ name });
+      const { rows, data: objects } = Object(data);
+      table.loadObjArray(Array.isArray(data) ? data : (rows ?? objects));
+      return table;
+    }
+    const fact = type === "PTable" ? new PTable(data as FactTable) : new PFact(data as FactTable, type);
+    fact.name = name;
+    return fact instanceof PFact && fact.isPrimitive ? fact.get("value") : fact;
+  }
+
+  /** An entry without a type is the value itself. */
+  private readFact(name: string) {
+    const entry = this.factsConfigs[name];
+    const type = isPlainMap(entry) && entry.type;
+    return type ? this.createObj(String(type), entry, name) : entry;
+  }
+
+  private evaluateNamed(name: string, text: string) {
+    const expression = new PExp(text);
+    try {
+      return expression.eval(this);
+    } catch {
+      logger.debug(`PStoryModel.get('${name}') Error - Invalid expression string: '${text}'`);
+      logger.debug(
+        `PStoryModel.get('${name}') - Error: expression exists but is invalid: 'null'. Trying to evaluate as expression`,
+      );
+      return null;
+    }
+  }
+
+  /** Names may be expressions themselves, or belong to the function library. */
+  private evaluateName(name: string, options?: LookupOptions) {
+    try {
+      return new PExp(name).eval(this, null, options);
+    } catch (failure) {
+      const place = `PStoryModel.get('${name}')`;
+      logger.error(
+        `${place} Error: Failed to evaluate as expression: \n\t${reasonOf(failure)}`,
+        undefined,
+        options,
+      );
+      return null;
+    }
+  }
 }

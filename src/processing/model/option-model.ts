@@ -1,10 +1,12 @@
 import { hasOwn, type PlainMap } from "#core";
 import type { DataSource } from "../contracts";
-import { PDataSource, readEntry } from "../tables";
+import { offer, PDataSource } from "../tables";
 
-/** One option of a block, or one row of a table, as the place where its texts look up names; the story's model comes next. */
+const optionOffers = offer("filteredFields parentDataSource data getType getData get getChild");
+
+/** An option of a block, or a row of a table: where its own texts look names up before the story's model is asked. */
 export class POptionModel extends PDataSource<PlainMap> {
-  /** For each name that a text may read, the field that answers; without it, every field answers to its own name. */
+  /** The names that its texts may read, each with the field that answers; without it they may read every field. */
   readonly filteredFields?: PlainMap;
 
   constructor(
@@ -19,6 +21,13 @@ export class POptionModel extends PDataSource<PlainMap> {
     const { filteredFields } = this;
     if (filteredFields && !hasOwn(filteredFields, name)) return "NOPE";
     const field = filteredFields ? String(filteredFields[name]) : name;
-    return super.get(field) ?? readEntry(this, field) ?? this.parentDataSource.get(name);
+    // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
+    return (
+      super.get(field) ?? this.member(name) ?? this.parentDataSource.get(name, { shouldDisplayError: false })
+    );
+  }
+
+  protected override get offers() {
+    return optionOffers;
   }
 }

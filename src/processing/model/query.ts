@@ -1,27 +1,50 @@
+import { type PlainMap, quorvane } from "#core";
 import type { BlockDefinition } from "../contracts";
+import { PExp } from "../expressions";
 import { Future } from "../tables";
 import type { PModel } from "./model";
 
-/** The block, as its processor holds it, whose source is a query. */
+/** The processor of a block, as far as a query needs it. */
 export interface QueryBlock {
   readonly config: BlockDefinition;
 }
 
-/** One request for the data of a block that the story came without. */
+interface QueryParameter {
+  paramName: string;
+  /** Expression for the value that is sent. */
+  varName: string;
+}
+
+/** A block's request for data that did not come with the story. It keeps its block: another may ask before the answer. */
 export class PQuery {
-  readonly queryName?: unknown;
-  /** The values that the request carries, by the name the server knows them under. */
-  readonly queryParams: Record<string, unknown> = {};
+  readonly queryName: unknown;
+  readonly queryParams: PlainMap;
+  /** What the server answered. */
+  answer?: unknown;
+  /** The block was told that its data comes later. */
+  isLate = false;
 
   constructor(
     readonly block: QueryBlock,
     readonly model: PModel,
   ) {
-    this.queryName = block.config.queryName;
+    const { queryName, queryParams = [] } = block.config;
+    this.queryName = queryName;
+    const values = (queryParams as QueryParameter[]).map(({ paramName, varName }): [string, unknown] => [
+      paramName,
+      new PExp(varName).eval(model),
+    ]);
+    this.queryParams = Object.fromEntries(values.filter(([, value]) => value));
   }
 
-  /** Asks for the data, which comes later; null where nobody can be asked. */
-  getData() {
-    return Future;
+  /** Asks the server. Gives the answer if it is there at once, as from canned replies, or else the placeholder. */
+  getData(): unknown {
+    if (!quorvane.pserverProxy) return null;
+    const { queryName, queryParams } = this;
+    quorvane.getQueryData({ id: this.model.insightId, queryName, queryParams }, (reply) => {
+      this.model.handleQuery(this, reply);
+    });
+    this.isLate = this.answer === undefined;
+    return this.isLate ? Future : this.answer;
   }
 }

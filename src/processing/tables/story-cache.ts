@@ -6,11 +6,9 @@ import { storySettings } from "#core";
  */
 export const PStoryCache = new Map<string, unknown>();
 
-export const isRemembering = () => Boolean(storySettings.configMap.isPermutations);
-
 /** The result kept for a question, or else worked out now. Empty results are not worth keeping. */
 export function remembered<T>(question: readonly unknown[], workOut: () => T): T {
-  if (!isRemembering()) return workOut();
+  if (!storySettings.configMap.isPermutations) return workOut();
   const key = question.join(".");
   const known = PStoryCache.get(key) as T | undefined;
   if (known) return known;

@@ -1,10 +1,22 @@
-import { logger, logLevels, type PlainMap } from "#core";
-import type { FactTable } from "../contracts";
-import { type CellReader, PTableTypes } from "./cells";
-import { PDataSource } from "./data-source";
-import { isRemembering, remembered } from "./story-cache";
-
-export type Row = unknown[];
+import { logger, stripSpecialChars } from "#core";
+import type { DataSource, FactTable } from "../contracts";
+import { PExp } from "../expressions/expression";
+import { looselyEqual } from "../expressions/operators";
+import type { Row } from "./columns";
+import { offer } from "./data-source";
+import { aggregateRows } from "./grouping";
+import {
+  beginAfterGap,
+  byDifference,
+  byOrder,
+  isDescending,
+  leadingWholeNumber,
+  sortKey,
+  sortRows,
+  timeOf,
+} from "./sorting";
+import { StoredTable, traceResult } from "./stored-table";
+import { remembered } from "./story-cache";
 
 /** Rows that belong together, and the text of what they share. */
 export interface TableGroup {
@@ -12,130 +24,357 @@ export interface TableGroup {
   groupedKey: string;
 }
 
-/** A fact table. It works on the rows of the fact itself: a cell that is written there shows up in the next reading. */
-export class PTable extends PDataSource<FactTable> {
-  name?: string;
-  readonly attributesTypes: FactTable["attributesTypes"];
-  /** Where each column stands; of two columns with one name, the later. */
-  colMap: Record<string, number> = Object.create(null);
-  /** How the cells of each column are read; nothing where they are taken as they are stored. */
-  private readers: (CellReader | undefined)[] = [];
+type Names = string | readonly string[];
 
-  constructor(data?: FactTable | null) {
-    super({ cols: [], rows: [] });
-    this.name = data?.name;
-    this.attributesTypes = data?.attributesTypes;
-    this.loadTable(data);
-  }
+const toList = (names: Names) => (typeof names === "string" ? [names] : names);
 
-  /** Data that is still to come, or has no columns, leaves the table as it is. */
-  loadTable(data?: FactTable | null) {
-    if (!data || data.future || !Array.isArray(data.cols)) return;
-    this.data = data;
-    this.colMap = Object.create(null);
-    this.readers = data.cols.map((column, index) => {
-      this.colMap[column] = index;
-      return PTableTypes.get(data.attributesTypes?.[index]);
-    });
-  }
+/** A text counts by the number that it begins with, a missing cell as 0. */
+const toAmount = (cell: unknown) => (typeof cell === "string" ? Number.parseFloat(cell) : Number(cell ?? 0));
 
-  /** Fills the table from maps: a column for every key that any of them has. */
-  loadObjArray(objects?: readonly PlainMap[] | null) {
-    if (!objects) return;
-    const cols = [...new Set(objects.flatMap((object) => Object.keys(object)))];
-    this.loadTable({ cols, rows: objects.map((object) => cols.map((column) => object[column])) });
-  }
-
-  size() {
-    return this.rows.length;
-  }
-
-  getRowCount() {
-    return this.rows.length;
-  }
-
-  getColIndex(column: string): number | undefined {
-    return this.colMap[column];
-  }
-
-  getColAttrType(column: string) {
-    return this.data.attributesTypes?.[this.cols.indexOf(column)];
-  }
-
-  /** One cell, read by the type of its column; null where there is none. */
-  getValue(rowIndex: number, column: string): unknown {
-    if (isTracing()) this.trace("getValue", rowIndex, column);
-    const value = isRemembering()
-      ? remembered(["getValue", this.name, rowIndex, column], () => this.readCell(rowIndex, column))
-      : this.readCell(rowIndex, column);
-    if (isTracing()) traceResult(value);
-    return value;
-  }
-
-  /** The cells of a row, read by the types of their columns. */
-  getRow(rowIndex: number) {
-    const row = this.rows[rowIndex] ?? [];
-    return this.readers.map((read, index) => (read ? read(row[index]) : row[index]));
-  }
-
-  /** The rows as maps from column to value. */
-  getObjArray() {
-    return this.rows.map((row) => this.readRow(row));
-  }
-
-  /** A row as a map from column to cell, as it is stored. */
-  getRowAsObject(rowIndex: number): PlainMap | "" {
-    const row = this.rows[rowIndex];
-    return row ? Object.fromEntries(this.cols.map((column, index) => [column, row[index]])) : "";
-  }
-
-  /** The cells of a column as they are stored. */
-  getColumn(column: string) {
-    if (isTracing()) this.trace("getColumn", column);
-    const index = this.colMap[column];
-    return index === undefined ? null : this.rows.map((row) => row[index]);
-  }
-
-  /** Groups the rows by the value that an expression gives for each of them. */
-  groupByExpression(expression: string): TableGroup[] {
-    throw new Error(`Not built yet: ${expression}`);
-  }
-
-  override toString() {
-    const { cols, rows, attributesTypes, type } = this.data;
-    return JSON.stringify({ name: this.name, cols, rows, attributesTypes, type });
-  }
-
-  private get cols() {
-    return this.data.cols ?? [];
-  }
-
-  private get rows() {
-    return this.data.rows ?? [];
-  }
-
-  private readCell(rowIndex: number, column: string) {
-    const index = this.colMap[column];
-    const row = this.rows[rowIndex];
-    if (index === undefined || !row) return null;
-    const read = this.readers[index];
-    return read ? read(row[index]) : row[index];
-  }
-
-  private readRow(row: Row): PlainMap {
-    const map: PlainMap = {};
-    this.cols.forEach((column, index) => {
-      const read = this.readers[index];
-      map[column] = read ? read(row[index]) : row[index];
-    });
-    return map;
-  }
-
-  private trace(operation: string, ...args: unknown[]) {
-    logger.verbose(`Calling '${this.name}'.${operation}(${args.join(", ")})`);
-  }
+/** Does a cell equal the value, or one of the values of a list? */
+function matcher(values: unknown) {
+  return Array.isArray(values)
+    ? (cell: unknown) => values.some((value) => looselyEqual(cell, value))
+    : (cell: unknown) => looselyEqual(cell, values);
 }
 
-const isTracing = () => logger.mode <= logLevels.VERBOSE.value;
+/** The start of a day that lies so many days after another. */
+function startOfDay(time: number, days: number) {
+  const date = new Date(time);
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
+}
 
-const traceResult = (result: unknown) => logger.verbose(`Result: ${result}`);
+const tableOffers = offer(
+  "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
+    "toString filter filterIn filterOut specialFilter filterByNumber filterByDays groupByExpression max min " +
+    "addComputedCol sum avg first last abs mod floor",
+  "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
+    "sortBy selectColumns",
+);
+
+/** A fact table with what stories ask of it. No operation changes the table: it gives a new one, or a value. */
+export class PTable extends StoredTable {
+  getFirstRows(count: number) {
+    if (!(this.rows.length > count)) return this;
+    return this.derive("getFirstRows", [count], this.rows.slice(0, count));
+  }
+
+  /** A count below zero leaves out that many rows at the start. */
+  getLastRows(count: number) {
+    this.traceCall("getLastRows", count);
+    if (!(this.rows.length > count)) return this;
+    const start = count < 0 ? -count : this.rows.length - count;
+    return this.derive("getLastRows", [count], this.rows.slice(start));
+  }
+
+  /** The rows with this value in the column; all of them where the value is empty or "all". */
+  filter(column: string, value: unknown): PTable {
+    this.traceCall("filter", column, value);
+    if (!value || looselyEqual(value, "all")) return this;
+    return remembered(["filter", this.name, column, value], () =>
+      this.select("filter", [column, value], column, matcher(value)),
+    );
+  }
+
+  filterIn(column: string, values: unknown) {
+    return this.specialFilter(column, values, "In");
+  }
+
+  filterOut(column: string, values: unknown) {
+    return this.specialFilter(column, values, "Out");
+  }
+
+  /** The rows with one of the values; with the kind "Out", all others. */
+  specialFilter(column: string, values: unknown, kind: string): PTable {
+    const operation = `filter${kind}`;
+    this.traceCall(operation, column, values);
+    if (!values) return this;
+    const matches = matcher(values);
+    const passes = kind === "Out" ? (cell: unknown) => !matches(cell) : matches;
+    return this.select(operation, [column, values], column, passes);
+  }
+
+  /** Numbers are compared for equality only; any operator gives nothing. */
+  filterByNumber(column: string, value: unknown, operator?: unknown) {
+    return operator === undefined || operator === null ? this.filter(column, value) : undefined;
+  }
+
+  /** The rows dated from one day to another, counted from the current date: -30 and 0 are the last 31 days. */
+  filterByDays(column: string, currentDate: unknown, from?: unknown, to?: unknown) {
+    this.traceCall("filterByDays", column, currentDate, from, to);
+    const now = timeOf(currentDate);
+    const start = startOfDay(now, Number(from ?? 0));
+    const end = startOfDay(now, Number(to ?? 0) + 1);
+    return this.select("filterByDays", [column, currentDate, from, to], column, (cell) => {
+      const time = timeOf(cell);
+      return start <= time && time < end;
+    });
+  }
+
+  /** One row for each combination of the keys, with what the aggregator works out of the value column. */
+  groupBy(keys: Names, valueColumn: string, aggregator?: string) {
+    this.traceCall("groupBy", keys, valueColumn, aggregator);
+    return remembered(["groupBy", this.name, keys, valueColumn, aggregator], () => {
+      const keyCells = toList(keys).map((key) => this.columns.cellReader(key));
+      const amountOf = this.columns.cellReader(valueColumn);
+      const rows = aggregateRows(this.rows, keyCells, (row) => Number(amountOf(row) ?? 0), aggregator);
+      return this.deriveColumns(
+        "groupBy",
+        [keys, valueColumn, aggregator],
+        [...toList(keys), valueColumn],
+        rows,
+      );
+    });
+  }
+
+  /** Groups by what an expression gives for each row. Whole numbers come first and rise, so that months are in order. */
+  groupByExpression(expression: string): TableGroup[] {
+    this.traceCall("groupByExpression", expression);
+    const groups: Record<string, Row[]> = Object.create(null);
+    this.evaluateRows("groupByExpression", [expression], "evaluate", (row, value) => {
+      groups[String(value)] ??= [];
+      groups[String(value)]?.push(row);
+    });
+    return Object.entries(groups).map(([groupedKey, rows]) => ({
+      table: this.derive("groupByExpression", [expression], rows),
+      groupedKey,
+    }));
+  }
+
+  sortByDate(columns: Names, direction?: string) {
+    this.traceCall("sortByDate", columns, direction);
+    const rows = sortRows(this.rows, this.positionsOf(columns), timeOf, byDifference, direction);
+    return this.derive("sortByDate", [columns, direction], rows);
+  }
+
+  /** Sorts by the numbers of months. Where they span the turn of a year, November comes before January. */
+  sortByMonth(columns: Names, direction?: string) {
+    this.traceCall("sortByMonth", columns, direction);
+    return remembered(["sortByMonth", this.name, columns, direction], () => {
+      const [position = -1] = this.positionsOf(columns);
+      const sorted = sortRows(this.rows, [position], leadingWholeNumber, byDifference);
+      const rows = beginAfterGap(sorted, (row) => leadingWholeNumber(row[Math.max(position, 0)]));
+      return this.derive(
+        "sortByMonth",
+        [columns, direction],
+        isDescending(direction) ? rows.reverse() : rows,
+      );
+    });
+  }
+
+  sortBy(columns: Names, direction?: string) {
+    this.traceCall("sortBy", columns, direction);
+    return remembered(["sortBy", this.name, columns, direction], () => {
+      const rows = sortRows(this.rows, this.positionsOf(columns), sortKey, byOrder, direction);
+      return this.derive("sortBy", [columns, direction], rows);
+    });
+  }
+
+  /** Groups copies of the rows by a text that the callback gives for each; `encValue` is that text as an id. */
+  getAsGroupedTable(textOf: (row: Row) => string) {
+    this.traceCall("getAsGroupedTable");
+    const groups = new Map<string, { encValue: string; value: string; rows: Row[] }>();
+    for (const row of this.rows) {
+      const value = textOf(row).trim();
+      const group = groups.get(value) ?? { encValue: stripSpecialChars(value), value, rows: [] };
+      group.rows.push([...row]);
+      groups.set(value, group);
+    }
+    return traceResult([...groups.values()]);
+  }
+
+  /** A table of the one row with the greatest value; of several, the first. */
+  max(column: string) {
+    this.traceCall("max", column);
+    return traceResult(this.extremum(column, (greatest, value) => greatest < value, "max"));
+  }
+
+  /** A table of the one row with the least value; of several, the first. */
+  min(column: string) {
+    this.traceCall("min", column);
+    return traceResult(this.extremum(column, (least, value) => least > value, "min"));
+  }
+
+  extremum(column: string, isBeaten: (candidate: number, value: number) => boolean, operation: string) {
+    const position = this.colMap[column] ?? -1;
+    const numberOf = (row: Row) => {
+      const cell = row[position];
+      return (typeof cell === "string" ? Number.parseFloat(cell) : cell) as number;
+    };
+    let [winner] = this.rows;
+    if (!winner) return this;
+    for (const row of this.rows) if (isBeaten(numberOf(winner), numberOf(row))) winner = row;
+    return this.derive(operation, [column, operation], [winner]);
+  }
+
+  /** The table with one more column, worked out by an expression for each row. */
+  addComputedCol(column: string, expression: string) {
+    const { length } = this.columns.names;
+    const rows: Row[] = [];
+    this.evaluateRows("addComputedCol", [column, expression], "valuate", (row, value) => {
+      const longer = row.slice(0, length);
+      longer[length] = value;
+      rows.push(longer);
+    });
+    const types = this.data.attributesTypes?.slice(0, length);
+    return this.deriveColumns(
+      "addComputedCol",
+      [column, expression],
+      [...this.columns.names, column],
+      rows,
+      types,
+    );
+  }
+
+  map<T>(column: string, step: (accumulated: T, value: unknown) => T, start: T): T {
+    const cellOf = this.columns.cellReader(column);
+    let accumulated = start;
+    for (const row of this.rows) accumulated = step(accumulated, cellOf(row));
+    return accumulated;
+  }
+
+  sum(column: string) {
+    this.traceCall("sum", column);
+    return traceResult(this.map<number>(column, (total, cell) => total + toAmount(cell), 0));
+  }
+
+  avg(column: string) {
+    this.traceCall("avg", column);
+    return traceResult(this.rows.length > 0 ? this.sum(column) / this.rows.length : 0);
+  }
+
+  /** The value of the first row in a column, or the whole row as a map. An empty table gives itself. */
+  first(column?: string) {
+    this.traceCall("first", column);
+    return traceResult(this.rows.length > 0 ? this.pick(0, column) : this);
+  }
+
+  /** As `first`, for the last row. An empty table has 0 as its last month and amount. */
+  last(column?: string) {
+    this.traceCall("last", column);
+    if (this.rows.length > 0) return traceResult(this.pick(this.rows.length - 1, column));
+    return traceResult(column === "month" || column === "amount" ? 0 : null);
+  }
+
+  abs(column: string) {
+    return this.change("abs", [column], column, Math.abs);
+  }
+
+  mod(column: string, divisor: number) {
+    return this.change("mod", [[column, divisor]], column, (value) => value % divisor);
+  }
+
+  /** Cuts the values towards zero, to a multiple of the step. */
+  floor(column: string, step: number) {
+    return this.change("floor", [[column, step]], column, (value) => value - (value % step));
+  }
+
+  /** A table of the named columns; nothing for an empty list. */
+  selectColumns(names?: readonly string[] | null) {
+    if (!names?.length) return undefined;
+    const columns = names.filter((name) => name);
+    const cells = columns.map((name) => this.columns.cellReader(name));
+    const rows = this.rows.map((row) => cells.map((cellOf) => cellOf(row)));
+    return this.deriveColumns("selectColumns", [names], columns, rows);
+  }
+
+  /** A plain table of other data, for functions that derive one. */
+  withData(data: FactTable) {
+    return new PTable(data);
+  }
+
+  protected override get offers() {
+    return tableOffers;
+  }
+
+  private pick(rowIndex: number, column?: string) {
+    return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
+  }
+
+  /** The stored cells' places; -1 for a column that is not there. */
+  private positionsOf(columns: Names) {
+    return toList(columns).map((column) => this.colMap[column] ?? -1);
+  }
+
+  /** Works an expression out for each row. It knows the columns, not the facts and variables of the story. */
+  private evaluateRows(
+    operation: string,
+    args: readonly string[],
+    verb: string,
+    use: (row: Row, value: unknown) => void,
+  ) {
+    const expression = new PExp(args[args.length - 1] ?? "");
+    let current: Row = [];
+    const columns: DataSource = { get: (name) => this.columns.readCell(current, name) };
+    this.rows.forEach((row, index) => {
+      current = row;
+      let value: unknown;
+      try {
+        value = expression.eval(columns);
+      } catch {
+        const call = `${this.name}'.${operation}(${args.join(", ")})`;
+        logger.error(`${call} Error: Failed to ${verb} row ${index}, ignoring row`);
+        return;
+      }
+      use(row, value);
+    });
+  }
+
+  /** The rows, with their cells read, whose cell in the column passes. */
+  private select(
+    operation: string,
+    args: readonly unknown[],
+    column: string,
+    passes: (cell: unknown) => boolean,
+  ) {
+    const cellOf = this.columns.cellReader(column);
+    const rows: Row[] = [];
+    for (const row of this.rows) if (passes(cellOf(row))) rows.push(this.columns.read(row));
+    return this.derive(operation, args, rows);
+  }
+
+  private change(
+    operation: string,
+    args: readonly unknown[],
+    column: string,
+    calculate: (value: number) => number,
+  ) {
+    this.traceCall(operation, column);
+    const position = this.colMap[column];
+    const rows = this.rows.map((row) => {
+      const values = this.columns.read(row);
+      if (position === undefined) return values;
+      const changed = [...values];
+      changed[position] = calculate(Number(values[position] ?? 0));
+      return changed;
+    });
+    return this.derive(operation, args, rows);
+  }
+
+  /** A table of rows with the same columns. */
+  private derive(operation: string, args: readonly unknown[], rows: Row[]) {
+    const name = this.nameResult(operation, args);
+    return new PTable({ ...this.data, name, rows }, this.columns);
+  }
+
+  /** A table with other columns, which are read as the columns of the same names unless types are given. */
+  private deriveColumns(
+    operation: string,
+    args: readonly unknown[],
+    cols: string[],
+    rows: Row[],
+    attributesTypes = cols.map((column) => this.getColAttrType(column) ?? null),
+  ) {
+    return new PTable({
+      name: this.nameResult(operation, args),
+      type: this.data.type,
+      cols,
+      rows,
+      attributesTypes,
+    });
+  }
+
+  private nameResult(operation: string, args: readonly unknown[]) {
+    return `${this.name}.${operation}(${args.join(", ")})`;
+  }
+}

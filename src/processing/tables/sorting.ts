@@ -1,0 +1,54 @@
+import { readDate } from "#core";
+import type { Row } from "./columns";
+
+/** Below zero, zero or above it; NaN where two cells cannot be compared and their rows count as equal. */
+type Compare = (left: unknown, right: unknown) => number;
+
+export const isDescending = (direction: unknown) => String(direction).toLowerCase() === "desc";
+
+/** The time of a written date; NaN for everything else. */
+export const timeOf = (cell: unknown) =>
+  typeof cell === "string" ? readDate(cell).getTime() : cell instanceof Date ? cell.getTime() : Number.NaN;
+
+/** A number, also one that is written as text; every other cell stays what it is. */
+export const sortKey = (cell: unknown) =>
+  typeof cell === "number" || Number.isNaN(Number(cell)) ? cell : Number.parseFloat(String(cell));
+
+export const leadingWholeNumber = (cell: unknown) => Number.parseInt(String(cell), 10);
+
+export const byDifference: Compare = (left, right) => (left as number) - (right as number);
+
+/** Texts by their letters, numbers by their size. A number and a word do not decide, nor do two maps. */
+export const byOrder: Compare = (left, right) => {
+  if ((left as number) > (right as number)) return 1;
+  return (left as number) < (right as number) ? -1 : 0;
+};
+
+/** Sorts by the first position that tells two rows apart. Every cell is turned into its key once. */
+export function sortRows(
+  rows: readonly Row[],
+  positions: readonly number[],
+  keyOf: (cell: unknown) => unknown,
+  compare: Compare,
+  direction?: unknown,
+) {
+  const sign = isDescending(direction) ? -1 : 1;
+  const entries = rows.map((row) => ({ row, keys: positions.map((position) => keyOf(row[position])) }));
+  entries.sort((left, right) => {
+    for (let index = 0; index < positions.length; index++) {
+      const order = compare(left.keys[index], right.keys[index]);
+      if (order !== 0) return Number.isNaN(order) ? 0 : sign * order;
+    }
+    return 0;
+  });
+  return entries.map(({ row }) => row);
+}
+
+/** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the first gap. */
+export function beginAfterGap(rows: Row[], monthOf: (row: Row) => number) {
+  const gap = rows.findIndex((row, index) => {
+    const previous = rows[index - 1];
+    return previous !== undefined && Math.abs(monthOf(row) - monthOf(previous)) > 1;
+  });
+  return gap > 0 ? [...rows.slice(gap), ...rows.slice(0, gap)] : rows;
+}

@@ -1,0 +1,115 @@
+import { logger, type PlainMap } from "#core";
+import type { FactTable } from "../contracts";
+import { Columns, type Row } from "./columns";
+import { PDataSource } from "./data-source";
+import { remembered } from "./story-cache";
+
+/** Logs what an operation gives, and passes it on. */
+export function traceResult<T>(result: T) {
+  if (logger.prints("VERBOSE")) logger.verbose(`Result: ${result}`);
+  return result;
+}
+
+/**
+ * The rows of a fact and the ways to read them. They stay the fact's own: a cell that is written there shows up the
+ * next time it is read.
+ */
+export class StoredTable extends PDataSource<FactTable> {
+  name?: string;
+  readonly attributesTypes: FactTable["attributesTypes"];
+  protected columns = new Columns([]);
+
+  constructor(data?: FactTable | null, columns?: Columns) {
+    super({ cols: [], rows: [] });
+    this.name = data?.name;
+    this.attributesTypes = data?.attributesTypes;
+    this.loadTable(data, columns);
+  }
+
+  /** Data that is still to come, or has no columns, leaves the table as it is. */
+  loadTable(data?: FactTable | null, columns?: Columns) {
+    if (!data || data.future || !Array.isArray(data.cols)) return;
+    this.data = data;
+    this.columns = columns ?? new Columns(data.cols, data.attributesTypes);
+  }
+
+  /** Fills the table from maps: one column for every key that any of them has. */
+  loadObjArray(objects?: readonly PlainMap[] | null) {
+    if (!objects) return;
+    const cols = [...new Set(objects.flatMap((object) => Object.keys(object)))];
+    this.loadTable({ cols, rows: objects.map((object) => cols.map((column) => object[column])) });
+  }
+
+  /** Column name to position. */
+  get colMap() {
+    return this.columns.positions;
+  }
+
+  getColIndex(column: string): number | undefined {
+    return this.colMap[column];
+  }
+
+  /** Of two columns with one name, the type of the first. */
+  getColAttrType(column: string) {
+    return this.data.attributesTypes?.[this.columns.names.indexOf(column)];
+  }
+
+  size() {
+    return this.rows.length;
+  }
+
+  getRowCount() {
+    return this.rows.length;
+  }
+
+  /** One cell, read by the type of its column; null where there is none. */
+  getValue(rowIndex: number, column: string): unknown {
+    this.traceCall("getValue", rowIndex, column);
+    return traceResult(
+      remembered(["getValue", this.name, rowIndex, column], () => {
+        const row = this.rows[rowIndex];
+        return row ? this.columns.readCell(row, column) : null;
+      }),
+    );
+  }
+
+  /** The cells of a row, read by the types of their columns. */
+  getRow(rowIndex: number) {
+    return this.columns.read(this.rows[rowIndex] ?? []);
+  }
+
+  /** The rows as maps from column to value, read by the types of the columns. */
+  getObjArray() {
+    return this.rows.map((row) => this.columns.readAsMap(row));
+  }
+
+  /** A row as a map from column to cell, as it is stored. */
+  getRowAsObject(rowIndex: number): PlainMap | "" {
+    const row = this.rows[rowIndex];
+    return row
+      ? Object.fromEntries(this.columns.names.map((column, position) => [column, row[position]]))
+      : "";
+  }
+
+  /** The cells of a column, as they are stored. */
+  getColumn(column: string) {
+    this.traceCall("getColumn", column);
+    const position = this.colMap[column];
+    return position === undefined ? null : this.rows.map((row) => row[position]);
+  }
+
+  override toString() {
+    const { cols, rows, attributesTypes, type } = this.data;
+    return JSON.stringify({ name: this.name, cols, rows, attributesTypes, type });
+  }
+
+  protected get rows(): Row[] {
+    return this.data.rows ?? [];
+  }
+
+  protected traceCall(operation: string, ...args: unknown[]) {
+    if (logger.prints("VERBOSE")) {
+      logger.verbose(`Calling '${this.name}'.${operation}(${args.join(", ")})`);
+    }
+  }
+}
