@@ -3,7 +3,9 @@ import { PBoundFunction } from "./expressions/compiler";
 import { PExp } from "./expressions/expression";
 import { getUtilsInstance } from "./expressions/function-library";
 import { PTextTemplate } from "./expressions/text-template";
+import { PModel, POptionModel, PQuery } from "./model";
 import { createSchemaFacts } from "./schema-facts";
+import * as tables from "./tables";
 
 /** The names under which hosts and older scripts find story processing on the page global `Quorvane`. */
 export const processingPublicNames = {
@@ -13,5 +15,17 @@ export const processingPublicNames = {
     PTextTemplate,
     PAction,
     PUtils: { getUtilsInstance, createSchemaFacts },
+    PModel,
+    POptionModel,
+    PQuery,
+    PDataSource: tables.PDataSource,
+    PFuture: tables.PFuture,
+    Future: tables.Future,
+    PTable: tables.PTable,
+    PFact: tables.PFact,
+    PTableTypes: tables.PTableTypes,
+    PrimitiveFactTypes: tables.PrimitiveFactTypes,
+    PTableMappingMethods: tables.PTableMappingMethods,
+    PStoryCache: tables.PStoryCache,
   },
 };

@@ -9,7 +9,7 @@ export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
 }
 
-type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
+export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
 
 const modelOffers = offer(
   "facts expressions varValues varValuesForSave externalParams data getData get getVarValue",
