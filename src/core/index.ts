@@ -3,12 +3,13 @@
  * there, so that a page has one logger, one settings store and one session.
  */
 export * from "./api/contracts";
-export * from "./api/network";
+export { setUpWidgets } from "./api/initialize";
+export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
 export * from "./api/set-up";
-export * from "./api/start";
+
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
 export * from "./log";

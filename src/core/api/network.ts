@@ -2,7 +2,8 @@ import { logger } from "../log";
 import { decodeBase64 } from "../tools/base64";
 import { isTrue } from "../tools/flags";
 
-const defaults = {
+/** What a request does when it is not told otherwise. */
+export const consts = {
   /** The reply is JSON as Base64 text. */
   base64EncodeResponse: false as unknown,
   requestTimeoutInMillis: 300_000,
@@ -15,25 +16,24 @@ const defaults = {
     logger.debug(`request failed: ${status}, ${error}`),
 };
 
-type Options = typeof defaults & { headers?: Record<string, string> };
+type CompleteOptions = typeof consts & { headers?: Record<string, string> };
 
-/** What a caller may leave out, or give as null, has a default. */
-export type NetworkOptions = { [key in keyof Options]?: Options[key] | null };
+export type NetworkOptions = { [key in keyof CompleteOptions]?: CompleteOptions[key] | null };
 
-function complete(options: NetworkOptions): Options {
+function complete(options: NetworkOptions): CompleteOptions {
   const given = Object.entries(options).filter(([, value]) => value !== null && value !== undefined);
-  return { ...defaults, ...Object.fromEntries(given) };
+  return { ...consts, ...Object.fromEntries(given) };
 }
 
-/** Replies come in double quotes and broken into lines where a server wrote them as JSON text. */
+/** Some servers write the Base64 text as JSON, in double quotes and broken into lines. */
 export const decodeDataWithBase64 = (text: string) => decodeBase64(text.replace(/[\r\n"]/g, ""));
 
-function read(text: string, { dataType, base64EncodeResponse }: Options): unknown {
+function read(text: string, { dataType, base64EncodeResponse }: CompleteOptions): unknown {
   const reply = dataType === "json" ? JSON.parse(text) : text;
   return isTrue(base64EncodeResponse) ? JSON.parse(decodeDataWithBase64(String(reply))) : reply;
 }
 
-function send(method: string, url: string, body: string | null, options: Options) {
+function send(method: string, url: string, body: string | null, options: CompleteOptions) {
   const request = new XMLHttpRequest();
   request.open(method, url, options.async);
   if (options.async) request.timeout = options.requestTimeoutInMillis;
@@ -58,4 +58,32 @@ function send(method: string, url: string, body: string | null, options: Options
 
 export function doAjaxPost(url: string, body: string, options: NetworkOptions = {}) {
   send("POST", url, body, complete(options));
+}
+
+/** Asks for something by address alone. No headers go with it. */
+export function doAjaxGet(url: string, query?: Record<string, string> | null, options: NetworkOptions = {}) {
+  if (!url) {
+    const message = `Quorvane.utils.network.doAjaxGet: invalid request URL: ${url}`;
+    logger.error(message, message);
+    return;
+  }
+  const parameters = query ? `${url.includes("?") ? "&" : "?"}${new URLSearchParams(query)}` : "";
+  send("GET", url + parameters, null, { ...complete(options), headers: undefined });
+}
+
+/** Was a request broken off before the server answered? Running out of time does not count. */
+export const wasUserAborted = (request: XMLHttpRequest, status: string) =>
+  !request.getAllResponseHeaders() && status !== "timeout";
+
+/** Posts parameters as a form, so that the reply becomes the page of the given document. */
+export function createPostform(parameters: Record<string, string>, url: string, page: Document) {
+  const form = page.createElement("form");
+  Object.assign(form, { id: "hintForm", method: "post", action: url, acceptCharset: "utf-8" });
+  for (const [name, value] of Object.entries(parameters)) {
+    form.append(Object.assign(page.createElement("input"), { type: "hidden", name, value }));
+  }
+  page.body.append(form);
+  // A parameter may be called "submit" and then hides the form's own method.
+  HTMLFormElement.prototype.submit.call(form);
+  form.remove();
 }

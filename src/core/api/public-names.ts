@@ -1,6 +1,7 @@
 import { PEventsBuffer } from "../reports/event-buffer";
 import { PEvent, PEventOptInOut } from "../reports/report-message";
 import { PEventReporting } from "../reports/reporter";
+import { bind, Callback, PWebAnalytics, versions } from "./host-extras";
 import * as network from "./network";
 import { quorvane } from "./quorvane";
 import { PServerProxy } from "./server-proxy";
@@ -11,10 +12,14 @@ import { widgetFactory } from "./widget-factory";
 /** The public names of the host API. */
 export const apiPublicNames = {
   API: { PServerProxy, PServerProxyNative, quorvane },
+  story: { PWebAnalytics },
+  bind,
 };
 
 export const apiUtilities = {
   network: { ...network },
+  quorvVersioning: versions,
+  scope: { bind, Callback },
   PEvent,
   PEventsBuffer,
   PEventOptInOut,

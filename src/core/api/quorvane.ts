@@ -2,9 +2,10 @@ import type { ReportEvent } from "../reports/report-message";
 import { type SettingsLayer, settings } from "../settings/project-settings";
 import { isTrue } from "../tools/flags";
 import type { WidgetEventParams } from "./contracts";
+import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
 import { session } from "./session";
-import { initialize, startWidget } from "./start";
+import { startWidget } from "./start-widget";
 
 /**
  * The one object between a host and the library: the session of this page with all that can be asked of it. Hosts

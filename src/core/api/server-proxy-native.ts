@@ -42,7 +42,7 @@ export class PServerProxyNative extends PServerProxy {
     const id = createRequestId(postData.type);
     // A bridge may answer before it returns.
     this.registerRequestById(id, postData.type, onSuccess, onFailure);
-    bridge.sendRequestToPServer(this.requestHeaders, this.compose(postData, isBare), id);
+    bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
   }
 
   registerRequestById(id: string, type: string, onSuccess?: ReplyCallback, onError?: FailureCallback) {

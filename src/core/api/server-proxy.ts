@@ -2,8 +2,7 @@ import { logger } from "../log";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isTrue } from "../tools/flags";
-import { deepMerge } from "../tools/merge";
-import { isPlainMap, type PlainMap } from "../tools/own-entries";
+import type { PlainMap } from "../tools/own-entries";
 import type {
   FailureCallback,
   ReplyCallback,
@@ -23,27 +22,33 @@ export const createNetworkError = (): ServerReply => ({
   statusMessage: "A network error occurred - check your network and try again.",
 });
 
-/** What both ways to the server share, and the plain one: each request is posted by HTTP. */
+function isSuccess(reply: unknown): reply is ServerReply {
+  const { ok, status } = Object(reply) as ServerReply;
+  return isTrue(ok) || status === 200 || status === "200";
+}
+
+/** What both ways to the server share, and the plain one of them: each request is posted by HTTP. */
 export class PServerProxy implements ServerProxy {
   pserverURL = "";
   servletName = "";
   readonly requestHeaders: Record<string, string> = { "Content-Type": "application/json; charset=UTF-8" };
   /** What every request says besides its own fields. */
   readonly postData: PlainMap = {};
-  readonly config: StartConfig = {};
+  /** Do replies come as Base64 text? */
   base64EncodeResponse = true;
+  private ctxId?: string;
 
   /** The first start decides; later ones change only whose requests these are. */
   start(config: StartConfig) {
-    deepMerge(this.config, config);
+    const { ctxId, pserverUrl = "", base64EncodeResponse = true, requestHeaders } = config;
     for (const key of ["protocolVersion", "lang", "deviceType"]) {
       if (config[key]) this.postData[key] = config[key];
     }
-    deepMerge(this.requestHeaders, config.requestHeaders);
+    this.ctxId = ctxId;
+    this.pserverURL = pserverUrl;
+    this.base64EncodeResponse = Boolean(base64EncodeResponse);
+    Object.assign(this.requestHeaders, requestHeaders);
     this.setIdentity(config);
-    this.pserverURL = config.pserverUrl ?? "";
-    if (config.base64EncodeResponse !== undefined)
-      this.base64EncodeResponse = isTrue(config.base64EncodeResponse);
   }
 
   setIdentity({ userId, jwt, requestHeaders }: StartConfig) {
@@ -54,21 +59,18 @@ export class PServerProxy implements ServerProxy {
     else delete headers.Authorization;
   }
 
-  getData(
-    { postData, requestParams }: RequestOptions,
-    onSuccess?: ReplyCallback,
-    onFailure?: FailureCallback,
-  ) {
+  getData(options: RequestOptions, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+    const { postData, requestParams } = options;
     const parameters = requestParams ? `?${new URLSearchParams(requestParams)}` : "";
     const url = this.pserverURL + this.servletName + parameters;
     logger.debug(`---request url: ${url} data: ${postData.type}`);
     doAjaxPost(url, JSON.stringify(this.compose(postData)), {
-      dataType: this.base64EncodeResponse ? "text" : "json",
+      dataType: "text",
       headers: this.requestHeaders,
       onSuccess: (reply) => this.receive(reply, onSuccess, onFailure),
       onFailure: (_request, status) => {
-        logger.error(status);
         this.onError(onFailure, status);
+        logger.error(status);
       },
     });
   }
@@ -87,14 +89,14 @@ export class PServerProxy implements ServerProxy {
   }
 
   protected compose(request: ServerRequest, isBare = false): ServerRequest {
-    const ctxId = settings.getApiCtxId(request.type, this.config.ctxId);
+    const ctxId = settings.getApiCtxId(request.type, this.ctxId);
     return { ...(isBare ? {} : this.postData), ...request, ctxId };
   }
 
-  /** Gives a reply to whom it belongs: one that cannot be read, or that says so itself, is a failure. */
+  /** Gives a reply to whoever waits for it. One that cannot be read is a failure, like one that says so itself. */
   protected receive(received: unknown, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
     const reply = this.read(received);
-    if (isPlainMap(reply) && isSuccess(reply)) onSuccess?.(reply);
+    if (isSuccess(reply)) onSuccess?.(reply);
     else this.onError(onFailure, reply);
   }
 
@@ -107,5 +109,3 @@ export class PServerProxy implements ServerProxy {
     }
   }
 }
-
-const isSuccess = ({ ok, status }: ServerReply) => isTrue(ok) || status === 200 || status === "200";

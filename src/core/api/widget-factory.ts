@@ -26,13 +26,13 @@ export class PWidgetFactory {
   readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
   counter = 0;
 
-  /** A later registration replaces the class. With a name of its own it takes the older form. */
+  /** A later registration replaces the class. With a third argument it takes the older form. */
   registerWidget(type: string, registration: WidgetRegistration | WidgetClass, name?: string | null) {
-    if (typeof registration === "function" || name !== undefined) {
+    if (name !== undefined) {
       this.registerWidgetDeprecated(type, registration as WidgetClass, name);
       return;
     }
-    const { widgetClass, widgetName, widthMode } = registration;
+    const { widgetClass, widgetName, widthMode } = registration as WidgetRegistration;
     const present = this.widgetFactoryMap.get(type);
     const entry = present && !("class" in present) ? present : newEntry(type, widgetName);
     if (widthMode) entry.widthModes.set(widthMode, widgetClass);

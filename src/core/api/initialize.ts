@@ -1,22 +1,11 @@
 import { logger } from "../log";
-import { elementOf } from "../page/elements";
 import { PEventsBuffer } from "../reports/event-buffer";
-import { settings } from "../settings/project-settings";
 import { isTrue } from "../tools/flags";
 import { deepMerge } from "../tools/merge";
-import { isPlainMap } from "../tools/own-entries";
-import type {
-  FailureCallback,
-  HostBridge,
-  ReplyCallback,
-  StartConfig,
-  Widget,
-  WidgetRooms,
-} from "./contracts";
+import type { FailureCallback, HostBridge, ReplyCallback, StartConfig, WidgetRooms } from "./contracts";
 import { requests } from "./requests";
 import { PServerProxyNative } from "./server-proxy-native";
 import { session } from "./session";
-import { widgetFactory } from "./widget-factory";
 
 let rooms: WidgetRooms = {
   createSkinController: () => ({ registerWidgets() {} }),
@@ -39,18 +28,24 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
   }
   rooms.setUpTeasers();
   takeConfiguration(config);
-  if (session.isInitialized) {
-    onSuccess?.();
-    return;
-  }
-  logger.setDebugMode(config.debugMode);
-  logger.debug("quorvane.initialize() called");
-  connect();
-  if (isTrue(session.config.callInitQuorvane)) askServerFirst(onSuccess, onFailure);
-  else {
+  if (!session.isInitialized) {
+    logger.setDebugMode(config.debugMode);
+    logger.debug("quorvane.initialize() called");
+    connect();
+    if (isTrue(session.config.callInitQuorvane)) {
+      askServerFirst(onSuccess, onFailure);
+      return;
+    }
     session.isInitialized = true;
-    onSuccess?.();
   }
+  onSuccess?.();
+}
+
+/** The host's bridge stays the very object that the host gave; all else is copied. */
+export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
+  deepMerge(target, given);
+  if (pDelegate) target.pDelegate = pDelegate;
+  return target;
 }
 
 function takeConfiguration(given: StartConfig) {
@@ -63,22 +58,22 @@ function takeConfiguration(given: StartConfig) {
   }
   // It presets the choices of one story only.
   delete config.teaserVariablesPayload;
-  deepMerge(config, given);
-  config.requestHeaders = {
-    ...config.requestHeaders,
-    ...(config.userId ? { authToken: config.userId } : {}),
-  };
+  mergeConfig(config, given);
+  config.requestHeaders ??= {};
+  if (config.userId) config.requestHeaders.authToken = config.userId;
   pserverProxy?.setIdentity?.(config);
 }
 
+/** Makes what stays for the life of the page. It runs again only when the server refused the first start. */
 function connect() {
   const ServerProxy = session.pserverProxyClassName ?? PServerProxyNative;
   session.pserverProxy = new ServerProxy();
   session.pserverProxy.start(session.config);
-  session.eventsDelegate = session.config.pDelegate || createEventDelegate();
-  session.eventBuffer?.stop();
-  session.eventBuffer = new PEventsBuffer();
-  session.eventBuffer.start();
+  session.eventsDelegate = session.config.pDelegate ?? createEventDelegate();
+  if (!session.eventBuffer) {
+    session.eventBuffer = new PEventsBuffer();
+    session.eventBuffer.start();
+  }
   session.skinController = rooms.createSkinController();
   session.skinController.registerWidgets();
 }
@@ -90,58 +85,25 @@ function createEventDelegate() {
 }
 
 function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-  const finish = (isInitialized: boolean, goOn: () => void) => {
+  const goOn = (isInitialized: boolean, callback: () => void) => {
     const waiting = waitingStarts ?? [];
     waitingStarts = undefined;
     session.isInitialized = isInitialized;
     try {
-      goOn();
+      callback();
     } finally {
       for (const start of waiting) start();
     }
   };
-  waitingStarts = [];
+  // Without a bridge nobody answers, but a later start may bring one.
+  if (session.eventsDelegate?.sendRequestToPServer) waitingStarts = [];
   try {
     requests.initQuorvane(
-      (reply) => finish(true, () => onSuccess?.(reply)),
-      (error) => finish(false, () => onFailure?.(error)),
+      (reply) => goOn(true, () => onSuccess?.(reply)),
+      (error) => goOn(false, () => onFailure?.(error)),
     );
   } catch (error) {
     waitingStarts = undefined;
     throw error;
   }
-}
-
-/** Shows a widget: the one way in for hosts. */
-export function startWidget(given: StartConfig) {
-  if (!given) throw new Error("quorvane.startWidget Error: invalid widget configuration object");
-  given.filter ??= given.widgetType !== "teaser-widget-carousel";
-  const place = given.el ? elementOf(given.el) : document.body;
-  if (!place) throw new Error("quorvane.startWidget Error: the page has no element for 'el'");
-  // The bridge decodes replies itself.
-  const config = deepMerge<StartConfig>({}, given, { base64EncodeResponse: false });
-  initialize(
-    config,
-    (reply) => {
-      if (isPlainMap(reply?.projectConfiguration)) settings.setConfig(reply.projectConfiguration);
-      startMaster(config, place);
-    },
-    () => {
-      logger.debug("Failed to call initQuorvane");
-      startMaster(given, place);
-    },
-  );
-}
-
-const masters = new Map<Element, Widget>();
-
-function startMaster(config: StartConfig, place: Element) {
-  const master = widgetFactory.createWidget("master", config);
-  for (const [earlierPlace, earlier] of masters) {
-    if (earlierPlace.isConnected && !place.contains(earlierPlace)) continue;
-    masters.delete(earlierPlace);
-    earlier.stop?.();
-  }
-  masters.set(place, master);
-  master.start(place);
 }

@@ -1,0 +1,32 @@
+/** What the library offers to the scripts of hosts and does not need itself. */
+
+/** A function that calls a method on a given object. */
+export const bind =
+  <Arguments extends unknown[], Result>(scope: unknown, method: (...args: Arguments) => Result) =>
+  (...args: Arguments) =>
+    method.apply(scope, args);
+
+/** A call that is made later, with the arguments known now. */
+export class Callback {
+  constructor(
+    readonly f: (...args: unknown[]) => unknown,
+    readonly parameters: unknown[],
+  ) {}
+
+  invoke() {
+    this.f(...this.parameters);
+  }
+}
+
+export const versions = {
+  getQuorvCoreVersion: () => "2020.story-client.4.0.14",
+  getQuorvSolutionVersion: () => "2020.4.0.story-client-zev.1.5.0.5",
+};
+
+/** Hooks for a host's own analytics: a host's class extends this one. */
+export class PWebAnalytics {
+  reportWidgetActive(_options: object) {}
+  reportWidgetLoaded(_options: object) {}
+  reportOverlayLoaded(_options: object) {}
+  reportRatingsSent(_options: object) {}
+}
