@@ -1,4 +1,5 @@
 import type { SettingsLayer } from "../settings/project-settings";
+import type { RequestRow } from "./requests";
 
 /** A reply of the insights server. What else it holds depends on the request; read it as `unknown` at the border. */
 export interface ServerReply {
@@ -170,4 +171,7 @@ export interface BuildProfile {
   settings: SettingsLayer;
   /** Texts by language. */
   texts: Record<string, Record<string, string>>;
+  /** What only this build asks the server: operations of `quorvane`, and their types in its `urls`. */
+  requests?: Record<string, RequestRow>;
+  urls?: Record<string, string>;
 }

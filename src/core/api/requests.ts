@@ -73,6 +73,9 @@ type RequestOperations = {
   >;
 };
 
+/** What only some builds ask; their profiles add it. */
+const buildRequests: { updateUserDataAssets?: RequestOperation } = {};
+
 function compose(name: string, row: RequestRow, argument: unknown): ServerRequest {
   const { type, field, required = [], usage = required.join(", ") } = row;
   if (field) return { type, [field]: argument };
@@ -93,7 +96,7 @@ function send(
   session.pserverProxy.getData({ postData }, onSuccess, onFailure, isBare);
 }
 
-/** The operations of some rows, by name. A build may have rows of its own. */
+/** The operations of some rows, by name. */
 export function createRequestOperations(added: Record<string, RequestRow>): Record<string, RequestOperation> {
   const operations = Object.entries(added).map(([name, row]): [string, RequestOperation] => [
     name,
@@ -113,6 +116,7 @@ function fillBody(body: object): PlainMap {
 
 export const requests = {
   ...(createRequestOperations(rows) as RequestOperations),
+  ...buildRequests,
 
   initQuorvane(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
     const { mode, predefinedFile, isPredefined } = session.config;

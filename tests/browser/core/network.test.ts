@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { corePublicNames, encodeBase64, type NetworkOptions } from "#core";
+
+const { network } = corePublicNames.utils;
+
+/** What a caller hears of a request: a reply, or the status of a failure. */
+const ask = (url: string, options: NetworkOptions = {}) =>
+  new Promise((resolve) => {
+    network.doAjaxGet(url, null, {
+      ...options,
+      onSuccess: (reply) => resolve({ reply }),
+      onFailure: (_request, status) => resolve({ status }),
+    });
+  });
+
+const reply = { text: "é 👍" };
+
+test.each<[string, string, NetworkOptions, unknown]>([
+  ["JSON", JSON.stringify(reply), { dataType: null }, { reply }],
+  ["text", "plain", { dataType: "text" }, { reply: "plain" }],
+  ["Base64", `"${encodeBase64(JSON.stringify(reply))}"`, { base64EncodeResponse: 1 }, { reply }],
+  ["broken JSON", "{", {}, { status: "parsererror" }],
+  ["broken Base64", '"%%%"', { base64EncodeResponse: true }, { status: "parsererror" }],
+])("a reply of %s is read", async (_kind, body, options, expected) => {
+  expect(await ask(`data:text/plain;charset=utf-8,${encodeURIComponent(body)}`, options)).toEqual(expected);
+});
+
+test("a server that cannot be reached is a failure", async () => {
+  expect(await ask("http://localhost:1/")).toEqual({ status: "error" });
+});
+
+test("a form carries its parameters, whatever they are called", async () => {
+  const frame = document.createElement("iframe");
+  document.body.append(frame);
+  const page = frame.contentDocument ?? document;
+  const sent = new Promise((resolve) => {
+    page.addEventListener("formdata", (event) => resolve([...event.formData]));
+  });
+  network.createPostform({ submit: "1", '"><b>': "<i>" }, "about:blank", page);
+  expect(await sent).toEqual([
+    ["submit", "1"],
+    ['"><b>', "<i>"],
+  ]);
+  expect(page.querySelector("form")).toBeNull();
+  frame.remove();
+});

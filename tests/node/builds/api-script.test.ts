@@ -1,0 +1,43 @@
+import { readFileSync } from "node:fs";
+import { createContext, runInContext } from "node:vm";
+import { expect, test, vi } from "vitest";
+import type { corePublicNames, quorvane } from "#core";
+
+interface Page {
+  quorvane: typeof quorvane;
+  Quorvane: typeof corePublicNames & { core: object };
+}
+
+/** The globals of a page that has loaded the API script of a build and nothing else. */
+function load(build: string) {
+  const page = createContext({ console, URLSearchParams, btoa, atob, setInterval: vi.fn() });
+  runInContext(readFileSync(`dist/${build}/quorvane-api.js`, "utf8"), page);
+  return page as Page;
+}
+
+test.each([
+  ["primary", "No transactions on this month", "confirmButton", undefined],
+  ["second", "No transactions this month", "Confirm", "1"],
+])("the API script of the %s build brings its settings, texts and requests", (build, ...expected) => {
+  const { quorvane, Quorvane } = load(build);
+  const text = (key: string) => Quorvane.dictionary.getText(key);
+  const minBudget = quorvane.getProjectConfigValue("minBudgetAmount");
+  expect([text("lblPieNoTransaction"), text("confirmButton"), minBudget]).toEqual(expected);
+  expect(quorvane.config).toEqual({ protocolVersion: "2.6", enableNotifyEvents: true });
+  expect(Quorvane.API.quorvane).toBe(quorvane);
+  expect("updateUserDataAssets" in quorvane).toBe(build === "second");
+});
+
+test("the second build saves what a customer changed on a transaction", () => {
+  const { quorvane } = load("second");
+  const sendRequestToPServer = vi.fn();
+  quorvane.initialize({ deviceType: "ios", pDelegate: { sendRequestToPServer, widgetEvent() {} } });
+  quorvane.updateUserDataAssets?.([]);
+  expect(sendRequestToPServer.mock.lastCall?.[1]).toEqual({
+    protocolVersion: "2.6",
+    deviceType: "ios",
+    type: "updateUserDataAssets",
+    eventList: [],
+    ctxId: "dashboard",
+  });
+});

@@ -1,0 +1,27 @@
+import { vi } from "vitest";
+import type * as Core from "#core";
+
+/** Core as a page finds it when the scripts have loaded, with an app that keeps what the library tells it. */
+export async function loadCore() {
+  vi.resetModules();
+  const core: typeof Core = await import("#core");
+  core.setUpBuild({ settings: {}, texts: {} });
+  const app = {
+    sendRequestToPServer: vi.fn<NonNullable<Core.HostBridge["sendRequestToPServer"]>>(),
+    widgetEvent: vi.fn(),
+    sessionError: vi.fn(),
+  };
+  const { quorvane } = core;
+  return {
+    ...core,
+    app,
+    start: (config: Core.StartConfig, ...callbacks: [Core.ReplyCallback?, Core.FailureCallback?]) =>
+      quorvane.initialize({ pDelegate: app, base64EncodeResponse: false, ...config }, ...callbacks),
+    /** The requests that reached the app, without what is said in each of them. */
+    requests: () => app.sendRequestToPServer.mock.calls.map(([, request]) => request as Core.ServerRequest),
+    /** The app answers a request, by default the latest one. */
+    answer(reply: unknown, index = app.sendRequestToPServer.mock.calls.length - 1) {
+      quorvane.handlePServerResponse(reply, app.sendRequestToPServer.mock.calls[index]?.[2]);
+    },
+  };
+}

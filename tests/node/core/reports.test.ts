@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loadCore } from "./fresh-core";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.UTC(2021, 2, 5, 9, 7, 3) });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test("reports leave together after two seconds, under the names that the server knows", async () => {
+  const { start, requests, PEventReporting } = await loadCore();
+  PEventReporting.report({ type: "tabs", value: "before the first start" });
+  start({ deviceType: "ios", lang: "en" });
+  PEventReporting.setValue({ userId: "ann", insightId: "i1", instanceId: "7" });
+  PEventReporting.report({ type: "bar-chart", value: "May" });
+  PEventReporting.report({ type: "bar-chart", value: "May" });
+  PEventReporting.report({ type: "Quiz" });
+  expect(requests()).toEqual([]);
+  vi.advanceTimersByTime(4000);
+  const report = (type: string, value: string) => ({
+    type,
+    eventDateTime: "3/5/2021 9:7:3",
+    params: { value, insightId: "i1", instanceId: "7" },
+  });
+  expect(requests()).toEqual([
+    {
+      protocolVersion: "2.6",
+      lang: "en",
+      deviceType: "ios",
+      type: "sendEvents",
+      eventsInfoList: [report("BarChart", "May"), report("Quiz", "")],
+      ctxId: "dashboard",
+    },
+  ]);
+});
+
+test("a navigation sends at once everything that waits, also where a host turned reports off", async () => {
+  const { start, requests, PEventReporting } = await loadCore();
+  start({ deviceType: "ios" });
+  PEventReporting.report({ type: "buttons", value: "a" });
+  PEventReporting.report({ type: "Navigation", value: "bills" });
+  start({ enableNotifyEvents: false });
+  PEventReporting.report({ type: "buttons", value: "b" });
+  PEventReporting.report({ type: "Navigation", value: "cards" });
+  const types = requests().map(({ eventsInfoList }) =>
+    (eventsInfoList as { type: string }[]).map((it) => it.type),
+  );
+  expect(types).toEqual([["Button", "NavigateButton"], ["NavigateButton"]]);
+});
+
+test("a report that asks for it is not sent twice", async () => {
+  const { start, requests, quorvane } = await loadCore();
+  start({ deviceType: "ios" });
+  for (const checkInPastEvent of [true, true, "true"]) {
+    quorvane.notifyEvent({
+      eventMessage: { type: "sendEvents", checkInPastEvent, eventInfo: { type: "Quiz" } },
+    });
+    vi.advanceTimersByTime(2000);
+  }
+  expect(requests()).toHaveLength(2);
+});
+
+test("the host hears of reports where analytics are on", async () => {
+  const { start, app, quorvane, PEventReporting } = await loadCore();
+  start({ deviceType: "ios" });
+  PEventReporting.report({ type: "tabs" });
+  quorvane.setProjectConfiguration({ analytics: true });
+  PEventReporting.report({ type: "tabs" });
+  expect(app.widgetEvent.mock.calls).toEqual([[null, { eventType: "analytics" }]]);
+});

@@ -1,0 +1,82 @@
+import { expect, test, vi } from "vitest";
+import { loadCore } from "./fresh-core";
+
+test("headers follow the customer, everything else keeps to the first start", async () => {
+  const { quorvane, start, app, requests } = await loadCore();
+  const headers = () => app.sendRequestToPServer.mock.lastCall?.[0];
+  const ask = () => quorvane.getInboxInsights(null);
+
+  start({ deviceType: "ios", userId: "ann", jwt: "token-a", lang: "en", requestHeaders: { bank: "1" } });
+  ask();
+  const ofAnn = { bank: "1", authToken: "ann", Authorization: "Bearer token-a" };
+  expect(headers()).toMatchObject(ofAnn);
+
+  start({ deviceType: "android", lang: "he", ctxId: "agent", requestHeaders: { bank: "2" } });
+  ask();
+  expect(headers()).toMatchObject(ofAnn);
+  expect(requests().at(-1)).toMatchObject({ deviceType: "ios", lang: "en", ctxId: "dashboard" });
+  expect(quorvane.getDeviceType()).toBe("android");
+
+  start({ userId: "ann", jwt: "token-a2" });
+  ask();
+  expect(headers()).toMatchObject({ authToken: "ann", Authorization: "Bearer token-a2" });
+
+  quorvane.notifyEvent({ eventMessage: { type: "sendEvents", eventInfo: { type: "Quiz" } } });
+  start({ userId: "bob" });
+  expect(requests().at(-1)).toMatchObject({ type: "sendEvents", eventsInfoList: [{ type: "Quiz" }] });
+  expect(headers()).toMatchObject({ authToken: "ann", Authorization: "Bearer token-a2" });
+  ask();
+  expect(headers()).toEqual({ "Content-Type": expect.anything(), bank: "1", authToken: "bob" });
+});
+
+test("a start that comes while the first one asks the server waits for it", async () => {
+  const { start, answer, requests, quorvane } = await loadCore();
+  const heard: string[] = [];
+  start({ deviceType: "ios", callInitQuorvane: "1" }, () => heard.push("first"));
+  start({ lang: "he" }, () => heard.push("second"));
+  expect(quorvane.config.lang).toBeUndefined();
+  answer({ ok: true });
+  expect(heard).toEqual(["first", "second"]);
+  expect(requests()).toHaveLength(1);
+});
+
+test("after a refused first start the next one begins anew, and replies under way still arrive", async () => {
+  const { start, answer, requests, quorvane } = await loadCore();
+  const heard: string[] = [];
+  const first = { deviceType: "ios", callInitQuorvane: true, userId: "ann" };
+  start(first, undefined, () => {
+    heard.push("refused");
+    quorvane.getInboxInsights(null, () => heard.push("insights"));
+  });
+  start({ lang: "he" }, () => heard.push("started"));
+  answer({ ok: false }, 0);
+  expect(requests().map(({ type }) => type)).toEqual(["initQuorvane", "getInboxInsights", "initQuorvane"]);
+  answer({ ok: true }, 1);
+  answer({ ok: true }, 2);
+  expect(heard).toEqual(["refused", "insights", "started"]);
+});
+
+test("a later start keeps what it does not name, except the choices for one story", async () => {
+  const { start, quorvane, app } = await loadCore();
+  start({ theme: { brandColor: "red" }, teaserVariablesPayload: { month: 1, account: 2 } });
+  start({
+    theme: { headerColor: "blue" },
+    pDelegate: { widgetEvent() {} },
+    teaserVariablesPayload: { month: 3 },
+  });
+  expect(quorvane.config).toMatchObject({ theme: { brandColor: "red", headerColor: "blue" } });
+  expect(quorvane.config.teaserVariablesPayload).toEqual({ month: 3 });
+  start({});
+  expect(quorvane.config).not.toHaveProperty("teaserVariablesPayload");
+  expect(quorvane.getJSBridge()).toBe(app);
+});
+
+test("without a bridge requests are dropped, which the log says once", async () => {
+  const { start, quorvane } = await loadCore();
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  start({ pDelegate: undefined, deviceType: "ios" });
+  quorvane.getInboxInsights(null);
+  quorvane.getInboxInsights(null);
+  quorvane.sendWidgetEvent(null, {});
+  expect(log).toHaveBeenCalledOnce();
+});
