@@ -27,7 +27,7 @@ export class Logger {
 
   setDebugMode(entry?: unknown) {
     const { name, value } = Object(entry) as { name?: unknown; value?: unknown };
-    if (typeof name === "string" && hasOwn(logLevels, name)) this.mode = Number(value);
+    if (typeof name === "string" && hasOwn(logLevels, name)) this.mode = Number(value) || this.mode;
   }
 
   /** Does this level get through? Hot paths ask before they put a message together. */

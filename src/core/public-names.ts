@@ -6,7 +6,9 @@ import { messenger } from "./messenger";
 import { pagePublicNames, pageUtilities } from "./page/public-names";
 import { settings } from "./settings/project-settings";
 import { storySettings } from "./settings/story-settings";
+import { monthNames, weekDays } from "./texts/name-tables";
 import { texts } from "./texts/texts";
+import { toolNames } from "./tools/public-names";
 
 /**
  * The names under which hosts and older scripts find core on the page global `Quorvane`. Only the builds hang them
@@ -17,6 +19,7 @@ export const corePublicNames = {
   ...pagePublicNames,
   projectConfiguration: settings,
   dictionary: texts,
+  pstoryDictionary: { monthNames, weekDays },
   messenger,
   PLoggerModes: logLevels,
   verbose: (message: string) => logger.verbose(message),
@@ -27,6 +30,7 @@ export const corePublicNames = {
   utils: {
     ...apiUtilities,
     ...pageUtilities,
+    ...toolNames,
     PLogger: logger,
     projectConf: { verifyConfig: settings.verifyConfig.bind(settings) },
     quorvValidator: { isXssScriptDetected },

@@ -75,10 +75,10 @@ export function doAjaxGet(url: string, query?: Record<string, string> | null, op
 export const wasUserAborted = (request: XMLHttpRequest, status: string) =>
   !request.getAllResponseHeaders() && status !== "timeout";
 
-/** Posts parameters as a form, so that the reply becomes the page of the given document. */
-export function createPostform(parameters: Record<string, string>, url: string, page: Document) {
+/** Posts parameters as a form, so that the reply becomes the page of the given document, or of a frame by name. */
+export function createPostform(parameters: Record<string, string>, url: string, page: Document, target = "") {
   const form = page.createElement("form");
-  Object.assign(form, { id: "hintForm", method: "post", action: url, acceptCharset: "utf-8" });
+  Object.assign(form, { id: "hintForm", method: "post", action: url, acceptCharset: "utf-8", target });
   for (const [name, value] of Object.entries(parameters)) {
     form.append(Object.assign(page.createElement("input"), { type: "hidden", name, value }));
   }

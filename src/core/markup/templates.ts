@@ -1,4 +1,4 @@
-import type { Markup } from "./html";
+import { Markup } from "./html";
 
 /** The markup of one part of the page, as a function of what it shows. */
 // biome-ignore lint/suspicious/noExplicitAny: each template knows its own context; the registry holds them all
@@ -25,4 +25,10 @@ export function getTemplate(id: string) {
   const template = findTemplate(id);
   if (!template) throw new Error(`Unknown template '${id}'`);
   return template;
+}
+
+/** The same, with its result ready for the page. */
+export function markupTemplate(id: string): Template {
+  const template = getTemplate(id);
+  return (context) => Markup.trusted(template(context));
 }

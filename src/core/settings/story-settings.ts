@@ -24,12 +24,13 @@ export class StorySettings {
   getConfig<K extends StorySettingKey>(key: K): (typeof defaults)[K];
   getConfig(key: string): unknown;
   getConfig(key: string) {
-    return hasOwn(defaults, key) ? this.configMap[key as StorySettingKey] : null;
+    return hasOwn(this.configMap, key) ? this.configMap[key as StorySettingKey] : null;
   }
 
   /** Stores a setting; unknown keys and missing values are ignored. */
   setConfig(key: string, value: unknown) {
-    if (!hasOwn(defaults, key) || value === null || value === undefined || value === "undefined") return;
+    if (!hasOwn(this.configMap, key) || value === null || value === undefined || value === "undefined")
+      return;
     Object.assign(this.configMap, { [key]: value });
   }
 

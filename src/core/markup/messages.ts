@@ -1,0 +1,68 @@
+import { quorvane } from "../api/quorvane";
+import { markup } from "./harmless-markup";
+import { html, type MarkupValue, when } from "./html";
+import { markupTemplate, registerTemplates } from "./templates";
+
+/** What a message box says. */
+export interface MessageTexts {
+  /** A template of the host's or widget's own. */
+  templateId?: string;
+  textLarge?: string;
+  textSmall?: string;
+  /** The class that chooses the picture: "errorImage" or "noInsights". */
+  imgClass?: string;
+  /** The label of the button to try again; without one nobody is offered it. */
+  btnText?: string;
+  /** The only line of the box for an empty filter tab. */
+  text?: string;
+}
+
+interface MessageContext extends MessageTexts {
+  isMobileDevice?: boolean;
+}
+
+/** The widget that shows the box listens to the button by its class. */
+function errorBox(context: MessageContext, buttonClass: string, write: (text?: string) => MarkupValue) {
+  const { textLarge, textSmall, imgClass, btnText, isMobileDevice } = context;
+  return html`
+    <div id="quorvane-error-container"${when(isMobileDevice, () => html` class="quorv-mobile-err"`)}>
+      <div class="quorvane-error-img ${imgClass}"></div>
+      <div class="quorvane-error-larg">${write(textLarge)}</div>
+      <div class="quorvane-error-small">${write(textSmall)}</div>
+      <div class="${buttonClass}"${when(btnText, () => html` role="button" tabindex="0"`)}>
+        <span class="quorvane-btn-text">${btnText}</span>
+      </div>
+    </div>`;
+}
+
+registerTemplates({
+  "error-msg": (context: MessageContext) => errorBox(context, "quorvane-no-insights-btn", (text) => text),
+
+  "tmpl-quorv-widget-story-error": (context: MessageContext) =>
+    errorBox(context, "quorvane-no-story-btn", markup),
+
+  "no-insights-message": ({ textLarge, textSmall, imgClass, isMobileDevice }: MessageContext) => html`
+    <div id="quorvane-no-insights-container"${when(isMobileDevice, () => html` class="quorv-mobile-err"`)}>
+      <div class="quorvane-no-insights-img ${imgClass}"></div>
+      <div class="quorvane-no-insights-small">${textSmall}</div>
+      <div class="quorvane-no-insights-larg">${textLarge}</div>
+    </div>`,
+
+  "no-filtered-insights-msg": ({ text, isMobileDevice }: MessageContext) => html`
+    <div id="quorvane-no-insights-filter-container"${when(isMobileDevice, () => html` class="quorv-mobile-msg"`)}>
+      <div class="quorvane-nothing-toshow-img"></div>
+      <div class="quorvane-nothing-toshow-msg">${text}</div>
+    </div>`,
+});
+
+/** A box that a widget shows instead of its content. */
+const messageBox =
+  (defaultId: string) =>
+  ({ templateId, ...texts }: MessageTexts) => {
+    const isOnWeb = (quorvane.getDeviceType() || "web") === "web";
+    return markupTemplate(templateId || defaultId)(isOnWeb ? texts : { ...texts, isMobileDevice: true });
+  };
+
+export const errorMessage = messageBox("error-msg");
+export const noInsightsMessage = messageBox("no-insights-message");
+export const noFilteredInsightsMessage = messageBox("no-filtered-insights-msg");

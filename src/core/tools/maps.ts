@@ -1,0 +1,37 @@
+import { hasOwn, isPlainMap, type PlainMap } from "./own-entries";
+
+const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null;
+
+/** A map with the entries of another; on request they only fill what the first one lacks or holds as null. */
+export function overrideObjectProperties(
+  base?: PlainMap,
+  override?: PlainMap | null,
+  overrideDefinedVals = true,
+) {
+  const kept = overrideDefinedVals ? [] : Object.entries(base ?? {}).filter(isGiven);
+  return { ...base, ...override, ...Object.fromEntries(kept) };
+}
+
+export const hasItem = (map: unknown, key: string, nullable?: boolean) =>
+  typeof map === "object" &&
+  key !== "" &&
+  hasOwn(map, key) &&
+  (nullable === true || isGiven([key, (map as PlainMap)[key]]));
+
+/** Can the path of keys be walked? */
+export function exists(map: unknown, ...keys: string[]) {
+  let value = map;
+  return keys.every((key) => {
+    if (!value || !hasOwn(value, key)) return false;
+    value = (value as PlainMap)[key];
+    return true;
+  });
+}
+
+/** A map without its absent and null entries, at any depth; lists stay as they are. */
+export const removeInvalids = (map?: PlainMap | null): PlainMap =>
+  Object.fromEntries(
+    Object.entries(map ?? {})
+      .filter(isGiven)
+      .map(([key, value]) => [key, isPlainMap(value) ? removeInvalids(value) : value]),
+  );

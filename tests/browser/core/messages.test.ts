@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from "vitest";
+import {
+  errorMessage,
+  extractContent,
+  fill,
+  noFilteredInsightsMessage,
+  noInsightsMessage,
+  quorvane,
+} from "#core";
+
+const texts = {
+  textLarge: "<b>Oh No!</b>",
+  textSmall: "Try later",
+  imgClass: "errorImage",
+  btnText: "Try Again",
+};
+
+function show(box: Parameters<typeof fill>[1]) {
+  const place = document.createElement("div");
+  fill(place, box);
+  return place.firstElementChild as HTMLElement;
+}
+
+afterEach(() => {
+  delete quorvane.config.deviceType;
+});
+
+test("an error says what happened and offers to try again", () => {
+  const box = show(errorMessage(texts));
+  expect(box.outerHTML).toMatch(/^<div id="quorvane-error-container">/);
+  expect(box.querySelector(".quorvane-error-larg")?.textContent).toBe("<b>Oh No!</b>");
+  expect(box.querySelector(".quorvane-no-insights-btn[role=button]")?.textContent?.trim()).toBe("Try Again");
+});
+
+test("without a label there is no button to land on", () => {
+  const box = show(errorMessage({ ...texts, btnText: undefined }));
+  expect(box.querySelector("[tabindex]")).toBeNull();
+  expect(box.querySelector(".quorvane-btn-text")?.matches(":empty")).toBe(true);
+});
+
+test("the story's error box takes formatted texts, but nothing that runs", () => {
+  const textSmall = "<i>later</i><img src=x onerror=steal()>";
+  const box = show(errorMessage({ ...texts, textSmall, templateId: "tmpl-quorv-widget-story-error" }));
+  expect(box.querySelector(".quorvane-error-larg b")?.textContent).toBe("Oh No!");
+  expect(box.querySelector(".quorvane-error-small")?.innerHTML).toBe("<i>later</i>");
+  expect(box.querySelector(".quorvane-no-story-btn")).not.toBeNull();
+});
+
+test("apps get boxes of their own class", () => {
+  quorvane.config.deviceType = "android";
+  expect(show(noInsightsMessage(texts)).className).toBe("quorv-mobile-err");
+  expect(show(noFilteredInsightsMessage({ text: "Nothing" })).className).toBe("quorv-mobile-msg");
+});
+
+test.each([
+  ["Save 10% now", "Save 10% now"],
+  ["Food%20%2F <b onclick='steal()'>&amp; more</b>", "Food %2F & more"],
+])("the option %s reads %s", (option, read) => {
+  expect(extractContent(option)).toBe(read);
+});

@@ -1,0 +1,43 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { Logger, logLevels, storySettings } from "#core";
+
+const written = { log: vi.spyOn(console, "log"), error: vi.spyOn(console, "error") };
+for (const output of Object.values(written)) output.mockImplementation(() => {});
+afterEach(() => {
+  for (const output of Object.values(written)) output.mockClear();
+  storySettings.setConfig("context", "");
+});
+
+test("errors are printed from the start, everything finer on request", () => {
+  const logger = new Logger();
+  logger.debug("too fine");
+  logger.error("broken");
+  expect(written.log).not.toHaveBeenCalled();
+  expect(written.error).toHaveBeenCalledWith("<< ERROR >>: broken");
+  logger.setDebugMode({ name: "LOUD", value: 1 });
+  logger.setDebugMode({ name: "DEBUG" });
+  expect(logger.mode).toBe(4);
+  logger.setDebugMode(logLevels.DEBUG);
+  logger.debug("now shown");
+  expect(written.log).toHaveBeenCalledWith("now shown");
+});
+
+test("an exception reaches the caller, except in production", () => {
+  const logger = new Logger();
+  const failure = new Error("no table");
+  expect(() => logger.error("broken", failure, { shouldDisplayError: false })).toThrow(failure);
+  expect(written.error).not.toHaveBeenCalled();
+  logger.setDebugMode(logLevels.PRODUCTION);
+  expect(() => logger.error("broken", failure)).not.toThrow();
+  expect(written.error).not.toHaveBeenCalled();
+});
+
+test.each(["on a server", "in an editor"])(
+  "%s nobody reads the console, so the message is thrown",
+  (place) => {
+    const logger = new Logger();
+    if (place === "on a server") storySettings.setConfig("context", "server");
+    else logger.isInEditor = () => true;
+    expect(() => logger.error("broken", new Error("never reached"))).toThrow("broken");
+  },
+);

@@ -1,0 +1,55 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { ProjectSettings, StorySettings } from "#core";
+
+const consoleError = vi.spyOn(console, "error").mockImplementation(() => {});
+afterEach(() => consoleError.mockClear());
+
+test("a later layer replaces a whole setting, and may set it to nothing", () => {
+  const settings = new ProjectSettings();
+  settings.setConfig({ pieChartConfigs: { doAnimations: false }, indicatorType: null });
+  settings.setConfig();
+  expect(settings.getConfig("pieChartConfigs")).toEqual({ doAnimations: false });
+  expect(settings.getConfig("indicatorType")).toBeNull();
+  expect(settings.getConfig("constructor")).toBeUndefined();
+});
+
+test.each([
+  ["getInsights", "agent", "agent"],
+  ["getInsights", "", "sampleTopRelevant"],
+  ["getInsights", 5, "sampleTopRelevant"],
+  ["getInsights", "branch", "branch"],
+  ["getStoryQueryData", undefined, "dashboard"],
+  ["emptied", undefined, "dashboard"],
+])("%s is asked in the context of the start (%j) or of its type: %s", (type, override, context) => {
+  const settings = new ProjectSettings();
+  settings.setConfig({ emptied: "" });
+  expect(settings.getApiCtxId(type, override)).toBe(context);
+});
+
+test("a setting of the wrong type is reported and the reader's default holds", () => {
+  const settings = new ProjectSettings();
+  settings.setConfig({ showASIcon: "false" });
+  expect(settings.verifyConfig("showASIcon", true)).toBe(true);
+  expect(settings.verifyConfig("neverSet", 500)).toBe(500);
+  expect(consoleError.mock.calls).toEqual([
+    [
+      "Wrong assignment in projectConfiguration.setConfig to the config showASIcon, value must be a boolean type.",
+    ],
+  ]);
+});
+
+test("a story sets what it knows, and nothing else", () => {
+  const settings = new StorySettings();
+  for (const [key, value] of [
+    ["lang", "he"],
+    ["currencySymbol", null],
+    ["dateFormat", "undefined"],
+    ["amountFormat", ""],
+    ["supportCollapse", true],
+  ] as const) {
+    settings.setConfig(key, value);
+  }
+  expect(settings.configMap).toMatchObject({ currencySymbol: "$", dateFormat: "MM/DD/YY", amountFormat: "" });
+  expect(settings.getConfig("supportCollapse")).toBeNull();
+  expect(settings.isRtl()).toBe(true);
+});

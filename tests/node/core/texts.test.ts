@@ -1,0 +1,24 @@
+import { expect, test, vi } from "vitest";
+import { logger, Texts } from "#core";
+
+test("a language without texts reads English", () => {
+  const texts = new Texts();
+  texts.setLanguage("he");
+  expect(texts.getText("lblfeedbackprompt4")).toBe("Great! Tell us why you liked this Insight");
+});
+
+test("a language with texts of its own never falls back to English", () => {
+  const texts = new Texts();
+  texts.overrideLanguageTexts("fr", { btnsubmit: "Envoyer" });
+  texts.setLanguage("fr");
+  expect([texts.getText("btnsubmit"), texts.getText("close")]).toEqual(["Envoyer", "close"]);
+});
+
+test("a missing text shows the fallback, else its id, which is logged", () => {
+  const texts = new Texts();
+  const debug = vi.spyOn(logger, "debug");
+  expect(texts.getText("teasersWidgetErrorText", "Sorry")).toBe("Sorry");
+  expect(debug).not.toHaveBeenCalled();
+  expect(texts.getText("teasersWidgetErrorText")).toBe("teasersWidgetErrorText");
+  expect(debug).toHaveBeenCalledOnce();
+});
