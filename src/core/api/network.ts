@@ -35,9 +35,6 @@ function read(text: string, { dataType, base64EncodeResponse }: CompleteOptions)
 
 function send(method: string, url: string, body: string | null, options: CompleteOptions) {
   const request = new XMLHttpRequest();
-  request.open(method, url, options.async);
-  if (options.async) request.timeout = options.requestTimeoutInMillis;
-  for (const [name, value] of Object.entries(options.headers ?? {})) request.setRequestHeader(name, value);
   const fail = (status: string, error = "") => options.onFailure(request, status, error);
   request.onerror = () => fail("error");
   request.ontimeout = () => fail("timeout");
@@ -53,7 +50,16 @@ function send(method: string, url: string, body: string | null, options: Complet
     options.onSuccess(reply);
   };
   request.onloadend = () => options.onComplete();
-  request.send(body);
+  try {
+    request.open(method, url, options.async);
+    if (options.async) request.timeout = options.requestTimeoutInMillis;
+    for (const [name, value] of Object.entries(options.headers ?? {})) request.setRequestHeader(name, value);
+    request.send(body);
+  } catch (error) {
+    // Its message may quote a header, which must not reach the log.
+    fail("error", (error as Error).name);
+    options.onComplete();
+  }
 }
 
 export function doAjaxPost(url: string, body: string, options: NetworkOptions = {}) {

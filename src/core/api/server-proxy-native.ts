@@ -53,6 +53,6 @@ export class PServerProxyNative extends PServerProxy {
     const request = pending.get(requestId);
     if (!request) return;
     pending.delete(requestId);
-    this.receive(reply, request.onSuccess, request.onError);
+    this.deliver(this.read(reply), request.onSuccess, request.onError);
   }
 }

@@ -67,7 +67,11 @@ export class PServerProxy implements ServerProxy {
     doAjaxPost(url, JSON.stringify(this.compose(postData)), {
       dataType: "text",
       headers: this.requestHeaders,
-      onSuccess: (reply) => this.receive(reply, onSuccess, onFailure),
+      onSuccess: (text) => {
+        const reply = this.read(text);
+        logger.debug(`---response:---\n${JSON.stringify(reply)}`);
+        this.deliver(reply, onSuccess, onFailure);
+      },
       onFailure: (_request, status) => {
         this.onError(onFailure, status);
         logger.error(status);
@@ -93,14 +97,13 @@ export class PServerProxy implements ServerProxy {
     return { ...(isBare ? {} : this.postData), ...request, ctxId };
   }
 
-  /** Gives a reply to whoever waits for it. One that cannot be read is a failure, like one that says so itself. */
-  protected receive(received: unknown, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-    const reply = this.read(received);
+  protected deliver(reply: unknown, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
     if (isSuccess(reply)) onSuccess?.(reply);
     else this.onError(onFailure, reply);
   }
 
-  private read(reply: unknown): unknown {
+  /** A text that cannot be read counts as a network error. */
+  protected read(reply: unknown): unknown {
     if (typeof reply !== "string" || reply === "") return reply;
     try {
       return JSON.parse(this.base64EncodeResponse ? decodeBase64(reply) : reply);

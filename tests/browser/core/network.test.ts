@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { corePublicNames, encodeBase64, type NetworkOptions } from "#core";
+import { expect, test, vi } from "vitest";
+import { corePublicNames, encodeBase64, type NetworkOptions, PServerProxy, quorvane } from "#core";
 
 const { network } = corePublicNames.utils;
 
@@ -28,6 +28,35 @@ test.each<[string, string, NetworkOptions, unknown]>([
 test("a server that cannot be reached is a failure", async () => {
   expect(await ask("http://localhost:1/")).toEqual({ status: "error" });
 });
+
+test.each([
+  ['data:text/plain,{"ok":true}', "reply"],
+  ['data:text/plain,{"ok":false}', "failure", { ok: false }],
+  ["http://localhost:1/", "failure", "error"],
+  ["http://", "failure", "error"],
+])(
+  "a host that asks the server by HTTP hears from %s a %s",
+  async (pserverUrl, expected, error?: unknown) => {
+    vi.spyOn(console, "error").mockReturnValue();
+    const sessionError = vi.fn();
+    quorvane.isInitialized = false;
+    quorvane.pserverProxyClassName = PServerProxy;
+    quorvane.initialize({
+      pserverUrl,
+      base64EncodeResponse: false,
+      pDelegate: { widgetEvent() {}, sessionError },
+    });
+    const heard = await new Promise((resolve) => {
+      quorvane.getInboxInsights(
+        null,
+        () => resolve("reply"),
+        () => resolve("failure"),
+      );
+    });
+    expect(heard).toBe(expected);
+    expect(sessionError.mock.calls).toEqual(expected === "reply" ? [] : [[error]]);
+  },
+);
 
 test("a form carries its parameters, whatever they are called", async () => {
   const frame = document.createElement("iframe");

@@ -61,6 +61,17 @@ test("a report that asks for it is not sent twice", async () => {
   expect(requests()).toHaveLength(2);
 });
 
+test("the choice for or against insights is told with its moment", async () => {
+  const { PEventOptInOut } = await loadCore();
+  const event = new PEventOptInOut();
+  event.setOptInParam("1");
+  event.setSentTime();
+  expect(JSON.parse(event.getJsonMessageEvent()).eventInfo).toEqual({
+    type: "opt-in",
+    params: { isOptIn: "in", timestamp: "2021-03-05T09:07:03.000Z" },
+  });
+});
+
 test("the host hears of reports where analytics are on", async () => {
   const { start, app, quorvane, PEventReporting } = await loadCore();
   start({ deviceType: "ios" });

@@ -40,6 +40,17 @@ test("a start that comes while the first one asks the server waits for it", asyn
   expect(requests()).toHaveLength(1);
 });
 
+test("an app may answer before it is returned to", async () => {
+  const { start, app, quorvane } = await loadCore();
+  app.sendRequestToPServer.mockImplementation((_headers, _request, id) => {
+    quorvane.handlePServerResponse({ ok: true }, id);
+  });
+  const heard: string[] = [];
+  start({ deviceType: "web", callInitQuorvane: true }, () => heard.push("first"));
+  start({}, () => heard.push("second"));
+  expect(heard).toEqual(["first", "second"]);
+});
+
 test("after a refused first start the next one begins anew, and replies under way still arrive", async () => {
   const { start, answer, requests, quorvane } = await loadCore();
   const heard: string[] = [];
