@@ -26,6 +26,7 @@ export * from "./page/browser-detector";
 export * from "./page/elements";
 export * from "./page/ellipsis";
 export * from "./page/pictures";
+export * from "./page/print-libraries";
 export * from "./page/remote-assets";
 export * from "./page/resize-detector";
 export * from "./page/theming";
