@@ -42,6 +42,7 @@ export * from "./tools/base64";
 export * from "./tools/dates";
 export * from "./tools/flags";
 export * from "./tools/merge";
+export { isOldAndroidVersion } from "./tools/old-android";
 export * from "./tools/own-entries";
 export { extractContent, stripSpecialChars, textWidth } from "./tools/strings";
 export { decodePercents, getUrlParameter } from "./tools/url";

@@ -1,4 +1,6 @@
+import { chartPublicNames } from "#charts";
 import { processingPublicNames } from "#processing";
 import { publish } from "../publish";
 
 publish(processingPublicNames);
+publish(chartPublicNames);
