@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { type PlainMap, quorvane, type ReplyCallback, storySettings } from "#core";
+import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
 import { Future, PExp, PModel, POptionModel, writeCell } from "#processing";
 
 afterEach(() => {
@@ -83,7 +83,7 @@ test("a runner of permutations gets kept results, but never those of another sto
 function answerRequests(handle: (request: PlainMap, answer: ReplyCallback) => void) {
   quorvane.pserverProxy = {
     getData: ({ postData }: { postData: PlainMap }, answer: ReplyCallback) => handle(postData, answer),
-  } as typeof quorvane.pserverProxy;
+  } as Partial<ServerProxy> as ServerProxy;
 }
 
 const block = (queryName: string, queryParams?: unknown) => ({
