@@ -73,13 +73,16 @@ const work = [
 ];
 const budget = 1234.5;
 
-/** Milliseconds that a piece of work takes; the first rounds let the engine warm up. @param {() => unknown} run */
+const rounds = evaluations / work.length;
+
+/** The least time that all rounds took: others use the machine too. @param {() => unknown} run */
 function measure(run) {
-  const rounds = evaluations / work.length;
-  for (let i = 0; i < rounds / 10; i++) run();
-  const start = performance.now();
-  for (let i = 0; i < rounds; i++) run();
-  return performance.now() - start;
+  const times = Array.from({ length: 5 }, () => {
+    const start = performance.now();
+    for (let i = 0; i < rounds; i++) run();
+    return performance.now() - start;
+  });
+  return Math.min(...times);
 }
 
 const { PExp, PModel } = await loadProcessing();
@@ -95,7 +98,9 @@ for (const [text, byHand] of work) {
   const [expressions, hand] = [measure(evaluate), measure(byHand)];
   total.expressions += expressions;
   total.byHand += hand;
-  console.log(`${(expressions / hand).toFixed(1).padStart(6)}  ${text}`);
+  console.log(
+    `${(expressions / hand).toFixed(1).padStart(6)}  ${expressions.toFixed(1).padStart(6)} ms  ${text}`,
+  );
 }
 const ratio = (total.expressions / total.byHand).toFixed(2);
 console.log(

@@ -12,7 +12,11 @@ interface AmountParts {
 }
 
 /** Reads "1,234.5" as 1234.5; a text that is empty or no number gives NaN. */
-const readAmount = (text: string) => (text.trim() ? Number(text.replaceAll(",", "")) : Number.NaN);
+function readAmount(amount: unknown) {
+  if (typeof amount === "number") return amount;
+  const text = String(amount).replaceAll(",", "");
+  return text.trim() ? Number(text) : Number.NaN;
+}
 
 /** Without a format, an amount is its plain number; decimals show only where there are any. */
 function plainParts(amount: number): AmountParts {
@@ -63,7 +67,7 @@ const plainOrder = amountFormat("#");
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount === null || amount === undefined) return null;
-  const value = readAmount(String(amount));
+  const value = readAmount(amount);
   if (!Number.isFinite(value)) return String(amount);
 
   const settings = storySettings.configMap;

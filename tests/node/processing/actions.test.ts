@@ -21,7 +21,10 @@ test.each([
   [42, 42],
   [false, false],
   [null, {}],
-  [["{{chosen}}", { deep: "{{chosen + 1}}" }], [40, { deep: 41 }]],
+  [
+    ["{{chosen}}", { deep: "{{chosen + 1}}" }],
+    [40, { deep: 41 }],
+  ],
 ])("of the leaf %j the host gets %j", (leaf, expected) => {
   const action = { actionId: "a", payload: { leaf } };
   const stored = JSON.stringify(action);
