@@ -6,6 +6,7 @@ import {
   noFilteredInsightsMessage,
   noInsightsMessage,
   quorvane,
+  textWidth,
 } from "#core";
 
 const texts = {
@@ -57,4 +58,11 @@ test.each([
   ["Food%20%2F <b onclick='steal()'>&amp; more</b>", "Food %2F & more"],
 ])("the option %s reads %s", (option, read) => {
   expect(extractContent(option)).toBe(read);
+});
+
+test("the width of a text is that of its letters, and measuring leaves no trace", () => {
+  const before = document.body.childElementCount;
+  expect(textWidth("<b>wide</b>")).toBeGreaterThan(textWidth("wide"));
+  expect(textWidth("")).toBe(0);
+  expect(document.body.childElementCount).toBe(before);
 });

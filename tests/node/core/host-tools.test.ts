@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { corePublicNames } from "#core";
+import { corePublicNames, getUrlParameter } from "#core";
 
 const { assert, dictionary, emojisHelper, encodeDecode, json, string, url } = corePublicNames.utils;
 
@@ -13,6 +13,18 @@ test.each([
   ["split words that would join", "<scr{{Emojiipt>", "<scr{{Emojiipt>"],
 ])("emoji markup: %s", (_case, text, expected) => {
   expect(emojisHelper.parseEmoji(text)).toBe(expected);
+});
+
+test.each([
+  ["userId", "a b c"],
+  ["offer", "Save 10% now"],
+  ["empty", ""],
+  ["flag", null],
+  ["Id", null],
+  ["tab[1]", "x"],
+])("the parameter %s of the page's address is %j", (name, value) => {
+  const query = "?userId=a%20b+c&offer=Save+10%+now&empty=&flag&userId=later&tab[1]=x";
+  expect(getUrlParameter(name, query)).toBe(value);
 });
 
 test("texts for display", () => {
