@@ -3,16 +3,8 @@ import { isColor, isReadable } from "./colors";
 import { elementOf, elementsOf } from "./elements";
 import { themeRules } from "./theme-rules";
 
-/** The colours of the look that a theme replaces. */
-const lookColors = {
-  "--quorv-brand": "brandColor",
-  "--quorv-header": "headerColor",
-  "--quorv-inflow": "inflowColor",
-  "--quorv-outflow": "outflowColor",
-  "--quorv-picker": "pickerColor",
-  "--quorv-dates": "datesColor",
-  "--quorv-alert": "alertColor",
-} satisfies Record<string, keyof ThemeColors>;
+/** A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. */
+const lookColors = ["brand", "header", "inflow", "outflow", "picker", "dates", "alert"];
 
 type RuleParts = [selectors: string, property: string, color: string, extra?: string];
 
@@ -95,18 +87,14 @@ export class Theming {
   /** Gives the theme's colours to the look itself, so that parts without a theme class follow too. */
   colorLook(value: ElementLike) {
     const style = elementOf(value)?.style;
-    const colorOf = (key: string) => {
-      const color = this.classObj[key];
-      return typeof color === "string" && isColor(color) ? color : undefined;
-    };
-    for (const [property, key] of Object.entries(lookColors)) {
-      const color = colorOf(key);
-      if (color) style?.setProperty(property, color);
+    const setColor = (name: string, color: string) => style?.setProperty(`--quorv-${name}`, color);
+    for (const name of lookColors) {
+      const color = this.classObj[`${name}Color`];
+      if (typeof color !== "string" || !isColor(color)) continue;
+      setColor(name, color);
+      if (name === "brand") setColor("on-brand", isReadable("white", color) ? "white" : "black");
+      if (name === "inflow" && isReadable(color, "white")) setColor("inflow-text", color);
     }
-    const brand = colorOf("brandColor");
-    if (brand && !isReadable("white", brand)) style?.setProperty("--quorv-on-brand", "black");
-    const inflow = colorOf("inflowColor");
-    if (inflow && isReadable(inflow, "white")) style?.setProperty("--quorv-inflow-text", inflow);
   }
 }
 

@@ -77,7 +77,11 @@ test("widgets put theme classes on their elements", () => {
 });
 
 test.each([
-  ["#0059b1", "#0b7a3b", { brand: "#0059b1", "on-brand": "", inflow: "#0b7a3b", "inflow-text": "#0b7a3b" }],
+  [
+    "#0059b1",
+    "#0b7a3b",
+    { brand: "#0059b1", "on-brand": "white", inflow: "#0b7a3b", "inflow-text": "#0b7a3b" },
+  ],
   ["gold", "#9f9", { brand: "gold", "on-brand": "black", inflow: "#9f9", "inflow-text": "" }],
 ])("with the colours %s and %s the look follows, and text stays readable", (brand, inflow, expected) => {
   const { theming } = startTheme({ brandColor: brand, inflowColor: inflow, headerColor: 7 });
