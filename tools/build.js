@@ -30,15 +30,11 @@ async function buildScript(entry, { folder, name, minify, globals = {} }) {
       target: ["chrome90", "safari15"],
       sourcemap: true,
       minify,
-      chunkSizeWarningLimit: 1000,
       cssCodeSplit: false,
       assetsInlineLimit: 100_000,
       rolldownOptions: {
         input: join(root, entry),
-        // The PDF writer would load the last one for drawings, which we never give it.
-        external: [...Object.keys(globals), "canvg"],
-        // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
-        transform: { define: { "import.meta": "{}" } },
+        external: Object.keys(globals),
         output: { format: "iife", entryFileNames: `${name}.js`, assetFileNames: "quorvane.[ext]", globals },
       },
     },
@@ -51,7 +47,6 @@ async function buildLibrary({ name: folder, minify }) {
   await Promise.all([
     buildScript(`${source}/api.ts`, { folder, name: "quorvane-api", minify }),
     buildScript(`${source}/widgets.ts`, { folder, name: "quorvane-widgets", minify, globals: fromPage }),
-    buildScript("src/builds/print.ts", { folder, name: "quorvane-print", minify: true, globals: fromPage }),
   ]);
 }
 

@@ -1,10 +1,12 @@
 import { PAction } from "./actions";
+import { processorClasses } from "./blocks/processors";
 import { PBoundFunction } from "./expressions/compiler";
 import { PExp } from "./expressions/expression";
 import { getUtilsInstance } from "./expressions/function-library";
 import { PTextTemplate } from "./expressions/text-template";
 import { PModel, POptionModel, PQuery } from "./model";
 import { createSchemaFacts } from "./schema-facts";
+import { StoryProcessor } from "./story-processor";
 import * as tables from "./tables";
 
 /** The names under which hosts and older scripts find story processing on the page global `Quorvane`. */
@@ -27,5 +29,9 @@ export const processingPublicNames = {
     PrimitiveFactTypes: tables.PrimitiveFactTypes,
     PTableMappingMethods: tables.PTableMappingMethods,
     PStoryCache: tables.PStoryCache,
+    ...processorClasses,
   },
 };
+
+/** What stands on the page itself, not under `Quorvane`. */
+export const processingGlobals = { PBlockProcessorManager: StoryProcessor };

@@ -1,12 +1,31 @@
-import type { BlockProcessor, ProcessorHost } from "./blocks/block-processor";
+import { hasOwn, logger, storySettings } from "#core";
+import { PAction } from "./actions";
+import { type BlockPlace, type BlockProcessor, type ProcessorHost, quietly } from "./blocks/block-processor";
+import type { ColumnsLayout } from "./blocks/layouts";
+import { processorFactory } from "./blocks/processors";
 import type {
   BlockDefinition,
-  BlockLayout,
-  DataSource,
+  DialogDefinition,
+  LateDataListener,
   ProcessingOptions,
+  StoryActionDefinition,
   StoryDefinition,
   StoryTexts,
 } from "./contracts";
+import { PExp } from "./expressions";
+import { PModel } from "./model";
+
+interface DialogProcessors {
+  class?: string;
+  /** By the block's position; nothing for a block that needs no processing. */
+  processors: (BlockProcessor | undefined)[];
+}
+
+/** The layout data that a block can have, as JSON, and the choices of the customer that lead to it. */
+interface BlockLook {
+  selectorValues: unknown[][];
+  value: string;
+}
 
 /** The entry to story processing: takes a story's data once, then answers for its blocks, choices and actions. */
 export class StoryProcessor implements ProcessorHost {
@@ -14,7 +33,11 @@ export class StoryProcessor implements ProcessorHost {
 
   storyDefinition?: StoryDefinition;
   texts?: StoryTexts;
-  model?: DataSource;
+  model = new PModel(this);
+  private dialogs: Record<string, DialogProcessors> = Object.create(null);
+  private actions: Record<string, StoryActionDefinition> = Object.create(null);
+  private readonly actionProcessor = new PAction();
+  private lateDataListener?: LateDataListener;
 
   /** The page has one story processor; each story start fills it anew. */
   static getInstance() {
@@ -28,42 +51,204 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   start(options: ProcessingOptions) {
-    this.storyDefinition = options.story;
-    this.texts = options.texts;
+    const { story, texts, customizationOptions = {}, lateDataListener } = options;
+    for (const [key, value] of Object.entries(customizationOptions)) storySettings.setConfig(key, value);
+    this.storyDefinition = story;
+    this.texts = texts;
+    this.lateDataListener = lateDataListener;
+    this.model = new PModel(this, options);
+    // Scripts of hosts read the open story's data here.
+    Object.assign(globalThis, { model: this.model });
+    this.initProcessors(story);
+    this.initActions(story);
   }
 
-  /** A processor for a block outside the story's own dialogs, or nothing for a type that needs none. */
-  createProcessor(
-    _config: BlockDefinition,
-    _dlgId: string,
-    _blockIndex?: number,
-  ): BlockProcessor | undefined {
-    return undefined;
+  private initProcessors({ dialogs }: StoryDefinition) {
+    this.dialogs = Object.create(null);
+    for (const { id, class: className, blocks = [] } of dialogs) {
+      const processors = blocks.map((block, position) => this.createProcessor(block, id, position));
+      this.dialogs[id] = { class: className, processors };
+    }
+  }
+
+  private initActions({ actions = [] }: StoryDefinition) {
+    this.actions = Object.create(null);
+    for (const action of actions) this.actions[action.actionId] = action;
+  }
+
+  /** A processor for any block that uses the texts of a dialog, or nothing for a type that has none. */
+  createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined {
+    const Processor = processorFactory.get(config.type);
+    if (!Processor) {
+      logger.debug(`createProcessor() - invalid processor type '${config.type}'`);
+      return undefined;
+    }
+    const processor = new Processor(this, config, this.findTexts(dlgId), this.model, dlgId, blockIndex);
+    processor.initProcessor();
+    return processor;
+  }
+
+  /** The texts of a dialog in the story's language, and in English those that it lacks. */
+  private findTexts(dlgId: string) {
+    const texts = hasOwn(this.texts, dlgId) ? this.texts?.[dlgId] : undefined;
+    return texts && { ...texts.en, ...texts[storySettings.configMap.lang] };
   }
 
   /** What a block of a dialog draws now; nothing when it is hidden or has nothing to show. */
-  processBlockConfig(_dlgId: string, _blockIndex: number): BlockLayout | undefined {
-    return undefined;
+  processBlockConfig(dlgId: string, blockIndex: number) {
+    const processor = this.dialogs[dlgId]?.processors[blockIndex];
+    return processor && this.processBlock(processor);
   }
 
-  evaluateDefault(_config: BlockDefinition) {}
+  /** A block that fails is left out, and the rest of the story goes on. */
+  private processBlock(processor: BlockProcessor) {
+    const { config, dlgId } = processor;
+    const message =
+      "PBlockProcessorManager.processBlock() Error: Failed to evaluate showIf property, not showing block. Error Message: ";
+    if (config.showIf && !this.evaluate(config.showIf, message, processor)) return undefined;
+    try {
+      this.evaluateDefault(config, dlgId);
+      return processor.processData();
+    } catch (failure) {
+      this.reportFailure(
+        "PBlockProcessorManager.processBlock() Error: not showing block. Error Message: ",
+        failure,
+        processor,
+      );
+      return undefined;
+    }
+  }
 
-  getBlockVarValue(_config: BlockDefinition): unknown {
-    return undefined;
+  /** The layout data of every block of a dialog that is shown. */
+  processBlocks({ id, blocks = [] }: DialogDefinition) {
+    return blocks.flatMap((_block, position) => this.processBlockConfig(id, position) ?? []);
+  }
+
+  /** The layout data of the whole story, one column box for each dialog. */
+  process(): ColumnsLayout[] {
+    return Object.values(this.dialogs).map((dialog) => {
+      const blocks = dialog.processors.flatMap(
+        (processor) => (processor && this.processBlock(processor)) ?? [],
+      );
+      return {
+        type: "h-box",
+        class: dialog.class ?? "pstory-dialog-frame",
+        columns: [{ width: 12, blocks }],
+      };
+    });
+  }
+
+  /**
+   * Notes how every block looks for one combination of choices. Tools that prepare a story for all combinations call
+   * this for each of them; `blocksMap` then has, for each block, its looks and the combinations that lead to them.
+   */
+  processPermutations(
+    blocksMap: Record<string, BlockLook[]>,
+    permutationItem: readonly unknown[],
+    varsArray: readonly unknown[],
+  ) {
+    const choices = permutationItem.slice(0, varsArray.length);
+    for (const [dlgId, dialog] of Object.entries(this.dialogs)) {
+      for (const [position, processor] of dialog.processors.entries()) {
+        const layout = processor && this.processBlock(processor);
+        if (!layout) continue;
+        try {
+          const value = JSON.stringify(layout);
+          const key = `${dlgId},${dialog.class ?? null},${layout.id ?? position}`;
+          const looks = blocksMap[key] ?? [];
+          const known = looks.find((look) => look.value === value);
+          if (known) known.selectorValues.push(choices);
+          else blocksMap[key] = [...looks, { selectorValues: [choices], value }];
+        } catch {
+          logger.debug("<< Permutation Not Available >>: ");
+        }
+      }
+    }
+  }
+
+  /** Settles what is selected in a block: the customer's choice, else the default, else what the definition says. */
+  evaluateDefault(config: BlockDefinition, dlgId: string) {
+    const chosen = this.getBlockVarValue(config);
+    if (chosen !== null && chosen !== undefined) {
+      config.selected = chosen;
+      return;
+    }
+    const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${config.type} block's default expression. Error message: `;
+    const value = config.default && this.evaluate(config.default, message, { config, dlgId });
+    if (!value) return;
+    config.selected = value;
+    this.setBlockVarValue(config, value);
+  }
+
+  getBlockVarValue({ var: variable }: Pick<BlockDefinition, "var">) {
+    return variable ? this.model.getVarValue(variable) : undefined;
   }
 
   /** Keeps the customer's choice in the block's variable. */
-  setBlockVarValue(_config: BlockDefinition, _value: unknown) {}
+  setBlockVarValue({ var: variable }: Pick<BlockDefinition, "var">, value: unknown) {
+    if (variable) this.model.setVarValue(variable, value);
+  }
 
-  /** Forgets the customer's choice in a block that is taken off the page. */
-  resetVariables(_config: BlockDefinition) {}
+  /** Forgets the customer's choice in a block that is taken off the page; a toggle stays as it was set. */
+  resetVariables({ var: variable }: Pick<BlockDefinition, "var">) {
+    if (!variable || this.model.varValuesForSave[variable]) return;
+    this.model.varValues[variable] = null;
+    this.model.forgetValues();
+  }
 
   getModel() {
     return this.model;
   }
 
   /** A story action with everything in it worked out for this moment; `context` is the option that raised it. */
-  getAction(_params: { actionId: string; context?: unknown }): Record<string, unknown> | undefined {
-    return undefined;
+  getAction({ actionId, context }: { actionId: string; context?: unknown }) {
+    const action = this.actions[actionId];
+    if (!action) {
+      logger.error(`PBlockProcessorManager.getAction() Error: action ${actionId}doesn't exist.`);
+      return undefined;
+    }
+    return this.actionProcessor.processAction(action, context, this.model);
+  }
+
+  /** All actions of the story, each with the block data of the same position as its context. */
+  processActions(processedBlocks: readonly unknown[]) {
+    const actions = Object.values(this.actions);
+    return actions.map((action, i) =>
+      this.actionProcessor.processAction(action, processedBlocks[i], this.model),
+    );
+  }
+
+  /** The server has answered a block's query: the block gets new layout data, and the open story draws it again. */
+  handleQueryData(data: unknown, block: BlockProcessor) {
+    // An answer for a story that was replaced meanwhile has no place on the page.
+    if (block.model !== this.model) return;
+    try {
+      this.lateDataListener?.handleQueryData(block.doProcessData(data), block);
+    } catch (failure) {
+      this.reportFailure("PBlockProcessorManager.handleQueryData() Error: ", failure, block);
+    }
+  }
+
+  /** The value of an expression; a failure is logged and gives nothing. */
+  evaluate(
+    expression: unknown,
+    message: string,
+    place: BlockPlace,
+    context: unknown = this.model,
+    parent?: unknown,
+  ) {
+    try {
+      const compiled = expression instanceof PExp ? expression : new PExp(expression as string);
+      return compiled.eval(context, parent, quietly);
+    } catch (failure) {
+      this.reportFailure(message, failure, place);
+      return undefined;
+    }
+  }
+
+  reportFailure(message: string, failure: unknown, { config, dlgId, index }: BlockPlace) {
+    const { message: reason = failure, stack = "" } = Object(failure) as Partial<Error>;
+    const place = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index}' of type '${config.type}'`;
+    logger.error(`${message}${reason}${stack && `\n${stack}`} (${place})`);
   }
 }

@@ -1,6 +1,5 @@
-import { chartPublicNames } from "#charts";
-import { processingPublicNames } from "#processing";
+import { processingGlobals, processingPublicNames } from "#processing";
 import { publish } from "../publish";
 
 publish(processingPublicNames);
-publish(chartPublicNames);
+Object.assign(globalThis, processingGlobals);

@@ -35,9 +35,8 @@ export class PServerProxyNative extends PServerProxy {
   ) {
     const bridge = session.eventsDelegate;
     if (!bridge?.sendRequestToPServer) {
-      if (isBridgeMissed) return;
+      if (!isBridgeMissed) logger.error("The host has no bridge that takes requests, so they are dropped");
       isBridgeMissed = true;
-      logger.error("The host has no bridge that takes requests, so they are dropped");
       return;
     }
     const id = createRequestId(postData.type);

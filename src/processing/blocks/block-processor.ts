@@ -1,24 +1,131 @@
-import type { BlockDefinition, BlockLayout, DataSource } from "../contracts";
+import { hasOwn, isPlainMap, type PlainMap } from "#core";
+import type { BlockDefinition, BlockLayout } from "../contracts";
+import { PTextTemplate } from "../expressions";
+import type { PModel } from "../model";
+
+/** A place in the story, for the log. */
+export interface BlockPlace {
+  config: BlockDefinition;
+  dlgId: string;
+  index?: number;
+}
+
 /** What a processor asks of the story processor that made it. */
 export interface ProcessorHost {
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined;
-  evaluateDefault(config: BlockDefinition): void;
+  evaluateDefault(config: BlockDefinition, dlgId: string): void;
   setBlockVarValue(config: BlockDefinition, value: unknown): void;
+  evaluate(
+    expression: unknown,
+    message: string,
+    place: BlockPlace,
+    context?: unknown,
+    parentContext?: unknown,
+  ): unknown;
+  reportFailure(message: string, failure: unknown, place: BlockPlace): void;
+}
+
+/** Stands where a dialog has no text under an id. */
+export const noText = "-";
+
+/** Whoever evaluates with these options reports a failure itself, with its place in the story. */
+export const quietly = { shouldDisplayError: false };
+
+/** The page may change a layout, so its maps and lists are new; what lists hold is shared with the definition. */
+function copyValue(value: unknown) {
+  if (Array.isArray(value)) return [...value];
+  return isPlainMap(value) ? copyConfig(value) : value;
+}
+
+function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): PlainMap {
+  const entries = Object.entries(config).filter(([key]) => !skippedKeys.includes(key));
+  return Object.fromEntries(entries.map(([key, value]) => [key, copyValue(value)]));
 }
 
 /** Turns the definition of one block into what the block draws, over the data that the story has at this moment. */
 export class BlockProcessor {
   constructor(
     readonly parent: ProcessorHost,
+    /** The definition itself, not a copy: it keeps what is selected from one processing to the next. */
     readonly config: BlockDefinition,
+    /** The texts of the dialog in the story's language, by text id. */
     readonly texts: Readonly<Record<string, string>> | undefined,
-    readonly model: DataSource,
+    readonly model: PModel,
     readonly dlgId: string,
     readonly index?: number,
   ) {}
 
+  /** Runs once, right after the processor was made. */
+  initProcessor() {}
+
   /** The layout data, or nothing when the block has nothing to show. */
   processData(): BlockLayout | undefined {
-    return { ...this.config };
+    return this.startLayout();
+  }
+
+  /** The layout data once the server has answered the query that the block's source stands for. */
+  doProcessData(_data: unknown): BlockLayout {
+    throw new Error(
+      `Quorvane.processor.BlockProcessor.doProcessData - Not implemented for block class '${this.config.type}'`,
+    );
+  }
+
+  /** The definition's copy, from which the layout grows, without the keys that only the processing reads. */
+  protected startLayout(...readKeys: string[]) {
+    this.setDefaultSelectedValue();
+    return copyConfig(this.config, ["showIf", ...readKeys]) as BlockLayout;
+  }
+
+  /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
+  processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
+    return this.getText(textId)?.process(context, parentContext) ?? noText;
+  }
+
+  /** The texts under those of the keys that hold a text id. */
+  protected processTexts<Key extends string>(
+    holder: PlainMap,
+    keys: readonly Key[],
+    context?: unknown,
+    parentContext?: unknown,
+  ) {
+    const texts: Partial<Record<Key, string>> = {};
+    for (const key of keys) {
+      if (holder[key]) texts[key] = this.processText(holder[key], context, parentContext);
+    }
+    return texts;
+  }
+
+  getText(textId: unknown) {
+    const text = this.findText(textId);
+    return text ? new PTextTemplate(text, this.model) : undefined;
+  }
+
+  /** A text as the story wrote it, tokens included. */
+  protected findText(textId: unknown) {
+    const id = String(textId);
+    return hasOwn(this.texts, id) ? this.texts?.[id] : undefined;
+  }
+
+  /** The value of an expression over the context, by default the story. A failure is logged and gives nothing. */
+  protected evaluate(expression: unknown, message: string, context?: unknown, parentContext?: unknown) {
+    return this.parent.evaluate(expression, message, this, context, parentContext);
+  }
+
+  /** The data of a source that the definition names; the placeholder `Future` while the server is asked for it. */
+  protected fetch(src: unknown) {
+    return this.model.fetchFromSrc(this, src as string);
+  }
+
+  /** What the block's variable keeps for a selected value. */
+  getRealValue(value: unknown) {
+    return value;
+  }
+
+  setSelectedValue(value: unknown) {
+    this.config.selected = value;
+  }
+
+  setDefaultSelectedValue() {
+    this.parent.setBlockVarValue(this.config, this.getRealValue(this.config.selected));
   }
 }

@@ -22,7 +22,11 @@ export interface BenchmarkLine {
   benchmarks: { label: string; value: unknown }[];
 }
 
-interface AxisChartLayout extends BlockLayout {
+/** What bars, pins and lines have in common. */
+export interface AxisChartLayout extends BlockLayout {
+  series: unknown[];
+  /** What stands along the axis. */
+  categories: unknown[];
   /** "vertical" unless the story says otherwise. */
   direction: string;
   mode?: unknown;
@@ -39,8 +43,6 @@ interface AxisChartLayout extends BlockLayout {
 export interface BarChartLayout<Entry = BarLayout | BarLayout[]> extends AxisChartLayout {
   /** The bars; in a chart with several series one list for each category, with a bar for each series. */
   series: Entry[];
-  /** The texts or numbers along the axis. */
-  categories: unknown[];
 }
 
 export interface LinePoint {
@@ -79,9 +81,15 @@ export interface PieChartLayout extends BlockLayout {
   mode?: unknown;
 }
 
+export interface ComparedValue {
+  id: unknown;
+  label1: string;
+  label2: string;
+  value: number;
+}
+
 /** "compare-block" */
-export interface CompareLayout
-  extends OptionsLayout<{ id: unknown; label1: string; label2: string; value: number }> {
+export interface CompareLayout extends OptionsLayout<ComparedValue> {
   /** The values of the options, in their order. */
   seriesValues: number[];
 }

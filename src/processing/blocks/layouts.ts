@@ -70,8 +70,12 @@ export interface TabsLayout extends OptionsLayout {
   class: string;
 }
 
+export interface AccountOptionLayout extends OptionLayout {
+  text2?: string;
+}
+
 /** "account-selector": the accounts, each with its columns, and perhaps a last option "all" */
-export interface AccountSelectorLayout extends OptionsLayout<OptionLayout & { text2?: string }> {}
+export interface AccountSelectorLayout extends OptionsLayout<AccountOptionLayout> {}
 
 export interface TextBoxLayout {
   label: string;
@@ -122,10 +126,16 @@ export interface WeekDay {
   shortDayName?: string;
 }
 
+export interface CalendarTransaction {
+  id: unknown;
+  date: unknown;
+  type: "In" | "Out" | null;
+}
+
 /** "calendar" */
 export interface CalendarLayout extends BlockLayout {
   /** The transactions; a text where their table could not be read. */
-  actionableSrc: { id: unknown; date: unknown; type: "In" | "Out" | null }[] | string;
+  actionableSrc: CalendarTransaction[] | string;
   /** The dates around which ranges are marked. */
   highlightedSrc: unknown;
   startDate?: unknown;
@@ -162,9 +172,13 @@ export interface EntityListItemLayout extends OptionLayout {
 /** "entity-list" */
 export interface EntityListLayout extends OptionsLayout<EntityListItemLayout> {}
 
+export interface TriviaAnswerLayout extends OptionLayout {
+  txt: string;
+}
+
 /** "trivia": one question of a quiz */
 export interface TriviaLayout extends BlockLayout {
-  answers: (OptionLayout & { txt: string })[];
+  answers: TriviaAnswerLayout[];
   icon?: string;
   questionText?: string;
   pageNumber?: string;

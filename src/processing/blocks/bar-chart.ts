@@ -1,0 +1,191 @@
+import { hasOwn, logger, monthName, type PlainMap, storySettings } from "#core";
+import { looselyEqual, PExp, toFixed } from "../expressions";
+import type { PTable } from "../tables";
+import type { AxisChartLayout, BarLayout, BenchmarkLine } from "./chart-layouts";
+import { ChartProcessor, type ListedValues } from "./chart-processor";
+
+/** The expressions that give a row's place on the axis and its value. */
+export interface ChartAxes {
+  x: PExp;
+  y: PExp;
+}
+
+/** What a screen reader says for a category that is a month. */
+function spokenMonth(category: unknown) {
+  const month = Number.parseInt(String(category), 10);
+  return month >= 1 && month <= 12 ? monthName(month, storySettings.configMap.lang) : null;
+}
+
+/** Gives each row the amount of the last indicator that agrees with it in all of these columns. */
+function mergeIndicators(
+  rows: PlainMap[],
+  indicators: readonly PlainMap[] = [],
+  columns: readonly string[] = [],
+) {
+  for (const row of rows) {
+    for (const indicator of indicators) {
+      if (columns.every((column) => looselyEqual(indicator[column], row[column])))
+        row.indicator = indicator.amount;
+    }
+  }
+}
+
+/**
+ * Bars and pins. Without `series` there is a bar for each row, or for each category where the story lists them; with
+ * `series` each category has a bar for each series.
+ */
+export class BarBlockProcessor extends ChartProcessor {
+  /** What stands along the axis: each bar adds its place. */
+  protected axis: unknown[] = [];
+  /** A second amount beside each bar, such as last year's, by month. */
+  private indicators?: PlainMap[];
+
+  override processData(): AxisChartLayout {
+    const { src, x, y, series, categories: listed, direction, indicator, benchmarkLines } = this.config;
+    const { indicatorSrc, indicatorLegend } = Object(indicator) as PlainMap;
+    const readKeys = [
+      "src",
+      "x",
+      "y",
+      "label",
+      "varSource",
+      "default",
+      "selected",
+      "seriesNames",
+      "indicator",
+    ];
+    const layout = this.startLayout(...readKeys);
+    const axes = { x: new PExp(x as string), y: new PExp(y as string) };
+
+    this.axis = [];
+    this.indicators = indicatorSrc ? (this.fetchTable(indicatorSrc)?.getObjArray() ?? []) : undefined;
+    const table = this.fetchTable(src);
+    const categories = listed ? this.fetchList(listed) : undefined;
+    let bars: Pick<AxisChartLayout, "series" | "seriesLabels"> = { series: [], seriesLabels: [""] };
+    if (table) {
+      bars = series ? this.makeGroups(table, categories, axes) : this.makeSeries(table, categories, axes);
+    }
+
+    return {
+      ...layout,
+      ...bars,
+      direction: String(direction || "vertical"),
+      categories: this.axis,
+      accessibilityCategories: categories ? categories.values.map(spokenMonth) : [...this.axis],
+      ...(indicatorLegend ? { indicatorLegend: this.processText(indicatorLegend) } : {}),
+      ...(Array.isArray(benchmarkLines) ? { benchmarkLines: this.makeBenchmarkLines(benchmarkLines) } : {}),
+    };
+  }
+
+  private makeSeries(table: PTable, categories: ListedValues | undefined, axes: ChartAxes) {
+    const rows = table.getObjArray();
+    mergeIndicators(rows, this.indicators, ["month"]);
+    const series = categories
+      ? this.prepareDataByCategories(rows, categories, axes)
+      : rows.map((row) => this.prepareRow(row, axes));
+    return { series, seriesLabels: [""], ...(this.config.mode ? { mode: this.fetchMode() } : {}) };
+  }
+
+  /** A bar for each category, whatever the data holds. */
+  protected prepareDataByCategories(rows: PlainMap[], categories: ListedValues, axes: ChartAxes): object[] {
+    return this.findRows(rows, categories).map((row) => this.prepareRow(row, axes));
+  }
+
+  /** The first row of each category, or an empty one. */
+  protected findRows(rows: readonly PlainMap[], { column, values }: ListedValues) {
+    return values.map(
+      (value) =>
+        rows.find((row) => looselyEqual(row[column], value)) ?? this.makeEmptyRow({ [column]: value }),
+    );
+  }
+
+  private makeEmptyRow(fields: PlainMap): PlainMap {
+    return { ...fields, amount: 0, sum: 0, ...(this.indicators && { indicator: 0 }) };
+  }
+
+  private makeGroups(table: PTable, categories: ListedValues | undefined, axes: ChartAxes) {
+    const { series, varSource, x, seriesNamesForDisplay } = this.config;
+    const seriesColumn = String(series);
+    const groupColumn = categories?.column ?? String(varSource ?? x);
+    const groups = table.groupByExpression(groupColumn).map((group) => {
+      const rows = group.table.getObjArray();
+      return { key: group.groupedKey, category: rows[0]?.[groupColumn], rows };
+    });
+    const shown = categories?.values.length
+      ? categories.values.map((category) => {
+          const group = groups.find(({ key }) => looselyEqual(key, category));
+          return { category, rows: group?.rows ?? [] };
+        })
+      : groups;
+
+    const seriesLabels = this.findSeriesNames(table, seriesColumn);
+    const bars = shown.map(({ category, rows }) => {
+      const indicators = this.indicators?.filter(
+        (row) => !categories || looselyEqual(row[groupColumn], category),
+      );
+      mergeIndicators(rows, indicators, ["month", "mode"]);
+      return seriesLabels.map((name) => {
+        const row = rows.find((each) => looselyEqual(each[seriesColumn], name));
+        const place = { month: category, [groupColumn]: category, [seriesColumn]: name };
+        return this.prepareRow(row ?? this.makeEmptyRow(place), axes);
+      });
+    });
+    this.axis = [...new Set(this.axis)];
+    return {
+      series: bars,
+      seriesLabels,
+      ...(Array.isArray(seriesNamesForDisplay) && {
+        seriesNamesForDisplay: seriesNamesForDisplay.map((textId) => this.processText(textId)),
+      }),
+    };
+  }
+
+  /** The series in the order that the story lists, else as they come in the data. */
+  private findSeriesNames(table: PTable, seriesColumn: string): unknown[] {
+    const { seriesNames } = this.config;
+    if (!seriesNames) {
+      logger.debug("Quorvane.processor.BarBlockProcessor - Error: missing 'seriesNames' block property");
+    }
+    const listed = seriesNames ? this.fetchList(seriesNames) : undefined;
+    return listed?.values ?? [...new Set(table.getObjArray().map((row) => row[seriesColumn]))];
+  }
+
+  private prepareRow(row: PlainMap, { x, y }: ChartAxes): BarLayout {
+    const { config } = this;
+    const failureText = "BarBlockProcessor.prepareRow() Error: failed to evaluate block";
+    this.axis.push(this.evaluate(x, `${failureText}.x expression. Error message: `, row, this.model) ?? null);
+    const bar: BarLayout = {
+      label: this.makeLabel(config.label, row),
+      value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, 2, row, this.model),
+    };
+    if (row.indicator !== null && row.indicator !== undefined) {
+      bar.indicator = row.indicator as number;
+      bar.indicatorDisplay = true;
+    }
+    if (config.series) bar.mode = row[String(config.series)];
+    if (hasOwn(config, "var") && hasOwn(config, "default")) {
+      const { selected } = config;
+      bar.category = row[String(config.varSource)];
+      bar.selected = selected !== null && selected !== undefined && looselyEqual(bar.category, selected);
+    }
+    return bar;
+  }
+
+  /** A rounded amount, or null where the expression gives no number. */
+  protected evaluateAmount(y: PExp, message: string, decimals: number, row: PlainMap, parent?: unknown) {
+    const value = this.evaluate(y, message, row, parent);
+    if (typeof value === "number" && Number.isFinite(value)) return toFixed(value, decimals);
+    if (value !== undefined) this.parent.reportFailure(message, "The value is no number", this);
+    return null;
+  }
+
+  private makeBenchmarkLines(lines: readonly PlainMap[]): BenchmarkLine[] {
+    const message =
+      "BarBlockProcessor.prepareBenchmarkLines() Error: failed to evaluate value. Error message: ";
+    return lines.map(({ label, value, innerLabel }) => {
+      const values = [(value && this.evaluate(value, message)) ?? []].flat();
+      const benchmarks = values.map((point) => ({ label: this.processText(innerLabel), value: point }));
+      return { label: this.processText(label), benchmarks };
+    });
+  }
+}

@@ -1,0 +1,86 @@
+import { isPlainMap, storySettings } from "#core";
+import { PExp } from "../expressions";
+import { POptionModel } from "../model";
+import { quietly } from "./block-processor";
+import type { ButtonLayout, ButtonsLayout } from "./layouts";
+import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+
+/** Buttons: choices, toggles, and links that lead to a place of the host. */
+export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
+  override processData(): ButtonsLayout | undefined {
+    return this.processOptions(this.config.options, "default", "selected");
+  }
+
+  protected override makeOptions(definition: OptionDefinition, selectedId: unknown) {
+    const { type } = definition;
+    if (type === "toggle") return this.makeToggle(definition, selectedId);
+
+    const isLink = type === "navigateToPage" || type === "payload";
+    const buttons: ButtonLayout[] = isLink
+      ? [this.makeSingleOption(definition, selectedId)]
+      : this.makePlainOptions(definition, selectedId);
+    for (const button of buttons) this.completeButton(button, definition);
+    return buttons;
+  }
+
+  private completeButton(button: ButtonLayout, definition: OptionDefinition) {
+    const target = this.findTarget(button, definition);
+    if (target) {
+      button.navigateTarget = this.evalNavigateTarget(target);
+      if (button.payload) button.payload = this.makePayload(button.payload);
+    }
+    Object.assign(button, this.processTexts(button, ["txt1", "txt2"], button, this.model));
+  }
+
+  /** What the definition says of where a button leads. In a block of links that is the id. */
+  private findTarget(button: ButtonLayout, definition: OptionDefinition) {
+    const { buttonType } = this.config;
+    if (buttonType === "navigateTo" || buttonType === "quorv-trivia") {
+      return definition.type === "data" ? button.id : definition.id;
+    }
+    return button.type === "navigateToPage" && button.navigateTarget;
+  }
+
+  /** The value of what the target names in the story; any other target, such as an address, is meant as written. */
+  evalNavigateTarget(target: unknown) {
+    if (typeof target !== "string") return target;
+    try {
+      const value = new PExp(target).eval(this.model, null, quietly);
+      return Number.isNaN(value) ? target : value;
+    } catch {
+      return target;
+    }
+  }
+
+  /** What the host gets with a link: every text in it is a text id. Amounts go out plain, without markup. */
+  private makePayload(payload: unknown) {
+    const settings = storySettings.configMap;
+    const usesMarkup = settings.supportHtmlTagInProcessor;
+    settings.supportHtmlTagInProcessor = false;
+    try {
+      return this.fillPayload(payload);
+    } finally {
+      settings.supportHtmlTagInProcessor = usesMarkup;
+    }
+  }
+
+  private fillPayload(value: unknown): unknown {
+    if (typeof value === "string") return this.processText(value);
+    if (Array.isArray(value)) return value.map((entry) => this.fillPayload(entry));
+    if (!isPlainMap(value)) return value;
+    return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, this.fillPayload(entry)]));
+  }
+
+  /** The two halves of a toggle. What the customer set it to stays when the story goes back before it. */
+  private makeToggle(definition: OptionDefinition, selectedId: unknown): ButtonLayout[] {
+    const { type, onTxt, onText, offTxt, offText } = definition;
+    if (this.config.var) this.model.varValuesForSave[this.config.var] = true;
+
+    const makeHalf = (id: string, textId: unknown) => {
+      const selected = id === (selectedId || "off");
+      const half = { type, id, class: "quorv-toggle", on: id === "on", off: id === "off", selected };
+      return { ...half, text: this.processText(textId, new POptionModel(half, this.model)) };
+    };
+    return [makeHalf("on", onTxt || onText), makeHalf("off", offTxt || offText)];
+  }
+}

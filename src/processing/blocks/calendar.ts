@@ -1,0 +1,55 @@
+import { settings, storySettings, weekDays } from "#core";
+import { PTable } from "../tables";
+import { BlockProcessor } from "./block-processor";
+import type { CalendarLayout, CalendarTransaction, WeekDay } from "./layouts";
+
+const directions = new Map<unknown, CalendarTransaction["type"]>([
+  ["C", "In"],
+  ["D", "Out"],
+]);
+
+function listTransactions(table: PTable): CalendarTransaction[] {
+  const ids = table.getColumn("id");
+  const dates = table.getColumn("date");
+  const signs = table.getColumn("debitOrCredit");
+  return Array.from({ length: table.size() }, (_, row) => ({
+    id: ids?.[row],
+    date: dates?.[row],
+    type: directions.get(signs?.[row]) ?? null,
+  }));
+}
+
+/** The heads of the calendar's columns: from Sunday on, unless the build begins its weeks on Monday. */
+function listWeekDays(): WeekDay[] {
+  const { lang } = storySettings.configMap;
+  const shortNames = weekDays[`${lang}-short`];
+  const days = (weekDays[lang] ?? []).map((dayName, day) => ({ dayName, shortDayName: shortNames?.[day] }));
+  const firstDay = settings.getConfig("calendarSunFirst") === false ? 1 : 0;
+  return [...days.slice(firstDay), ...days.slice(0, firstDay)];
+}
+
+/** "calendar": the days with transactions, and the days from which to which it reaches. */
+export class CalendarBlock extends BlockProcessor {
+  override processData(): CalendarLayout {
+    const { actionableSrc, highlightedSrc } = this.config;
+    const layout = this.startLayout("src");
+    const transactions = this.fetch(actionableSrc);
+    return {
+      ...layout,
+      actionableSrc: transactions instanceof PTable ? listTransactions(transactions) : String(actionableSrc),
+      highlightedSrc: this.fetch(highlightedSrc),
+      startDate: this.evaluateDay("startDate"),
+      endDate: this.evaluateDay("endDate"),
+      default: this.evaluateDay("default"),
+      weekDays: listWeekDays(),
+      ...this.processTexts(this.config, ["bottomText"]),
+    };
+  }
+
+  /** The day that an expression gives, else its text. */
+  private evaluateDay(key: string) {
+    const { type, [key]: expression } = this.config;
+    const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${type} block's ${key} expression`;
+    return (expression && this.evaluate(expression, message)) || expression;
+  }
+}

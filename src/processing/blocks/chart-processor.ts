@@ -1,0 +1,40 @@
+import type { PlainMap } from "#core";
+import { PTable } from "../tables";
+import { BlockProcessor, noText } from "./block-processor";
+
+/** The first column of a table: what the story lists there, in the order in which it is shown. */
+export interface ListedValues {
+  column: string;
+  values: unknown[];
+}
+
+/** The `span` elements of a formatted amount, as a chart can draw them. */
+export const asSvgText = (text: string) => text.replace(/<(\/?)span\b/g, "<$1tspan");
+
+/** What all charts do with the tables behind them. */
+export abstract class ChartProcessor extends BlockProcessor {
+  /** The table that an expression gives, if it gives one. */
+  protected fetchTable(src: unknown) {
+    const table = this.fetch(src);
+    return table instanceof PTable ? table : undefined;
+  }
+
+  protected fetchList(src: unknown): ListedValues | undefined {
+    const table = this.fetchTable(src);
+    const column = table?.getData().cols?.[0];
+    if (!table || column === undefined) return undefined;
+    return { column, values: table.getObjArray().map((row) => row[column]) };
+  }
+
+  /** The text beside a bar, point or slice; its tokens read the row first. */
+  protected makeLabel(textId: unknown, row: PlainMap) {
+    const text = textId ? this.processText(textId, row, this.model) : noText;
+    return text === noText || text === "" ? undefined : asSvgText(text);
+  }
+
+  /** How the chart is coloured, such as "in" or "out": an expression, since the story may choose. */
+  protected fetchMode() {
+    const mode = this.fetch(this.config.mode);
+    return Object(mode).length > 0 ? mode : "";
+  }
+}

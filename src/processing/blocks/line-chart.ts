@@ -1,0 +1,44 @@
+import { type PlainMap, storySettings } from "#core";
+import { BarBlockProcessor, type ChartAxes } from "./bar-chart";
+import type { AxisChartLayout, LinePoint } from "./chart-layouts";
+import type { ListedValues } from "./chart-processor";
+
+/** Amounts on the line have as many decimals as the story's amounts. */
+function countDecimals() {
+  const { amountFormat } = storySettings.configMap;
+  const start = amountFormat.indexOf("#");
+  return start < 0 ? 2 : amountFormat.slice(start).split("0").length - 1;
+}
+
+/** Bars as points on a line. Where the story lists the categories, they and the points stand for themselves. */
+export class LineBlockProcessor extends BarBlockProcessor {
+  override processData(): AxisChartLayout {
+    const { label2, ...layout } = super.processData();
+    const { highlightedCategory } = this.config;
+    const message =
+      "LineBlockProcessor.processData() Error: failed to evaluate block.highlightedCategory expression. Error message: ";
+    const highlighted = highlightedCategory ? this.evaluate(highlightedCategory, message) : null;
+    return { ...(layout as AxisChartLayout), highlightedCategories: [highlighted ?? null] };
+  }
+
+  protected override prepareDataByCategories(
+    rows: PlainMap[],
+    categories: ListedValues,
+    { x, y }: ChartAxes,
+  ): LinePoint[] {
+    const { label, label2 } = this.config;
+    const { column } = categories;
+    const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";
+    this.axis = this.findRows(rows, categories).map((row) => {
+      const text = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
+      return text === undefined ? {} : { label: text, value: row[column] };
+    });
+    const decimals = countDecimals();
+    return rows.map((row) => ({
+      label: this.makeLabel(label, row),
+      label2: this.makeLabel(label2, row),
+      value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, decimals, row),
+      category: row[column],
+    }));
+  }
+}

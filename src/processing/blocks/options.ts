@@ -1,0 +1,83 @@
+import { hasOwn, type PlainMap } from "#core";
+import { looselyEqual } from "../expressions";
+import { POptionModel } from "../model";
+import { PTable } from "../tables";
+import { BlockProcessor, noText } from "./block-processor";
+import type { OptionLayout, OptionsLayout } from "./layouts";
+
+/** A choice as the story defines it: one option, or with the type "data" one for each row of a table. */
+export interface OptionDefinition extends PlainMap {
+  type: string;
+  id?: string | number;
+}
+
+/** Blocks that are a list, mostly of things to choose from. Their variable keeps the chosen option. */
+export abstract class OptionsProcessorBlock<Option extends object = OptionLayout> extends BlockProcessor {
+  private options: PlainMap[] = [];
+
+  /** The options that a definition stands for. */
+  protected abstract makeOptions(definition: OptionDefinition, selectedId: unknown): Option[];
+
+  /** The layout with the options of all definitions, or nothing when there are no definitions. */
+  protected processOptions(definitions: unknown, ...readKeys: string[]): OptionsLayout<Option> | undefined {
+    this.options = Array.isArray(definitions) ? definitions : [];
+    const layout = this.startLayout(...readKeys);
+    if (this.options.length === 0) return undefined;
+
+    const { selected } = this.config;
+    const selectedId = hasOwn(selected, "id") ? (selected as PlainMap).id : selected || null;
+    const options = this.options.flatMap((definition) =>
+      this.makeOptions({ ...definition, type: String(definition.type || "static") }, selectedId),
+    );
+    this.options = options as PlainMap[];
+    this.setDefaultSelectedValue();
+    return { ...layout, options };
+  }
+
+  protected makePlainOptions(definition: OptionDefinition, selectedId: unknown): OptionLayout[] {
+    const { type, txt, text } = definition;
+    if (type === "static") return [this.makeSingleOption(definition, selectedId)];
+    if (type !== "data") return [];
+    return this.getRows(definition).map((row) => this.makeOption(row, row.id, text || txt, selectedId));
+  }
+
+  protected makeSingleOption(definition: OptionDefinition, selectedId: unknown) {
+    const { id, txt, text } = definition;
+    return this.makeOption(definition, this.getOptId(id), txt || text, selectedId);
+  }
+
+  /** An option has all that its definition or row has, and the tokens of its label read that first. */
+  private makeOption(data: PlainMap, id: unknown, textId: unknown, selectedId: unknown): OptionLayout {
+    return {
+      ...data,
+      id: id as string | number,
+      selected: selectedId !== null && looselyEqual(id, selectedId),
+      text: this.processText(textId, new POptionModel(data, this.model), this.model),
+    };
+  }
+
+  private getRows({ src, text2, txt2, action }: OptionDefinition): PlainMap[] {
+    const table = typeof src === "string" && src ? this.fetch(src) : null;
+    if (!(table instanceof PTable)) return [];
+    const shared = { ...(text2 || txt2 ? { text2: text2 || txt2 } : {}), ...(action ? { action } : {}) };
+    return table.getObjArray().map((row) => ({ ...row, ...shared }));
+  }
+
+  /** The id of an option; where it is a text id of the dialog, the text. */
+  protected getOptId(id: unknown) {
+    const text = this.processText(id);
+    return text === noText ? id : text;
+  }
+
+  override getRealValue(value: unknown) {
+    if (value === null || value === undefined) return value;
+    return this.options.find(({ id }) => looselyEqual(id, value)) ?? value;
+  }
+
+  override setSelectedValue(value: unknown) {
+    for (const option of this.options) {
+      option.selected = looselyEqual(option.id, Object(value).id);
+      if (option.selected) this.config.selected = option;
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import type { PlainMap } from "#core";
+import { looselyEqual, toFixed } from "../expressions";
+import type { PieChartLayout, SliceLayout } from "./chart-layouts";
+import { asSvgText, ChartProcessor } from "./chart-processor";
+
+const fixedMode = /^(in|out|basic)$/i;
+
+/** Pies and arcs: a slice for each row of the story's table. */
+export class PieBlockProcessor extends ChartProcessor {
+  override processData(): PieChartLayout {
+    const { src, centerText, mode } = this.config;
+    const readKeys = [
+      "src",
+      "sliceName",
+      "sliceValue",
+      "label",
+      "varSource",
+      "default",
+      "selected",
+      "seriesNames",
+    ];
+    const layout: PieChartLayout = this.startLayout(...readKeys);
+    const text = centerText ? this.processText(centerText) : "";
+    if (text) layout.centerText = asSvgText(text);
+    const table = this.fetchTable(src);
+    if (!table) return layout;
+
+    layout.slices = table.getObjArray().map((row, position) => this.makeSlice(row, position + 1));
+    if (mode && !fixedMode.test(String(mode))) layout.mode = this.fetchMode();
+    return layout;
+  }
+
+  private makeSlice(row: PlainMap, index: number): SliceLayout {
+    const sliceName = String(this.config.sliceName);
+    const sliceValue = String(this.config.sliceValue);
+    const { category: categoryId, amount, [sliceName]: name, [sliceValue]: value, ...columns } = row;
+    const label = this.makeLabel(this.config.label, row);
+    return {
+      ...columns,
+      ...(label && { label }),
+      index,
+      value: toFixed(Number(value || amount) || 0, 2),
+      highlight: this.isSelected(row),
+      categoryId,
+      category: sliceName === "category" ? undefined : name,
+    };
+  }
+
+  private isSelected(row: PlainMap) {
+    const { selected, varSource } = this.config;
+    const value = row[String(varSource)];
+    if (selected === null || selected === undefined || value === null || value === undefined) return false;
+    return looselyEqual(value, selected) || looselyEqual(value, Object(selected)[String(varSource)]);
+  }
+}

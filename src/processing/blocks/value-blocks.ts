@@ -1,0 +1,49 @@
+import { POptionModel } from "../model";
+import type { ComparedValue, CompareLayout } from "./chart-layouts";
+import type { TextBoxesLayout, TextBoxLayout } from "./layouts";
+import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+
+/** Blocks that show labelled values of the story beside each other. */
+abstract class ValuesProcessorBlock<Option extends object> extends OptionsProcessorBlock<Option> {
+  /** The value of an expression; a text that names nothing is the value itself. */
+  protected getValue(definition: OptionDefinition, className: string) {
+    const { value } = definition;
+    const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
+    return this.evaluate(value, failureText, new POptionModel(definition, this.model)) ?? value;
+  }
+}
+
+export class TextBoxesProcessorBlock extends ValuesProcessorBlock<TextBoxLayout> {
+  override processData(): TextBoxesLayout | undefined {
+    const layout = this.processOptions(this.config.boxes, "boxes");
+    return layout?.options.some(({ image }) => image) ? { ...layout, hasImage: true } : layout;
+  }
+
+  protected override makeOptions(definition: OptionDefinition) {
+    const { label2, action } = definition;
+    const label = this.processText(definition.label);
+    const value =
+      label2 === null || label2 === undefined
+        ? this.getValue(definition, "TextBoxesProcessorBlock")
+        : this.processText(label2, { label }, this.model);
+    const texts = this.processTexts(definition, ["image", "buttonLabel"], { label }, this.model);
+    return [{ label, value, action, ...texts }];
+  }
+}
+
+export class CompareProcessorBlock extends ValuesProcessorBlock<ComparedValue> {
+  override processData(): CompareLayout | undefined {
+    const layout = this.processOptions(this.config.series, "series");
+    return layout && { ...layout, seriesValues: layout.options.map(({ value }) => value) };
+  }
+
+  /** The first series is what the others are compared with: it stays even without an amount. */
+  protected override makeOptions(definition: OptionDefinition) {
+    const { id } = definition;
+    const value = Math.abs(Number(this.getValue(definition, "CompareProcessorBlock")));
+    if (id !== "series1" && !(value > 0)) return [];
+    const label1 = this.processText(definition.label1, { id }, this.model);
+    const label2 = this.processText(definition.label2, { id }, this.model);
+    return [{ id, label1, label2, value }];
+  }
+}
