@@ -1,4 +1,5 @@
-import type { ElementLike, ThemeColors } from "../api/contracts";
+import type { ElementLike, StartConfig, ThemeColors } from "../api/contracts";
+import { settings } from "../settings/project-settings";
 import { isColor, isReadable } from "./colors";
 import { elementOf, elementsOf } from "./elements";
 import { themeRules } from "./theme-rules";
@@ -99,3 +100,12 @@ export class Theming {
 }
 
 export const theming = new Theming();
+
+/** Takes the theme of a start. Where a project lets no host recolour the widgets, none of them gets to see one. */
+export function startTheme(config: StartConfig, shared: StartConfig) {
+  if (!settings.verifyConfig("allowExternalTheme", false)) {
+    if (shared.theme) shared.theme = null;
+  } else if (config.theme && !theming.styleInitiated) {
+    theming.initTheme(config.theme);
+  }
+}

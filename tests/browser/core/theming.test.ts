@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { Theming } from "#core";
+import { settings, startTheme, Theming } from "#core";
 
 const styles = () => [...document.head.querySelectorAll("style")];
 const known = new Set(styles());
 const added = () => styles().filter((style) => !known.has(style));
 
-function startTheme(colors: object) {
+function installTheme(colors: object) {
   const theming = new Theming();
   const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
   theming.initTheme(colors);
@@ -19,7 +19,7 @@ afterEach(() => {
 });
 
 test("a colour becomes rules under its theme classes", () => {
-  const { text, rules, theming } = startTheme({ brandColor: "#0059b1" });
+  const { text, rules, theming } = installTheme({ brandColor: "#0059b1" });
   const [first, second] = text.split("\n");
   expect(first).toBe(".quorv-theme-brandColor-background {background-color: #0059b1 !important;}");
   expect(second).toBe(".quorv-theme-brandColor-color {color: #0059b1 !important;}");
@@ -37,7 +37,7 @@ test.each([
   [{ pickerColor: "#123", headerColor: "rgb(1, 2, 3)", alertColor: "hsl(10, 50%, 50%)" }, 7 + 12 + 8],
   [{ datesColor: "navy", "a colour {of} its own": "navy" }, 4],
 ])("the theme %j has its number of rules", (colors, count) => {
-  expect(startTheme(colors).rules).toBe(count);
+  expect(installTheme(colors).rules).toBe(count);
 });
 
 test.each([
@@ -48,19 +48,19 @@ test.each([
   ["red /*", "Invalid color value provided to theme key"],
   [7, "Non string value provided to theme key "],
 ])("%j is no colour, and the other colours stand", (color, message) => {
-  const { rules, errors } = startTheme({ headerColor: color, datesColor: "navy" });
+  const { rules, errors } = installTheme({ headerColor: color, datesColor: "navy" });
   expect(errors).toHaveBeenCalledWith(message, "headerColor");
   expect(rules).toBe(2);
 });
 
 test("what is no map of colours leaves the page free for a later theme", () => {
-  const { theming, errors } = startTheme("red" as unknown as object);
+  const { theming, errors } = installTheme("red" as unknown as object);
   expect(errors).toHaveBeenCalledWith("Non-object provided to quorvTheming util.");
   expect([theming.styleInitiated, added()]).toEqual([false, []]);
 });
 
 test("widgets put theme classes on their elements", () => {
-  const { theming, errors } = startTheme({ brandColor: "rgb(0, 89, 177)" });
+  const { theming, errors } = installTheme({ brandColor: "rgb(0, 89, 177)" });
   document.body.innerHTML = "<p class='text'>one</p><p>two</p>";
   const texts = document.querySelectorAll("p");
   theming.addClassToElement(texts, "quorv-theme-brandColor-color");
@@ -84,10 +84,23 @@ test.each([
   ],
   ["gold", "#9f9", { brand: "gold", "on-brand": "black", inflow: "#9f9", "inflow-text": "" }],
 ])("with the colours %s and %s the look follows, and text stays readable", (brand, inflow, expected) => {
-  const { theming } = startTheme({ brandColor: brand, inflowColor: inflow, headerColor: 7 });
+  const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: 7 });
   const root = document.createElement("div");
   theming.colorLook(root);
   const found = Object.keys(expected).map((name) => [name, root.style.getPropertyValue(`--quorv-${name}`)]);
   expect(Object.fromEntries(found)).toEqual(expected);
   expect(root.style.getPropertyValue("--quorv-header")).toBe("");
+});
+
+test("a theme is taken only where the project allows it, and only once a page", () => {
+  const start = (color: string) => {
+    const shared = { theme: { datesColor: color } };
+    startTheme({ ...shared }, shared);
+    return [shared.theme, added().map((style) => style.textContent?.includes(color))];
+  };
+  settings.setConfig({ allowExternalTheme: false });
+  expect(start("red")).toEqual([null, []]);
+  settings.setConfig({ allowExternalTheme: true });
+  expect(start("navy")).toEqual([{ datesColor: "navy" }, [true]]);
+  expect(start("green")).toEqual([{ datesColor: "green" }, [false]]);
 });
