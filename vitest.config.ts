@@ -18,7 +18,7 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: "node", include: ["tests/node/**/*.test.ts"], env: { TZ: "America/New_York" } },
+        test: { name: "node", include: ["tests/{node,pages}/**/*.test.ts"], env: { TZ: "America/New_York" } },
       },
       {
         extends: true,

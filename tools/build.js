@@ -30,11 +30,15 @@ async function buildScript(entry, { folder, name, minify, globals = {} }) {
       target: ["chrome90", "safari15"],
       sourcemap: true,
       minify,
+      chunkSizeWarningLimit: 1000,
       cssCodeSplit: false,
       assetsInlineLimit: 100_000,
       rolldownOptions: {
         input: join(root, entry),
-        external: Object.keys(globals),
+        // The PDF writer would load the last one for drawings, which we never give it.
+        external: [...Object.keys(globals), "canvg"],
+        // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
+        transform: { define: { "import.meta": "{}" } },
         output: { format: "iife", entryFileNames: `${name}.js`, assetFileNames: "quorvane.[ext]", globals },
       },
     },
@@ -47,6 +51,7 @@ async function buildLibrary({ name: folder, minify }) {
   await Promise.all([
     buildScript(`${source}/api.ts`, { folder, name: "quorvane-api", minify }),
     buildScript(`${source}/widgets.ts`, { folder, name: "quorvane-widgets", minify, globals: fromPage }),
+    buildScript("src/builds/print.ts", { folder, name: "quorvane-print", minify: true, globals: fromPage }),
   ]);
 }
 

@@ -1,2 +1,3 @@
 /** The public face of the charts: drawing in SVG. */
+export * from "./public-names";
 export * from "./svg-text";

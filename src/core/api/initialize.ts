@@ -7,6 +7,9 @@ import { requests } from "./requests";
 import { PServerProxyNative } from "./server-proxy-native";
 import { session } from "./session";
 
+/** The host's page defines this class, in a script that loads after the library. */
+declare const EventDelegate: (new () => HostBridge) | undefined;
+
 let rooms: WidgetRooms = {
   createSkinController: () => ({ registerWidgets() {} }),
   setUpTeasers() {},
@@ -69,19 +72,14 @@ function connect() {
   const ServerProxy = session.pserverProxyClassName ?? PServerProxyNative;
   session.pserverProxy = new ServerProxy();
   session.pserverProxy.start(session.config);
-  session.eventsDelegate = session.config.pDelegate ?? createEventDelegate();
+  session.eventsDelegate = session.config.pDelegate;
+  if (typeof EventDelegate !== "undefined") session.eventsDelegate ??= new EventDelegate();
   if (!session.eventBuffer) {
     session.eventBuffer = new PEventsBuffer();
     session.eventBuffer.start();
   }
   session.skinController = rooms.createSkinController();
   session.skinController.registerWidgets();
-}
-
-/** The host's page defines this class, in a script that loads after the library. */
-function createEventDelegate() {
-  const { EventDelegate } = globalThis as { EventDelegate?: new () => HostBridge };
-  return EventDelegate && new EventDelegate();
 }
 
 function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {

@@ -35,8 +35,9 @@ export class PServerProxyNative extends PServerProxy {
   ) {
     const bridge = session.eventsDelegate;
     if (!bridge?.sendRequestToPServer) {
-      if (!isBridgeMissed) logger.error("The host has no bridge that takes requests, so they are dropped");
+      if (isBridgeMissed) return;
       isBridgeMissed = true;
+      logger.error("The host has no bridge that takes requests, so they are dropped");
       return;
     }
     const id = createRequestId(postData.type);

@@ -104,19 +104,3 @@ export class BrowserDetector {
 }
 
 export const browserDetector = new BrowserDetector();
-
-/** The Android versions whose web views can't show spans that come as text in a drawing, the upper one excluded. */
-export const ANDROID_VERSIONS = { OLD_VERSION_MIN_TARGET: 4.4, OLD_VERSION_MAX_TARGET: 5 };
-
-/** The Android version that the web view names, without its last parts: 4.4 for "Android 4.4.2". */
-export function getAndroidVersionNumber() {
-  const version = Number.parseFloat(/android\s([\d.]+)/i.exec(navigator.userAgent)?.[1] ?? "");
-  return Number.isNaN(version) ? undefined : version;
-}
-
-export function isOldAndroidVersion() {
-  const version = getAndroidVersionNumber() ?? 0;
-  return (
-    version >= ANDROID_VERSIONS.OLD_VERSION_MIN_TARGET && version < ANDROID_VERSIONS.OLD_VERSION_MAX_TARGET
-  );
-}

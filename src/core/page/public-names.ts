@@ -2,6 +2,7 @@ import * as accessibility from "./accessibility";
 import { breakpoints } from "./breakpoints";
 import { browserDetector } from "./browser-detector";
 import * as ellipsis from "./ellipsis";
+import { printHtmlToPdf, printHtmlToPdfWithLoop } from "./print";
 import * as remoteAssets from "./remote-assets";
 import { ResizeDetector } from "./resize-detector";
 import { resizeEvents } from "./resize-events";
@@ -19,5 +20,6 @@ export const pageUtilities = {
   quorvMultiLineEllipsis: { ...ellipsis },
   remoteAssets: { ...remoteAssets },
   quorvTheming: theming,
+  print: { printHtmlToPdf, printHtmlToPdfWithLoop },
   PResizeUIEventManager: resizeEvents,
 };

@@ -18,11 +18,12 @@ const sequence = /[\xc0-\xdf].?|[\xe0-\xef].{0,2}|[\xf0-\xf4].{0,3}/gs;
 /** The text of UTF-8 bytes. Halves of surrogate pairs and whole four-byte characters are both read. */
 function fromUtf8(bytes: string) {
   return bytes.replace(sequence, (found) => {
+    // A byte that is missing at the end counts as 0.
+    const bits = (at: number) => found.charCodeAt(at) & 0x3f;
     const lead = found.charCodeAt(0);
-    const [first = 0, second = 0, third = 0] = [...found].slice(1).map((byte) => byte.charCodeAt(0) & 0x3f);
-    if (lead < 0xe0) return String.fromCharCode(((lead & 0x1f) << 6) | first);
-    if (lead < 0xf0) return String.fromCharCode(((lead & 0x0f) << 12) | (first << 6) | second);
-    const code = ((lead & 0x07) << 18) | (first << 12) | (second << 6) | third;
+    if (lead < 0xe0) return String.fromCharCode(((lead & 0x1f) << 6) | bits(1));
+    if (lead < 0xf0) return String.fromCharCode(((lead & 0x0f) << 12) | (bits(1) << 6) | bits(2));
+    const code = ((lead & 0x07) << 18) | (bits(1) << 12) | (bits(2) << 6) | bits(3);
     return code <= 0x10ffff ? String.fromCodePoint(code) : "\ufffd";
   });
 }

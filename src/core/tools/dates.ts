@@ -58,9 +58,10 @@ export function monthNumber(value: string | number) {
   return Number.isNaN(index) ? undefined : twoDigits(index + 1);
 }
 
+/** The year, on request its last two digits; a text without a date gives nothing. */
 export function yearNumber(text: string, isShort?: boolean) {
-  const year = String(readDate(text).getFullYear());
-  return isShort ? year.slice(2) : year;
+  const year = readDate(text).getFullYear();
+  if (!Number.isNaN(year)) return String(year).slice(isShort ? 2 : 0);
 }
 
 /** A day with its English ending: 1st, 2nd, 3rd, 4th. */

@@ -1,4 +1,4 @@
-import { hasOwn, html, storySettings } from "#core";
+import { escapeText, hasOwn, storySettings } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
 import { looselyEqual } from "./operators";
 
@@ -12,7 +12,11 @@ interface AmountParts {
 }
 
 /** Reads "1,234.5" as 1234.5; a text that is empty or no number gives NaN. */
-const readAmount = (text: string) => (text.trim() ? Number(text.replaceAll(",", "")) : Number.NaN);
+function readAmount(amount: unknown) {
+  if (typeof amount === "number") return amount;
+  const text = String(amount).replaceAll(",", "");
+  return text.trim() ? Number(text) : Number.NaN;
+}
 
 /** Without a format, an amount is its plain number; decimals show only where there are any. */
 function plainParts(amount: number): AmountParts {
@@ -42,13 +46,16 @@ function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
   return `${minus && "minus "}${amount} ${word}`.trim();
 }
 
-function withMarkup(parts: AmountParts): AmountParts {
+const span = (name: string, text: string) => `<span class='quorv-${name}'>${text}</span>`;
+
+/** Formatted texts are strings here; they are cleaned where they are put on the page. */
+function withMarkup({ minus, number, dot, decimals, currency }: AmountParts): AmountParts {
   return {
-    minus: `${html`<span class='quorv-minus-sign'>${parts.minus}</span>`}`,
-    number: `${html`<span class='quorv-int-num'>${parts.number}</span>`}`,
-    dot: `${html`<span class='quorv-decimals-dot'>${parts.dot}</span>`}`,
-    decimals: `${html`<span class='quorv-decimals'>${parts.decimals}</span>`}`,
-    currency: `${html`<span class='quorv-currency'>${parts.currency}</span>`}`,
+    minus: span("minus-sign", minus),
+    number: span("int-num", number),
+    dot: span("decimals-dot", dot),
+    decimals: span("decimals", decimals),
+    currency: span("currency", currency),
   };
 }
 
@@ -60,7 +67,7 @@ const plainOrder = amountFormat("#");
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount === null || amount === undefined) return null;
-  const value = readAmount(String(amount));
+  const value = readAmount(amount);
   if (!Number.isFinite(value)) return String(amount);
 
   const settings = storySettings.configMap;
@@ -80,8 +87,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
     else text += part;
   }
   if (!isMarkup) return text;
-  const openingTag = html`<span class='quorv-amount' role='text' aria-label='${spokenAmount(parts)}'>`;
-  return `${openingTag}${text}</span>`;
+  return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
 
 /** Groups the digits of a number by thousands. */
@@ -90,6 +96,7 @@ export const numberWithCommas = (value: unknown) => String(value).replace(/\B(?=
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Number.parseInt(String(amount).replaceAll(",", ""), 10);
+  if (Number.isNaN(value)) return amount ?? null;
   const symbol = currency ?? storySettings.configMap.currencySymbol;
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
 }

@@ -58,17 +58,13 @@ function identifier({ name }: jsep.Identifier): Evaluate {
 }
 
 /** `a.b` and `a[b]` both read the entry "b"; any other text in brackets is worked out over the object itself. */
-function memberKey(property: jsep.Expression): Evaluate {
-  const name = nameOf(property);
-  return name === undefined ? compileNode(property) : () => name;
-}
-
 function member({ object, property }: jsep.MemberExpression): Evaluate {
   const owner = compileNode(object);
-  const key = memberKey(property);
+  const name = nameOf(property);
+  const key = compileNode(property);
   return (context, parentContext, options) => {
     const value = owner(context, parentContext, options);
-    const child = getChild(value, String(key(value, parentContext, options)), options);
+    const child = getChild(value, name ?? String(key(value, parentContext, options)), options);
     return isFunction(child) ? new PBoundFunction(value, child) : child;
   };
 }

@@ -1,4 +1,4 @@
-import { html, storySettings } from "#core";
+import { storySettings } from "#core";
 
 /** Cuts a text that is too long and ends it with "...", so that it has exactly the greatest length. */
 export function limitString(text: string, maxLength?: unknown) {
@@ -8,5 +8,5 @@ export function limitString(text: string, maxLength?: unknown) {
   return text.length > limit ? `${text.slice(0, Math.max(0, limit - 3))}...` : text;
 }
 
-export const highlightText = (value: unknown) =>
-  `${html`<span class="quorv-highlight">${String(value)}</span>`}`;
+/** Emphasises a text, which may be formatted itself, such as an amount. */
+export const highlightText = (value: unknown) => `<span class="quorv-highlight">${value}</span>`;

@@ -1,7 +1,7 @@
 import { hasOwn, isPlainMap, logger, type PlainMap, readOwn, type ServerReply } from "#core";
 import type { FactTable, LookupOptions, ProcessingOptions, StoryScope } from "../contracts";
 import { PExp } from "../expressions";
-import { offer, PDataSource, PFact, PTable } from "../tables";
+import { offer, PDataSource, PFact, PStoryCache, PTable } from "../tables";
 import { PQuery, type QueryBlock } from "./query";
 
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
@@ -55,6 +55,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     this.externalParams = externalParams ?? {};
     this.insightId = insightId;
     Object.assign(this.factsConfigs, facts);
+    PStoryCache.clear();
   }
 
   /** The value of a name, or null. An empty value gives way to the next place that knows the name. */
@@ -99,7 +100,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   }
 
   setVarValue(name: string, value: unknown) {
-    this.forgetValues();
+    this.cache.clear();
     this.varValues[name] = value || null;
     for (const [listener, callback] of this.listeners) callback.call(listener, this.varValues);
   }
@@ -112,6 +113,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   /** Works every name out anew: call this after something was written into the facts. */
   forgetValues() {
     this.cache.clear();
+    PStoryCache.clear();
   }
 
   /** The data of a block's source: the value of an expression, or with "query" what the server is asked for. */

@@ -39,13 +39,15 @@ export function aggregateRows(
 ): Row[] {
   const { startValue, method } = PTableMappingMethods.get(aggregator) ?? sum;
   const groups = new Map<unknown, Group>();
+  const valuesOf = (row: Row) => keyCells.map((cellOf) => cellOf(row));
+  const [firstCell, secondCell] = keyCells;
   rows.forEach((row, index) => {
-    const keyValues = keyCells.map((cellOf) => cellOf(row));
     // A single text or number tells groups apart by itself, which saves writing it out for every row.
-    const isPlain = keyValues.length === 1 && typeof keyValues[0] !== "object";
-    const key = isPlain ? keyValues[0] : writeKey(keyValues);
+    const value = secondCell ? null : firstCell?.(row);
+    const key = typeof value === "object" ? writeKey(valuesOf(row)) : value;
     let group = groups.get(key);
     if (!group) {
+      const keyValues = valuesOf(row);
       group = { key: writeKey(keyValues), keyValues, value: startValue, size: 0 };
       groups.set(key, group);
     }

@@ -10,15 +10,17 @@ export const isDescending = (direction: unknown) => String(direction).toLowerCas
 export const timeOf = (cell: unknown) =>
   typeof cell === "string" ? readDate(cell).getTime() : cell instanceof Date ? cell.getTime() : Number.NaN;
 
-/** A number, also one that is written as text; every other cell stays what it is. */
-export const sortKey = (cell: unknown) =>
-  typeof cell === "number" || Number.isNaN(Number(cell)) ? cell : Number.parseFloat(String(cell));
+/** Numbers, also written ones, sort by size and words by letter; NaN, which decides nothing, for everything else. */
+export function sortKey(cell: unknown) {
+  if (typeof cell !== "string") return typeof cell === "number" ? cell : Number.NaN;
+  return Number.isNaN(Number(cell)) ? cell : Number.parseFloat(cell);
+}
 
 export const leadingWholeNumber = (cell: unknown) => Number.parseInt(String(cell), 10);
 
 export const byDifference: Compare = (left, right) => (left as number) - (right as number);
 
-/** Texts by their letters, numbers by their size. A number and a word do not decide, nor do two maps. */
+/** A number and a word do not decide either. */
 export const byOrder: Compare = (left, right) => {
   if ((left as number) > (right as number)) return 1;
   return (left as number) < (right as number) ? -1 : 0;

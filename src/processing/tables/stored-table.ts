@@ -1,4 +1,4 @@
-import { logger, type PlainMap } from "#core";
+import { logger, type PlainMap, readOwn } from "#core";
 import type { FactTable } from "../contracts";
 import { Columns, type Row } from "./columns";
 import { PDataSource } from "./data-source";
@@ -37,7 +37,7 @@ export class StoredTable extends PDataSource<FactTable> {
   loadObjArray(objects?: readonly PlainMap[] | null) {
     if (!objects) return;
     const cols = [...new Set(objects.flatMap((object) => Object.keys(object)))];
-    this.loadTable({ cols, rows: objects.map((object) => cols.map((column) => object[column])) });
+    this.loadTable({ cols, rows: objects.map((object) => cols.map((column) => readOwn(object, column))) });
   }
 
   /** Column name to position. */
@@ -66,7 +66,7 @@ export class StoredTable extends PDataSource<FactTable> {
   getValue(rowIndex: number, column: string): unknown {
     this.traceCall("getValue", rowIndex, column);
     return traceResult(
-      remembered(["getValue", this.name, rowIndex, column], () => {
+      this.remember("getValue", [rowIndex, column], () => {
         const row = this.rows[rowIndex];
         return row ? this.columns.readCell(row, column) : null;
       }),
@@ -105,6 +105,11 @@ export class StoredTable extends PDataSource<FactTable> {
 
   protected get rows(): Row[] {
     return this.data.rows ?? [];
+  }
+
+  /** Results are kept by the table's name, so those of a table without one are worked out every time. */
+  protected remember<T>(operation: string, args: readonly unknown[], workOut: () => T) {
+    return this.name === undefined ? workOut() : remembered([operation, this.name, ...args], workOut);
   }
 
   protected traceCall(operation: string, ...args: unknown[]) {

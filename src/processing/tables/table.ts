@@ -16,7 +16,6 @@ import {
   timeOf,
 } from "./sorting";
 import { StoredTable, traceResult } from "./stored-table";
-import { remembered } from "./story-cache";
 
 /** Rows that belong together, and the text of what they share. */
 export interface TableGroup {
@@ -44,13 +43,17 @@ function startOfDay(time: number, days: number) {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
 }
 
-const tableOffers = offer(
-  "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
-    "toString filter filterIn filterOut specialFilter filterByNumber filterByDays groupByExpression max min " +
-    "addComputedCol sum avg first last abs mod floor",
-  "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
-    "sortBy selectColumns",
-);
+const tableOffers = new Map([
+  // This name never took more than a column and a value.
+  ["filterbynumber", "filter"],
+  ...offer(
+    "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
+      "toString filter filterIn filterOut specialFilter filterByNumber filterByDays groupByExpression max min " +
+      "addComputedCol sum avg first last abs mod floor",
+    "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
+      "sortBy selectColumns",
+  ),
+]);
 
 /** A fact table with what stories ask of it. No operation changes the table: it gives a new one, or a value. */
 export class PTable extends StoredTable {
@@ -71,7 +74,7 @@ export class PTable extends StoredTable {
   filter(column: string, value: unknown): PTable {
     this.traceCall("filter", column, value);
     if (!value || looselyEqual(value, "all")) return this;
-    return remembered(["filter", this.name, column, value], () =>
+    return this.remember("filter", [column, value], () =>
       this.select("filter", [column, value], column, matcher(value)),
     );
   }
@@ -114,7 +117,7 @@ export class PTable extends StoredTable {
   /** One row for each combination of the keys, with what the aggregator works out of the value column. */
   groupBy(keys: Names, valueColumn: string, aggregator?: string) {
     this.traceCall("groupBy", keys, valueColumn, aggregator);
-    return remembered(["groupBy", this.name, keys, valueColumn, aggregator], () => {
+    return this.remember("groupBy", [keys, valueColumn, aggregator], () => {
       const keyCells = toList(keys).map((key) => this.columns.cellReader(key));
       const amountOf = this.columns.cellReader(valueColumn);
       const rows = aggregateRows(this.rows, keyCells, (row) => Number(amountOf(row) ?? 0), aggregator);
@@ -150,7 +153,7 @@ export class PTable extends StoredTable {
   /** Sorts by the numbers of months. Where they span the turn of a year, November comes before January. */
   sortByMonth(columns: Names, direction?: string) {
     this.traceCall("sortByMonth", columns, direction);
-    return remembered(["sortByMonth", this.name, columns, direction], () => {
+    return this.remember("sortByMonth", [columns, direction], () => {
       const [position = -1] = this.positionsOf(columns);
       const sorted = sortRows(this.rows, [position], leadingWholeNumber, byDifference);
       const rows = beginAfterGap(sorted, (row) => leadingWholeNumber(row[Math.max(position, 0)]));
@@ -164,7 +167,7 @@ export class PTable extends StoredTable {
 
   sortBy(columns: Names, direction?: string) {
     this.traceCall("sortBy", columns, direction);
-    return remembered(["sortBy", this.name, columns, direction], () => {
+    return this.remember("sortBy", [columns, direction], () => {
       const rows = sortRows(this.rows, this.positionsOf(columns), sortKey, byOrder, direction);
       return this.derive("sortBy", [columns, direction], rows);
     });
@@ -375,6 +378,6 @@ export class PTable extends StoredTable {
   }
 
   private nameResult(operation: string, args: readonly unknown[]) {
-    return `${this.name}.${operation}(${args.join(", ")})`;
+    return this.name && `${this.name}.${operation}(${args.join(", ")})`;
   }
 }

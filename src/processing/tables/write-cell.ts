@@ -1,6 +1,5 @@
 import { isPlainMap, storySettings } from "#core";
 import type { FactTable } from "../contracts";
-import { PStoryCache } from "./story-cache";
 
 /**
  * Writes into a fact, for every table that is built on it. A cell with a text for each language gets the new one for
@@ -17,5 +16,4 @@ export function writeCell(
   if (position < 0 || !row) return;
   const cell = row[position];
   row[position] = isPlainMap(cell) ? { ...cell, [storySettings.configMap.lang]: value } : value;
-  PStoryCache.clear();
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { html, markup } from "#core";
+import { html, markup, parseEmoji } from "#core";
 
 test.each([
   ["plain $5 & more", "plain $5 &amp; more"],
@@ -8,6 +8,7 @@ test.each([
   ['<tspan style="color: red; position: fixed">Total</tspan>', '<span style="color: red">Total</span>'],
   ["<img src=x onerror=steal()><i>safe</i>", "<i>safe</i>"],
   ['<a href="javascript:steal()">link</a>', "link"],
+  [parseEmoji("Paid{{Emoji 1F470 1F3FF}}"), "Paid <span>\u{1F470}\u{1F3FF}</span>"],
 ])("of %s only harmless markup reaches the page", (text, expected) => {
   const place = document.createElement("p");
   place.innerHTML = String(markup(text));

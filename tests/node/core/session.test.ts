@@ -1,4 +1,6 @@
+import { runInThisContext } from "node:vm";
 import { expect, test, vi } from "vitest";
+import type { WidgetEventParams } from "#core";
 import { loadCore } from "./fresh-core";
 
 test("headers follow the customer, everything else keeps to the first start", async () => {
@@ -90,4 +92,13 @@ test("without a bridge requests are dropped, which the log says once", async () 
   quorvane.getInboxInsights(null);
   quorvane.sendWidgetEvent(null, {});
   expect(log).toHaveBeenCalledOnce();
+});
+
+test("a host without a bridge of its own gets the event delegate of its page", async () => {
+  const { start, quorvane } = await loadCore();
+  runInThisContext("class EventDelegate { widgetEvent(widget, params) { params.isHeard = true } }");
+  const params: WidgetEventParams = {};
+  start({ pDelegate: undefined });
+  quorvane.sendWidgetEvent(null, params);
+  expect(params).toEqual({ isHeard: true });
 });

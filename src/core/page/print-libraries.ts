@@ -1,0 +1,36 @@
+import type html2canvas from "html2canvas";
+import type { jsPDF } from "jspdf";
+
+export interface PrintLibraries {
+  /** Draws an element as it looks. */
+  html2canvas: typeof html2canvas;
+  /** Writes PDF files. */
+  jsPDF: typeof jsPDF;
+}
+
+let libraries: PrintLibraries | undefined;
+
+/** The script that holds the libraries hands them over here. */
+export function setPrintLibraries(loaded: PrintLibraries) {
+  libraries = loaded;
+}
+
+function loadScript(address: string) {
+  return new Promise((resolve, reject) => {
+    const script = document.createElement("script");
+    script.src = address;
+    script.onload = resolve;
+    script.onerror = () => reject(new Error(`Can't load ${address}`));
+    document.head.append(script);
+  });
+}
+
+/** They are several times larger than the rest of core, so they load with the first print, from beside this script. */
+export async function loadPrintLibraries() {
+  if (!libraries) {
+    const core = document.querySelector<HTMLScriptElement>('script[src*="quorvane-api"]');
+    await loadScript(new URL("quorvane-print.js", core?.src ?? document.baseURI).href);
+  }
+  if (!libraries) throw new Error("The print libraries came for another copy of the library");
+  return libraries;
+}

@@ -1,0 +1,13 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { corePublicNames } from "#core";
+
+afterEach(() => vi.restoreAllMocks());
+
+test("a print that fails is told in the log, and nobody hears that a file was saved", async () => {
+  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  const callback = vi.fn();
+  const { print } = corePublicNames.utils;
+  print.printHtmlToPdf({ parent: document.body, fileName: "story", format: ".pdf", callback });
+  await expect.poll(() => errors.mock.calls.flat().join()).toMatch(/Printing failed: .*quorvane-print.js/);
+  expect(callback).not.toHaveBeenCalled();
+});

@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import { PAction, PModel } from "#processing";
+
+const story = new PModel(null, {
+  facts: { account: { id: 17, name: "Savings" }, constructor: 5 },
+  expressions: { greeting: "'Hello ' + account.name" },
+});
+
+test.each([
+  ["{{account.id}}", 17],
+  ["account.name.toUpperCase()", "SAVINGS"],
+  ["greeting", "Hello Savings"],
+  ["{{Amount chosen}}", "$40"],
+  ["'quoted'", "quoted"],
+  ["Amount due", "Amount due"],
+  ["Tom's budget", "Tom's budget"],
+  ["See 'Budgets'", "See 'Budgets'"],
+  ["manage-budgets", "manage-budgets"],
+  ["toString", "toString"],
+  ["42", "42"],
+  [42, 42],
+  [false, false],
+  [null, {}],
+  [
+    ["{{chosen}}", { deep: "{{chosen + 1}}" }],
+    [40, { deep: 41 }],
+  ],
+])("of the leaf %j the host gets %j", (leaf, expected) => {
+  const action = { actionId: "a", payload: { leaf } };
+  const stored = JSON.stringify(action);
+  expect(new PAction().processAction(action, { chosen: 40 }, story)).toEqual({
+    actionId: "a",
+    payload: { leaf: expected },
+  });
+  expect(JSON.stringify(action)).toBe(stored);
+});
+
+test("an action whose expression has no value is not carried out half done", () => {
+  expect(() => new PAction().processAction({ id: "{{nobody}}" }, null, story)).toThrow("PExp.eval('nobody')");
+});

@@ -1,0 +1,135 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
+import { Future, PExp, PModel, POptionModel, writeCell } from "#processing";
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  quorvane.pserverProxy = undefined;
+  storySettings.configMap.isPermutations = undefined;
+});
+
+const evaluate = (text: string, model: PModel) => new PExp(text).eval(model);
+
+test("a choice changes what depends on it, and an empty choice gives way to the fact of that name", () => {
+  const model = new PModel(null, { facts: { account: "all" }, expressions: { title: "'For ' + account" } });
+  const heard = vi.fn();
+  model.addListener("listener", heard);
+  expect(evaluate("title", model)).toBe("For all");
+
+  model.setVarValue("account", "savings");
+  expect(evaluate("title", model)).toBe("For savings");
+
+  model.setVarValue("account", 0);
+  expect(evaluate("title", model)).toBe("For all");
+  expect(model.getVarValue("account")).toBeNull();
+  expect(heard).toHaveBeenCalledTimes(2);
+  expect(heard).toHaveBeenLastCalledWith({ account: null });
+});
+
+test("an unknown name is null, and reported unless the asker has a fallback", () => {
+  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  const model = new PModel(null);
+  expect(model.get("nowhere", { shouldDisplayError: false })).toBeNull();
+  expect(print).not.toHaveBeenCalled();
+  expect(model.get("nowhere")).toBeNull();
+  expect(print).toHaveBeenCalledTimes(1);
+  expect(model.fetchFromSrc({ config: { type: "tranList" } }, "nowhere.rows()")).toBeNull();
+  expect(print.mock.lastCall?.[0]).toContain("fetchFromSrc('nowhere.rows()')");
+});
+
+test("an option's texts read its own fields, those that are allowed, and then the story", () => {
+  const model = new PModel(null, { facts: { bank: "ours", name: "the story's" } });
+  const option = new POptionModel({ name: "Tom" }, model);
+  expect(new PExp("name + ', ' + bank").eval(option, model)).toBe("Tom, ours");
+
+  const whiteListFields = { amount: "total" };
+  const limited = new POptionModel({ total: 5, secret: 1, whiteListFields }, model);
+  expect(new PExp("amount + secret + bank").eval(limited, model)).toBe("5NOPENOPE");
+});
+
+test("a cell that is written into a fact shows up in the next rendering", () => {
+  const shops = { type: "PTable", cols: ["shop", "group"], rows: [["Baker", { en: "Food", he: "אוכל" }]] };
+  const story = {
+    facts: { shops },
+    expressions: { groups: "shops.filter('shop', 'Baker').first('group').en" },
+  };
+  const model = new PModel(null, story);
+  expect(evaluate("groups", model)).toBe("Food");
+
+  writeCell(shops, 0, "group", "Sweets");
+  writeCell(shops, 0, "missing", "nothing happens");
+  model.forgetValues();
+  expect(evaluate("groups", model)).toBe("Sweets");
+  expect(shops.rows).toEqual([["Baker", { en: "Sweets", he: "אוכל" }]]);
+});
+
+test("a runner of permutations gets kept results, but never those of another story", () => {
+  const total = (amount: number) => {
+    const amounts = { type: "PTable", cols: ["id", "amount"], rows: [[1, amount]] };
+    const model = new PModel(null, { facts: { amounts } });
+    const filtered = evaluate("amounts.filter('id', 1)", model);
+    return {
+      amount: evaluate("amounts.filter('id', 1).sum('amount')", model),
+      isKept: evaluate("amounts.filter('id', 1)", model) === filtered,
+    };
+  };
+  expect(total(5)).toEqual({ amount: 5, isKept: false });
+  storySettings.configMap.isPermutations = true;
+  expect(total(5)).toEqual({ amount: 5, isKept: true });
+  expect(total(7)).toEqual({ amount: 7, isKept: true });
+});
+
+/** Stands in for the server, which answers when the test says so. */
+function answerRequests(handle: (request: PlainMap, answer: ReplyCallback) => void) {
+  quorvane.pserverProxy = {
+    getData: ({ postData }: { postData: PlainMap }, answer: ReplyCallback) => handle(postData, answer),
+  } as Partial<ServerProxy> as ServerProxy;
+}
+
+const block = (queryName: string, queryParams?: unknown) => ({
+  config: { type: "tranList", queryName, queryParams },
+});
+const reply = (amount: number) => ({
+  type: "PTable",
+  story: { facts: { query: { cols: ["amount"], rows: [[amount]] } } },
+});
+
+test("the answers to two queries each reach the block that asked", () => {
+  const requests: PlainMap[] = [];
+  const answers: ReplyCallback[] = [];
+  answerRequests((request, answer) => {
+    requests.push(request);
+    answers.push(answer);
+  });
+  const handleQueryData = vi.fn();
+  const model = new PModel({ handleQueryData }, { insightId: "i7", facts: { five: 5, none: 0 } });
+  const first = block("first", [
+    { paramName: "five", varName: "five" },
+    { paramName: "none", varName: "none" },
+  ]);
+  const second = block("second");
+  expect([model.fetchFromSrc(first, "query"), model.fetchFromSrc(second, "query")]).toEqual([Future, Future]);
+  expect(requests[0]).toMatchObject({ id: "i7", queryName: "first", queryParams: { five: 5 } });
+
+  answers[1]?.(reply(2));
+  expect(evaluate("query.sum('amount')", model)).toBe(2);
+  answers[0]?.(reply(1));
+  expect(evaluate("query.sum('amount')", model)).toBe(1);
+  expect(handleQueryData.mock.calls.map(([, asker]) => asker)).toEqual([second, first]);
+  expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 1]);
+});
+
+test("canned replies come at once, and a reply without data changes nothing", () => {
+  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  const handleQueryData = vi.fn();
+  const model = new PModel({ handleQueryData });
+  expect(model.fetchFromSrc(block("before the start"), "query")).toBeNull();
+
+  answerRequests((_request, answer) => answer(reply(3)));
+  expect(model.fetchFromSrc(block("canned"), "query")).toMatchObject({ data: { rows: [[3]] } });
+  answerRequests((_request, answer) => answer({ status: "empty" }));
+  expect(model.fetchFromSrc(block("empty"), "query")).toBe(Future);
+  expect(print.mock.lastCall?.[0]).toContain('{"status":"empty"}');
+  expect(evaluate("query.sum('amount')", model)).toBe(3);
+  expect(handleQueryData).not.toHaveBeenCalled();
+});
