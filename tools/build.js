@@ -2,6 +2,8 @@
 import { cpSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import { build } from "vite";
+import { buildEditorPage } from "../editor-page/build.js";
+import { buildExtensionLauncher } from "../extension-launcher/build.js";
 
 export const root = join(import.meta.dirname, "..");
 
@@ -57,7 +59,11 @@ async function buildLibrary({ name: folder, minify }) {
 
 export async function buildAll() {
   rmSync(join(root, "dist"), { recursive: true, force: true });
-  await Promise.all(builds.map(buildLibrary));
+  await Promise.all([
+    ...builds.map(buildLibrary),
+    buildExtensionLauncher(join(root, "dist/extension-launcher")),
+    buildEditorPage(join(root, "dist/editor-page")),
+  ]);
   cpSync(join(root, "assets"), join(root, "dist/quorvane-zev/resources/assets"), { recursive: true });
 }
 

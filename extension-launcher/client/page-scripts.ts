@@ -1,0 +1,33 @@
+/** The scripts that the client runs in a launch page. */
+
+/** What a launch page shows an extension's errors with, and on which colour. */
+export interface WebViewContext {
+  backgroundColor: string;
+  error_javascript: string;
+}
+
+/** A value as a script literal; line separators would end a text literal in older web views. */
+const literal = (value: unknown) =>
+  String(JSON.stringify(value)).replace(/[\u2028\u2029]/g, (separator) =>
+    separator === "\u2028" ? "\\u2028" : "\\u2029",
+  );
+
+const call = (operation: string, values: unknown[]) => `${operation}(${values.map(literal).join(", ")})`;
+
+/** Marks the page that is about to be replaced: until the new one is there, it would still answer as ready. */
+export const leavePage = "window.zintxIsLeaving = true";
+
+export const isPageReady =
+  "Boolean(!window.zintxIsLeaving && window.zintx && zintx.ready && window.launch && launch.launch)";
+
+export const setRegion = (region: string) => `zintx._appRegion = ${literal(region)}`;
+
+export const startExtension = (
+  address: string,
+  context: string,
+  webViewContext: WebViewContext,
+  fsid: string | undefined,
+) => call("launch.launch", [address, context, webViewContext, fsid]);
+
+export const showError = (message: string, webViewContext: WebViewContext) =>
+  call("zintx.showError", [message, webViewContext]);

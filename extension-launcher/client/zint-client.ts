@@ -1,0 +1,202 @@
+import type { HostRuntime, WebRequest, WebView } from "./host-runtime";
+import { bankAddress, type LaunchData, launchContext } from "./launch-context";
+import {
+  isPageReady,
+  leavePage,
+  setRegion,
+  showError,
+  startExtension,
+  type WebViewContext,
+} from "./page-scripts";
+
+const linkPrefix = "zintx://";
+const pageFolder = "/shared/mkoding/zintX/";
+const defaultLaunchVersion = "mPF-1.3.0";
+
+/** The service's answer to a launch: which page to load, and the id of this launch. */
+export interface LaunchReply {
+  launchVersion?: string;
+  fsid?: string;
+}
+
+export interface ExtensionTarget {
+  regionId?: string | null;
+}
+
+type Failure = (message: string) => void;
+
+/** Parts of a service id that would send the launch, and the session id in it, to another address. */
+const leadsElsewhere = /[?#%\\\s]|(^|\/)\.{1,2}(\/|$)/;
+
+/** Runs in the host app and turns an extension link into an extension running in one of the app's web views. */
+export class ZintClient {
+  readonly LAUNCH_TIMEOUT_MS = 100;
+  private isListening = false;
+  private readonly newestLaunches = new WeakMap<WebView, object>();
+
+  constructor(private readonly host: HostRuntime) {}
+
+  isZintX(link: string | null | undefined) {
+    return Boolean(link?.startsWith(linkPrefix));
+  }
+
+  serviceId(link: string) {
+    return link.slice(linkPrefix.length);
+  }
+
+  launchUrl(launchVersion?: string) {
+    return `${pageFolder}launch-${encodeURIComponent(launchVersion || defaultLaunchVersion)}.html`;
+  }
+
+  /** The context that the plugin drawer and the apps declared in page metadata take. */
+  zintContext(target: ExtensionTarget, data?: { region?: string; detailId?: string } | null) {
+    this.info(`target.region: ${target.regionId}`);
+    const region = target.regionId ?? data?.region;
+    if (!data) {
+      this.warn("data undefined for zintContext!");
+      return { region };
+    }
+    this.info(data.detailId ? `detailId for ${region}: ${data.detailId}` : `no detailId for ${region}`);
+    return { region, detailId: data.detailId };
+  }
+
+  registerRefreshAccountsEvent<T>(refresh: (this: T, accounts: unknown) => void, owner: T) {
+    this.host.events.listen("zintApp:refreshAccounts", (event) =>
+      refresh.call(owner, event?.accounts ?? null),
+    );
+  }
+
+  /**
+   * Opens an extension. Without a web view only the service is asked. A newer launch in the same web view takes its
+   * place: this one then ends without a word.
+   */
+  launch(data: LaunchData, webView: WebView | null, onSuccess: () => void, onFailure: Failure) {
+    this.info("launching...");
+    const { host } = this;
+    const pollLimit = Number.parseInt(host.style("ZINT_CLIENT_LIMIT_CALLS"), 10);
+    const isNewest = this.claim(webView);
+    this.listenToExtensions();
+
+    const serviceId = this.serviceId(data.url);
+    const address = bankAddress(host.value("zintServiceUrl"), data) + serviceId;
+    this.info(`Zint.X URL: ${address}`);
+    const context = this.zintXml(data);
+    const webViewContext: WebViewContext = {
+      backgroundColor: host.style("BACKGROUND_COLOR"),
+      error_javascript: host.text("lang_zintx_error_javascript"),
+    };
+
+    const load = (launchVersion: string | undefined, start: (page: WebView) => void) => {
+      if (!webView) return;
+      webView.evaluate(leavePage);
+      webView.address = this.launchUrl(launchVersion);
+      this.launchWhenReady(webView, () => start(webView), pollLimit, isNewest);
+    };
+
+    const fail = (message: string) => {
+      if (!isNewest()) return;
+      if (webView) this.warn(`loading error page: ${message}`);
+      load(undefined, (page) => page.evaluate(showError(message, webViewContext)));
+      onFailure(message);
+    };
+
+    if (leadsElsewhere.test(serviceId)) return fail("ZintX link names no service. Cannot continue");
+
+    this.launchService(
+      address,
+      context,
+      ({ launchVersion, fsid }) => {
+        if (!isNewest()) return;
+        if (webView) this.info(`loading launch: ${launchVersion}`);
+        load(launchVersion, (page) => {
+          page.evaluate(setRegion(data.region));
+          page.evaluate(startExtension(address, context, webViewContext, fsid));
+          this.info("...launch complete!");
+          onSuccess();
+        });
+      },
+      fail,
+    );
+  }
+
+  /** Asks the extension service which launch page an extension needs. */
+  launchService(address: string, context: string, onReply: (reply: LaunchReply) => void, onFailure: Failure) {
+    const { host } = this;
+    const request = host.createWebRequest();
+    request.withCredentials = true;
+    request.onload = () => {
+      host.log.debug(`launch received a response: ${request.status}`);
+      if (request.status !== 200) return onFailure(failureMessage(request));
+      const reply = readReply(request.responseText);
+      if (reply) onReply(reply);
+      else onFailure("ZintX received an unreadable response. Cannot continue");
+    };
+    request.onerror = () => onFailure(failureMessage(request));
+
+    host.requestHooks.beforeOpen(request);
+    request.open("POST", `${address}/launch?qeb_server=${host.value("serverAlias")}`);
+    host.requestHooks.afterOpen(request);
+    request.send(context);
+  }
+
+  zintXml(data: LaunchData) {
+    return this.host.toXml(launchContext(this.host, data));
+  }
+
+  /** Asks the page again and again until it can be started. After `pollLimit` questions it is given up. */
+  launchWhenReady(webView: WebView | null, start: () => void, pollLimit: number, isWanted = () => true) {
+    this.info("launchWhenReady...");
+    const poll = (polls: number) => {
+      // A limit that is not a number allows no question at all.
+      if (!webView || !(polls < pollLimit) || !isWanted()) return;
+      if (webView.evaluate(isPageReady) === "true") {
+        this.info("ZintX launcher is ready, launching");
+        start();
+      } else {
+        this.info("ZintX launcher not ready, try again later");
+        setTimeout(() => poll(polls + 1), this.LAUNCH_TIMEOUT_MS);
+      }
+    };
+    poll(0);
+  }
+
+  /** Makes a launch the newest of its web view, and tells from then on whether it still is. */
+  private claim(webView: WebView | null) {
+    if (!webView) return () => true;
+    const launch = {};
+    this.newestLaunches.set(webView, launch);
+    return () => this.newestLaunches.get(webView) === launch;
+  }
+
+  /** Extensions keep the session alive and open addresses in the device's browser through app events. */
+  private listenToExtensions() {
+    if (this.isListening) return;
+    this.isListening = true;
+    const { host } = this;
+    const tickle = () => host.events.fire(host.timerEvents.TIMER_TICKLE_REQUEST, { isSoft: 1 });
+    host.events.listen("zintApp:activity", tickle);
+    host.events.listen("zintApp:openURL", (event) => host.openInBrowser(String(event?.url)));
+  }
+
+  private info(message: string) {
+    this.host.log.info(`ZintClient - ${message}`);
+  }
+
+  private warn(message: string) {
+    this.host.log.warn(`ZintClient - ${message}`);
+  }
+}
+
+function failureMessage({ status }: WebRequest) {
+  if (status === 403) return "Forbidden response from ZintX service. Cannot continue";
+  if (status === 400) return "bad request response from ZintX service. Cannot continue";
+  return `ZintX received an error, response status: ${status}`;
+}
+
+function readReply(text: string): LaunchReply | undefined {
+  try {
+    return Object(JSON.parse(text));
+  } catch {
+    return undefined;
+  }
+}

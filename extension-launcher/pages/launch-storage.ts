@@ -1,0 +1,22 @@
+import type { WebViewContext } from "./bridge";
+
+/** What a launch starts with: the client in the host app gives it, and a reload of the page needs it again. */
+export type LaunchArguments = [
+  address: string,
+  context: string,
+  webViewContext: WebViewContext | null,
+  fsid?: string | null,
+];
+
+const keys = ["zintx.url", "zintx.xml", "zintx.webViewContext", "zintx.fsid"] as const;
+
+export function storeLaunch(...[address, context, webViewContext, fsid]: LaunchArguments) {
+  const values = [address, context, JSON.stringify(webViewContext), fsid ?? ""];
+  for (const [i, key] of keys.entries()) sessionStorage.setItem(key, values[i] ?? "");
+}
+
+export function storedLaunch(): LaunchArguments | undefined {
+  const [address, context, webViewContext, fsid] = keys.map((key) => sessionStorage.getItem(key));
+  if (address == null || context == null || webViewContext == null || fsid == null) return undefined;
+  return [address, context, JSON.parse(webViewContext), fsid];
+}

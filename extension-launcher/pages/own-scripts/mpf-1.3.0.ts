@@ -1,0 +1,3 @@
+import { goBackByFragment } from "./going-back";
+
+window.launch.initHook(() => goBackByFragment(window.$.mobile.urlHistory));

@@ -1,0 +1,31 @@
+import { build } from "vite";
+
+/**
+ * Compiles a module or a style sheet for web views, with all that it imports, into one text. Nothing is written.
+ * @param {string} entry @param {"iife" | "es"} format "iife" for a script that stands in a page
+ */
+export async function compile(entry, format) {
+  const result = await build({
+    configFile: false,
+    logLevel: "warn",
+    publicDir: false,
+    build: {
+      write: false,
+      target: ["chrome90", "safari15"],
+      minify: false,
+      assetsInlineLimit: 100_000,
+      modulePreload: false,
+      // A library keeps its exports; a page's script has none.
+      rolldownOptions: { input: entry, output: { format }, preserveEntrySignatures: "strict" },
+    },
+  });
+  const outputs = [result].flat().flatMap((each) => ("output" in each ? each.output : []));
+  const texts = outputs.map((output) => (output.type === "chunk" ? output.code : String(output.source)));
+  return texts.join("").trim();
+}
+
+/**
+ * A script as an element of a page. It stands in the page itself, since a page from a file may load no modules.
+ * @param {string} code
+ */
+export const inlineScript = (code) => `<script>\n${code.replaceAll("</script", "<\\/script")}\n</script>`;
