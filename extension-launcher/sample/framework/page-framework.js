@@ -19,13 +19,14 @@
     for (const page of pages()) page.classList.toggle("active-page", page.id === id);
   }
 
-  const showPageOfAddress = () => show(location.hash.slice(1) || pages()[0]?.id || "");
+  const showFirstPage = () => show(pages()[0]?.id ?? "");
 
   $.mobile = {
     hashListeningEnabled: true,
     urlHistory: history,
     navigate: { history },
-    initializePage: showPageOfAddress,
+    // With a fragment in the address the framework waits for a change of it.
+    initializePage: () => location.hash || showFirstPage(),
     /** @param {string} address */
     changePage(address) {
       if ($.mobile.hashListeningEnabled) location.hash = address;
@@ -40,12 +41,12 @@
   };
 
   $.announce("mobileinit");
-  document.addEventListener("DOMContentLoaded", showPageOfAddress);
-  if ($.mobile.hashListeningEnabled) addEventListener("hashchange", showPageOfAddress);
+  document.addEventListener("DOMContentLoaded", showFirstPage);
+  if ($.mobile.hashListeningEnabled) addEventListener("hashchange", () => show(location.hash.slice(1)));
   addEventListener("click", (event) => {
-    const address = event.target instanceof Element && event.target.closest("a")?.getAttribute("href");
-    if (!address?.startsWith("#")) return;
+    const link = event.target instanceof Element ? event.target.closest('a[href^="#"]') : null;
+    if (!link) return;
     event.preventDefault();
-    $.mobile.changePage(address);
+    $.mobile.changePage(link.getAttribute("href"));
   });
 }

@@ -1,0 +1,108 @@
+import { pathToFileURL } from "node:url";
+import { type Browser, chromium, type Page } from "playwright";
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { findChromium } from "../../../tools/setup.js";
+
+interface EditorWindow extends Window {
+  mx_editor: { init(): void; execCommand(command: string, value?: string): void };
+  /** What the native editor control was told. */
+  statuses: [status: string, caretOffset: number][];
+  keyboard: boolean[];
+}
+
+declare const window: EditorWindow;
+
+let browser: Browser;
+let page: Page;
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: findChromium() });
+  page = await browser.newPage({ viewport: { width: 390, height: 600 } });
+  await page.addInitScript(() => {
+    const statuses: unknown[] = [];
+    const keyboard: unknown[] = [];
+    const HtmlEditor = {
+      updateButtonStatus: (...status: unknown[]) => statuses.push(status),
+      showIME: (isShown: boolean) => keyboard.push(isShown),
+    };
+    Object.assign(globalThis, { HtmlEditor, statuses, keyboard });
+  });
+});
+afterAll(() => browser.close());
+beforeEach(async () => {
+  await page.goto(pathToFileURL("dist/editor-page/index.html").href);
+});
+
+/** Opens a document for editing, with the text between "[" and "]" selected. */
+async function edit(markup: string) {
+  await page.evaluate((content) => {
+    document.body.innerHTML = content.replace("[", "<wbr id=from>").replace("]", "<wbr id=to>");
+    window.mx_editor.init();
+    const selected = document.createRange();
+    const [from, to] = document.querySelectorAll("#from, #to");
+    if (!from || !to) return;
+    selected.setStartAfter(from);
+    selected.setEndBefore(to);
+    from.remove();
+    to.remove();
+    document.body.normalize();
+    getSelection()?.removeAllRanges();
+    getSelection()?.addRange(selected);
+  }, markup);
+}
+
+/** The document as it is now, the selection marked in the same way. */
+const read = () =>
+  page.evaluate(() => {
+    const selected = getSelection()?.getRangeAt(0);
+    const end = selected?.cloneRange();
+    end?.collapse();
+    end?.insertNode(new Text("]"));
+    selected?.insertNode(new Text("["));
+    return document.body.innerHTML;
+  });
+
+const command = (name: string, value?: string) =>
+  page.evaluate(([name, value]) => window.mx_editor.execCommand(name, value), [name, value] as const);
+
+const lastStatus = () =>
+  page.evaluate(() => new Promise((resolve) => setTimeout(() => resolve(window.statuses.at(-1)), 50)));
+
+test("writing goes on at the end of the document, with the keyboard up", async () => {
+  await edit("<p>Dear</p>");
+  await page.keyboard.type(" Dana");
+  expect(await read()).toBe("<p>Dear Dana[]</p>");
+  expect(await page.evaluate(() => window.keyboard)).toEqual([true]);
+});
+
+test.each([
+  ["<p>One <b><i>t[]wo</i></b></p>", "bold,italic,justifyLeft,p", 5],
+  ["<p>O[n]e</p>", "justifyLeft,p", 2],
+  ['<ul><li style="text-align: center">x[]</li></ul>', "insertUnorderedList,justifyCenter", 1],
+])("in %s the toolbar learns %s, at character %i", async (markup, status, offset) => {
+  await edit(markup);
+  expect(await lastStatus()).toEqual([status, offset]);
+});
+
+test.each([
+  ["h1", undefined, "<p>On[]e</p>", "<h1>On[]e</h1>"],
+  ["h1", undefined, "<h1>A <b>b</b> c[] <i>d</i></h1><p>e</p>", "<p>A b c[] d</p><p>e</p>"],
+  ["h1", undefined, "<h1>A <b>b[]</b></h1>", "<h1>A <b>b[]</b></h1>"],
+  ["h2", undefined, "<h1>On[]e</h1>", "<h2>On[]e</h2>"],
+  ["bold", undefined, "<p>O[n]e</p>", "<p>O<b>[n]</b>e</p>"],
+  ["foreColor", "#ff0000", "<p>[One]</p>", '<p><font color="#ff0000">[One]</font></p>'],
+])("%s %s turns %s into %s", async (name, value, before, after) => {
+  await edit(before);
+  await command(name, value);
+  expect(await read()).toBe(after);
+  expect(await page.evaluate(() => window.keyboard)).toEqual([true, false]);
+});
+
+test("the keyboard, coming and going, does not move the text being edited", async () => {
+  await edit(`${"<p>Line</p>".repeat(100)}<p>Here[]</p>`);
+  await page.evaluate(() => window.scrollTo(0, 1500));
+  await command("bold");
+  await page.evaluate(() => window.scrollTo(0, 0));
+  await page.setViewportSize({ width: 390, height: 300 });
+  await page.waitForFunction(() => window.scrollY === 1500);
+  await page.setViewportSize({ width: 390, height: 600 });
+});

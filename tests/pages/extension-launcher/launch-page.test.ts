@@ -1,0 +1,192 @@
+import type { Page } from "playwright";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { ExtensionContent } from "../../../extension-launcher/pages/extension-content";
+import type { DomLibrary } from "../../../extension-launcher/pages/globals";
+import { startSampleHost } from "./sample-host";
+
+let host: Awaited<ReturnType<typeof startSampleHost>>;
+beforeAll(async () => {
+  host = await startSampleHost();
+});
+afterAll(() => host.close());
+
+const context =
+  '<zintx-context xmlns="urn:x"><app region="left" msid="session-1"><baseServiceUrl>/services/</baseServiceUrl>' +
+  "<baseResourceUrl>/resources/</baseResourceUrl><serverAlias>A</serverAlias></app></zintx-context>";
+
+/** The calls that the page makes to the native app, by name. */
+type Calls = [name: string, ...texts: string[]][];
+
+async function openPage(version: string) {
+  const page = await host.open(`/shared/mkoding/zintX/launch-${version}.html`, (page) =>
+    page.addInitScript(() => {
+      const calls: unknown[] = [];
+      const bridge = new Proxy(
+        {},
+        {
+          get:
+            (_, name) =>
+            (...texts: string[]) =>
+              calls.push([name, ...texts]),
+        },
+      );
+      // The sample server has the page take the bridge from its parent, which here is the page itself.
+      Object.defineProperty(window, "zintxBridgeMessage", { get: () => bridge, set: () => {} });
+      Object.assign(window, { calls });
+    }),
+  );
+  const calls = async (name: string) => {
+    const all = await page.evaluate(() => (window as unknown as { calls: Calls }).calls);
+    return all.filter((call) => call[0] === name).map(([, ...texts]) => texts);
+  };
+  return { page, calls };
+}
+
+/** Launches an extension of the given content and waits until the page has it. */
+async function launch(page: Page, content: ExtensionContent, webViewContext = {}) {
+  await page.route("**/init?*", (route) => route.fulfill({ json: content }));
+  const answered = page.waitForResponse("**/init?*");
+  await page.evaluate(
+    ([xml, given]) => window.launch.launch("/services/clientInfo", xml, given, "launch-1"),
+    [context, webViewContext] as const,
+  );
+  const response = await answered;
+  await page.waitForFunction(() => !document.documentElement.classList.contains("is-loading"));
+  return response.request();
+}
+
+test("a page waits for the client, then has all that an extension asks for", async () => {
+  const { page, calls } = await openPage("mPF-1.3.0");
+  const isLoading = () => page.evaluate(() => document.documentElement.classList.contains("is-loading"));
+  expect(await isLoading()).toBe(true);
+
+  const request = await launch(page, { inlineCss: "body { color: rgb(1, 2, 3) }" });
+  expect(request.url()).toMatch(/\/services\/clientInfo\/init\?qeb_server=A$/);
+  expect(request.postData()).toContain('msid="session-1" fsid="launch-1"');
+  const state = await page.evaluate(() => ({
+    stored: sessionStorage.getItem("zintx.xml"),
+    address: window.zintx.serviceUrl("accounts"),
+    colour: getComputedStyle(document.body).color,
+  }));
+  expect(state).toEqual({
+    stored: context,
+    address: "/services/clientInfo/accounts?qeb_server=A",
+    colour: "rgb(1, 2, 3)",
+  });
+  expect(await calls("fireEvent")).toEqual([["zintApp:activity,undefined"]]);
+  await page.close();
+});
+
+test("scripts run in their order, each after the one before has proved to be there", async () => {
+  const { page } = await openPage("mPF-1.3.0");
+  await page.evaluate(() => Object.assign(window, { order: [] }));
+  let wasFirstReady: boolean | undefined;
+  await page.route("**/*.extension.js", async (route) => {
+    const name = new URL(route.request().url()).pathname.slice(1, -".extension.js".length);
+    if (name === "second") {
+      wasFirstReady = await page.evaluate("first.isReady");
+      // It comes late. Without a verification the third is requested meanwhile.
+      await new Promise((resolve) => setTimeout(resolve, 150));
+    }
+    const code = name === "first" ? "first = {}; setTimeout(() => { first.isReady = true }, 80);" : "";
+    await route.fulfill({ contentType: "text/javascript", body: `${code} order.push("${name}")` });
+  });
+  await launch(page, {
+    pageFragments: ["<script>order.push('fragment')</script>"],
+    inlineJavaScript: "order.push('inline')",
+    remoteJavaScript: [
+      { source: "/first.extension.js", loadVerificationJs: "first.isReady" },
+      { source: "/second.extension.js" },
+      { source: "/third.extension.js", loadVerificationJs: "neverTrue" },
+    ],
+  });
+  await page.waitForFunction(() => (window as unknown as { order: string[] }).order.length === 5);
+  const order = await page.evaluate(() => (window as unknown as { order: string[] }).order);
+  expect(order).toEqual(["fragment", "inline", "first", "second", "third"]);
+  expect(wasFirstReady).toBe(true);
+  await page.close();
+});
+
+test("a script error is told in the host's words", async () => {
+  const { page, calls } = await openPage("mPF-1.3.0");
+  const template = { error_javascript: "{SERVICEID}#{URLHASH}: {MESSAGE} in line {LINENUM}" };
+  await launch(page, { inlineJavaScript: "\nthrow new Error('costs $& more')" }, template);
+  expect(await calls("showError")).toEqual([["clientInfo#: Uncaught Error: costs $& more in line 2"]]);
+  await page.close();
+});
+
+test.each(["mPF-1.2.0", "mPF-1.3.0", "mPF-1.4.1", "mPF-1.4.5"])(
+  "on page %s the way back leads to the page before",
+  async (version) => {
+    const { page } = await openPage(version);
+    await launch(page, {
+      pageFragments: ["first", "second"].map((id) => `<div data-role="page" id="${id}">${id}</div>`),
+    });
+    const state = () =>
+      page.evaluate(() => ({
+        shown: document.querySelector(".active-page")?.id,
+        canGoBack: window.launch.canGoBack(),
+      }));
+    const change = (id: string) =>
+      page.evaluate((address) => {
+        (window.$ as DomLibrary & { mobile: { changePage(address: string): void } }).mobile.changePage(
+          address,
+        );
+      }, `#${id}`);
+    await change("first");
+    await page.locator("#first").waitFor();
+    expect(await state()).toEqual({ shown: "first", canGoBack: false });
+    await change("second");
+    await page.locator("#second").waitFor();
+    expect(await state()).toEqual({ shown: "second", canGoBack: true });
+    await page.evaluate(() => window.$.mobile.back());
+    await page.locator("#first").waitFor();
+    expect(await state()).toEqual({ shown: "first", canGoBack: false });
+    await page.close();
+  },
+);
+
+test("on page mPF-1.4.5 steps back through the history are steps through the extension's pages", async () => {
+  const { page } = await openPage("mPF-1.4.5");
+  const steps = await page.evaluate(() => {
+    let steps = 0;
+    window.$.mobile.back = () => steps++;
+    history.go(2);
+    history.go(-3);
+    return steps;
+  });
+  expect(steps).toBe(3);
+  await page.close();
+});
+
+test("on page mPF-1.4.1 an error is shown as it is made, and can still be caught as one", async () => {
+  const { page, calls } = await openPage("mPF-1.4.1");
+  const caught = await page.evaluate(() => {
+    class TransferError extends Error {}
+    try {
+      throw new TransferError("no account");
+    } catch (error) {
+      return [error instanceof TransferError, error instanceof Error, (error as Error).message];
+    }
+  });
+  expect(caught).toEqual([true, true, "no account"]);
+  expect(await calls("showError")).toEqual([["no account"]]);
+  await page.close();
+});
+
+test("the bridge hands each call on with just the texts it got", async () => {
+  const { page, calls } = await openPage("mPF-1.3.0");
+  await page.evaluate(() => {
+    const { zintx } = window;
+    zintx.fireEvent("refresh", "x");
+    zintx.showError("Sorry", { backgroundColor: "white" });
+    zintx.setActionButton("Save", "save");
+    zintx.setActionButton();
+    zintx.openURL("https://bank.example/");
+  });
+  expect(await calls("fireEvent")).toEqual([["refresh,x"]]);
+  expect(await calls("showError")).toEqual([["Sorry"]]);
+  expect(await calls("setActionButton")).toEqual([["Save", "save"], []]);
+  expect(await calls("openURL")).toEqual([["{url :https://bank.example/}"]]);
+  await page.close();
+});

@@ -1,0 +1,74 @@
+import type { Page } from "playwright";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { startSampleHost } from "./sample-host";
+
+let host: Awaited<ReturnType<typeof startSampleHost>>;
+beforeAll(async () => {
+  host = await startSampleHost();
+});
+afterAll(() => host.close());
+
+/** A host page with the answers that its web view got from the extension service. */
+async function openHost() {
+  const page = await host.open("/extensions/host.html");
+  const inits: (string | null)[] = [];
+  page.on("request", (request) => {
+    if (request.url().includes("/init?")) inits.push(request.postData());
+  });
+  return { page, inits, webView: page.frameLocator("#web-view") };
+}
+
+const follow = (page: Page, link: string) => page.getByRole("link", { name: link, exact: true }).click();
+
+const reloadWebView = (page: Page) =>
+  page.locator("#web-view").evaluate((frame) => {
+    (frame as HTMLIFrameElement).contentWindow?.location.reload();
+  });
+
+test("a link opens an extension in place, with the app's bar around it, and a reload opens it again", async () => {
+  const { page, inits, webView } = await openHost();
+  await follow(page, "My details");
+  await webView.getByText("Dana Levi").waitFor();
+  await page.getByRole("heading", { name: "My details" }).waitFor();
+
+  await reloadWebView(page);
+  await webView.getByText("Dana Levi").waitFor();
+  expect(inits).toHaveLength(2);
+  expect(inits[0]).toMatch(/<app region="left &quot;drawer&quot;".* fsid="clientInfo-\d+"/);
+  expect(inits[1]).toBe(inits[0]);
+
+  await webView.getByRole("link", { name: "Address" }).click();
+  await webView.getByText("12 Harbour Street").waitFor();
+  await page.getByRole("button", { name: "Save" }).click();
+  await page.getByRole("heading", { name: "Saved" }).waitFor();
+  expect(await page.locator("#log").textContent()).not.toContain("session-of-dana");
+  await page.close();
+});
+
+test("another extension in the same web view does not start the one before again", async () => {
+  const { page, inits, webView } = await openHost();
+  await follow(page, "My details");
+  await webView.getByText("Dana Levi").waitFor();
+  await follow(page, "Out of order");
+  await webView.getByText("Internal Server Error").waitFor();
+  expect(inits.map((context) => /fsid="(\w+)-/.exec(context ?? "")?.[1])).toEqual([
+    "clientInfo",
+    "outOfOrder",
+  ]);
+  await page.close();
+});
+
+test("a service that turns the customer away leaves its reason in the web view", async () => {
+  const { page, inits, webView } = await openHost();
+  await follow(page, "Closed to this customer");
+  await webView.getByText("Forbidden response from ZintX service. Cannot continue").waitFor();
+  expect(inits).toEqual([]);
+  await page.close();
+});
+
+test("an extension that answers a posted form takes the page's place", async () => {
+  const { page, webView } = await openHost();
+  await follow(page, "Form");
+  await webView.getByText("We know who you are.").waitFor();
+  await page.close();
+});
