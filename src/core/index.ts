@@ -5,6 +5,9 @@
 export * from "./api/contracts";
 export { setUpWidgets } from "./api/initialize";
 export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
+
+
+export * from "./api/network";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
@@ -12,6 +15,11 @@ export * from "./api/set-up";
 
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
+
+
+export * from "./api/navigation";
+
+
 export * from "./log";
 export * from "./markup/emoji";
 export * from "./markup/harmless-markup";

@@ -1,0 +1,62 @@
+import type { NavigationData, Template } from "#core";
+import type { BlockLayout, DataSource, StoryActionDefinition, StoryDefinition } from "#processing";
+import type { Block } from "./block";
+
+/** What a block tells whoever holds it, by name: a choice, an action of the story, a place to go to. */
+export interface BlockNotifications {
+  setSelectedValue: unknown;
+  actionEvent: { actionId: string; context?: unknown };
+  doNavigateToPage: NavigationData;
+}
+
+/** Who holds a block: the session of the story, or a container, which passes everything on. */
+export interface BlockHost {
+  notifyEvent<Name extends keyof BlockNotifications>(
+    block: Block,
+    name: Name,
+    params: BlockNotifications[Name],
+  ): void;
+  /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
+  getAction(actionId: string, context?: unknown): StoryActionDefinition | undefined;
+}
+
+/** What a block may know of its story. */
+export interface StoryContext {
+  readonly storyDef: StoryDefinition;
+  readonly insight?: { id?: string };
+  readonly lang: string;
+  /** The names that expressions of the story can use: variables, facts, named expressions. */
+  readonly model: DataSource;
+  readonly uxCtrl: StorySkin;
+  readonly widthMode: string;
+  /** The element into which the dialogs go. */
+  readonly el: HTMLElement;
+  getTemplate(id: string): Template;
+}
+
+/** Formats of a table's columns, by the id of its template. */
+export interface TableFormat {
+  columns: string[];
+  displayColumns: Record<string, { format: string; type: string }>;
+}
+
+/** What a story and its blocks ask of the skin in force. */
+export interface StorySkin {
+  registerBlocks(): void;
+  /** The element that holds the widget, and scrolls. */
+  getQuorvaneWrapper(element?: Element): HTMLElement | undefined;
+  getTablesFormat(): Record<string, TableFormat>;
+  /** How much of a block must be in view before it animates, from 0 to 1; for charts by kind of chart. */
+  getBlockPercentInViewportToStartAnimate(blockType: string): number | Record<string, number>;
+}
+
+export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;
+
+/** Layout data as it reaches a block that the session or a container has prepared. */
+export interface PreparedLayout extends BlockLayout {
+  configObject?: unknown;
+  /** Address of the folder from which pictures load, and of the one that is always there. */
+  baseUrl?: string;
+  localBaseUrl?: string;
+  isFirstBlock?: boolean;
+}

@@ -1,0 +1,78 @@
+import { append, contentSize } from "#core";
+import { type DialogDefinition, PExp } from "#processing";
+import type { PStory } from "./story";
+
+/** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
+export class StoryDialog {
+  readonly id: string;
+  el?: HTMLElement;
+  isFirstDialog = false;
+  private visible = false;
+  private isShown?: boolean;
+  private readonly condition?: PExp;
+
+  constructor(
+    readonly story: PStory,
+    readonly config: DialogDefinition,
+  ) {
+    this.id = `${story.getId()}_${config.id}`;
+    if (typeof config.showIf === "string" && config.showIf) this.condition = new PExp(config.showIf);
+    story.blockSessionManager.startDialog(config);
+  }
+
+  getId() {
+    return this.id;
+  }
+
+  getShortId() {
+    return this.config.id;
+  }
+
+  /** Decided once; a condition that fails is asked again at the next use. */
+  shouldShow() {
+    if (!this.condition) return true;
+    if (this.isShown !== undefined) return this.isShown;
+    try {
+      this.isShown = Boolean(this.condition.eval(this.story.model));
+    } catch {
+      return false;
+    }
+    return this.isShown;
+  }
+
+  render(container: HTMLElement, isFirstDialog: boolean) {
+    this.isFirstDialog = isFirstDialog;
+    if (!this.shouldShow()) return;
+    const { class: className, backgroundImage } = this.config;
+    const frame = this.story.getTemplate("#tmpl-pstory-dialog");
+    this.el = append(container, frame({ id: this.id, class: className, backgroundImage })) ?? undefined;
+    const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
+    if (!content) return;
+    const isHorizontal = this.el?.classList.contains("quorv-horizontal");
+    if (isHorizontal) this.config.dialogWidth = contentSize(content).width;
+    this.story.blockSessionManager.renderBlocks(this.config.id, content, isFirstDialog);
+    if (isHorizontal) layOutSideBySide(content);
+  }
+
+  /** Tells the blocks whether the dialog is in view. */
+  setVisible(visible: boolean) {
+    if (visible === this.visible) return;
+    this.visible = visible;
+    this.story.blockSessionManager.setVisible(this.config.id, visible);
+  }
+}
+
+/** Gives the blocks of a horizontal dialog equal widths, and the dialog the height of the tallest. */
+function layOutSideBySide(content: HTMLElement) {
+  const frames = [...content.querySelectorAll<HTMLElement>(".pstory-block-frame")];
+  const share = contentSize(content).width / frames.length;
+  const widths = frames.map((frame) => {
+    const { marginLeft, marginRight } = getComputedStyle(frame);
+    return share - Number.parseInt(marginLeft, 10) - Number.parseInt(marginRight, 10);
+  });
+  frames.forEach((frame, i) => {
+    frame.style.width = `${widths[i]}px`;
+  });
+  const heights = frames.map((frame) => frame.firstElementChild?.getBoundingClientRect().height ?? 0);
+  content.style.height = `${Math.max(0, ...heights)}px`;
+}

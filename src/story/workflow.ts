@@ -1,0 +1,32 @@
+import type { StoryDialog } from "./dialog";
+
+/** The dialogs of a story that have been reached, in order. */
+export class Workflow {
+  dialogs: StoryDialog[] = [];
+  /** The first dialog that shows; its first block leads the story. */
+  firstDialogId?: string;
+
+  pushDlg(dialog: StoryDialog) {
+    this.dialogs.push(dialog);
+    if (!this.firstDialogId && dialog.shouldShow()) this.firstDialogId = dialog.getShortId();
+  }
+
+  getFirstDialogId() {
+    return this.firstDialogId;
+  }
+
+  hasDlg(id: string) {
+    return this.getDlg(id) !== undefined;
+  }
+
+  /** The newest dialog of this id. */
+  getDlg(id: string) {
+    return this.dialogs.filter((dialog) => dialog.getShortId() === id).pop();
+  }
+
+  /** Drops the dialogs after the given one, all of them when none is given, and returns them. */
+  removeDlgsAfter(pivot?: StoryDialog) {
+    const index = pivot ? this.dialogs.indexOf(pivot) : -1;
+    return pivot && index < 0 ? [] : this.dialogs.splice(index + 1);
+  }
+}
