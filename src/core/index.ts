@@ -7,6 +7,7 @@ export { setUpWidgets } from "./api/initialize";
 export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
 
 
+export * from "./api/navigation";
 export * from "./api/network";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
@@ -15,10 +16,6 @@ export * from "./api/set-up";
 
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
-
-
-export * from "./api/navigation";
-
 
 export * from "./log";
 export * from "./markup/emoji";

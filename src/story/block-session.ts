@@ -3,9 +3,9 @@ import {
   type BlockDefinition,
   type BlockLayout,
   type DialogDefinition,
-  PBlockProcessorManager,
   PExp,
   type StoryActionDefinition,
+  StoryProcessor,
 } from "#processing";
 import type { Block } from "./block";
 import { blockFactory } from "./block-factory";
@@ -22,7 +22,7 @@ export interface BlockRecord {
 
 /** Stands between a story and its blocks: gets their layout data, creates and draws them, hears what they tell. */
 export class BlockSession implements BlockHost {
-  readonly blockProcessorManager = PBlockProcessorManager.getInstance();
+  readonly blockProcessorManager = StoryProcessor.getInstance();
   private readonly dialogs = new Map<string, BlockRecord[]>();
   private processedData: PreparedLayout[] = [];
 

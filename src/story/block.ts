@@ -1,7 +1,6 @@
-import { append, quorvane, settings, type Template } from "#core";
+import { append, assetPlaces, PEventReporting, quorvane, type ReportEventParams, type Template } from "#core";
 import { moveBetweenBlocks } from "./arrow-keys";
 import type { BlockHost, PreparedLayout, StoryContext } from "./contracts";
-import { type ReportEventParams, reportChoice } from "./report";
 
 /**
  * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
@@ -20,6 +19,8 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     readonly story: StoryContext,
   ) {
     const { class: className = "", type, subType = "" } = layoutInstructions;
+    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.getConfig());
+    Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
     const id = this.getHtmlTemplateId(className, type, subType);
     if (id) this.template = story.getTemplate(`#pstory-block-${id}`);
   }
@@ -77,6 +78,25 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   protected doScrollEvent(_event: unknown) {}
 
   protected notifyReportEvent(params: ReportEventParams) {
-    reportChoice(params);
+    PEventReporting.report(params);
+  }
+
+  /** Is so much of the block in view that it may start to move? */
+  protected isBlockPositionInViewport(element: HTMLElement) {
+    const view = this.story.uxCtrl.getQuorvaneWrapper(element);
+    if (!view) return false;
+    const { top, height } = element.getBoundingClientRect();
+    return top + height * this.getBlockPercentInViewportToStartAnimate() <= view.getBoundingClientRect().bottom;
+  }
+
+  protected getBlockPercentInViewportToStartAnimate() {
+    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.layoutInstructions.type);
+    return typeof share === "number" ? share : 1;
+  }
+
+  /** Scrolls a container until the lower edge of something in it meets its own. */
+  protected scrollToEl(container: Element, target: Element, duration = 0) {
+    const top = target.getBoundingClientRect().bottom - container.getBoundingClientRect().bottom;
+    container.scrollBy({ top, behavior: duration ? "smooth" : "auto" });
   }
 }

@@ -1,4 +1,4 @@
-import { deepObjectExtend, isXssScriptDetected } from "#core";
+import { isXssScriptDetected, mergeLayers } from "#core";
 import type { BlockLayout } from "#processing";
 import { completeSubType } from "./block-catalog";
 import { getConfigObject } from "./block-configuration";
@@ -12,7 +12,7 @@ export function prepareLayout(layout: BlockLayout): PreparedLayout {
   const subType = completeSubType(layout.type, layout.subType);
   const prepared: PreparedLayout = subType === layout.subType ? layout : { ...layout, subType };
   const defaults = getConfigObject(layout.type, subType);
-  if (defaults) prepared.configObject = deepObjectExtend({}, defaults, layout.configObject);
+  if (defaults) prepared.configObject = mergeLayers({}, defaults, layout.configObject);
   if (isXssScriptDetected(JSON.stringify(prepared))) throw new Error("XSS script was detected");
   return prepared;
 }

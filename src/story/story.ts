@@ -2,12 +2,12 @@ import {
   append,
   contentSize,
   fill,
-  getTemplate,
   isPlainMap,
   isXssScriptDetected,
   logger,
   type Markup,
   markup,
+  markupTemplate,
   messenger,
   type PlainMap,
   quorvane,
@@ -112,7 +112,7 @@ export class PStory implements StoryContext, LateDataListener {
   }
 
   getTemplate(id: string) {
-    return getTemplate(id);
+    return markupTemplate(id);
   }
 
   start(parentEl: HTMLElement) {

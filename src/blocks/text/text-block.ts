@@ -1,0 +1,70 @@
+import {
+  browserDetector,
+  fill,
+  formatAccessibleDate,
+  html,
+  parseEmoji,
+  putFocus,
+  quorvane,
+  storySettings,
+  texts,
+} from "#core";
+import { Block } from "#story";
+import type { ShownText } from "./text-templates";
+
+const dateInText = /\d\d[-/ .]\d\d[-/ .]\d{4}/;
+
+/** A paragraph, a heading or a note. */
+export class TextBlock extends Block<ShownText> {
+  override getHtmlTemplateId(className: string) {
+    return className === "note" || className === "quorv-note" ? "txt-note" : "txt";
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownText) {
+    const { class: className = "", text } = layout;
+    layout.text = parseEmoji(text);
+    layout.useExternalHeaderColor = Boolean(quorvane.getConfig().theme?.headerColor);
+    layout.needAccessibility = className === "quorv-H4" || className === "quorv-H5";
+    super.beforeRender(el, layout);
+  }
+
+  override afterRender(el: HTMLElement) {
+    const content = this.frameEl?.querySelector<HTMLElement>(".pstory-block-content");
+    if (!content) return;
+    if (browserDetector.getBrowserData().deviceType === "quorv-desktop") content.tabIndex = -1;
+    speakDate(content);
+    const chat = el.closest<HTMLElement>(".pstory-container.quorv-feedback");
+    if (chat) this.joinChat(chat);
+  }
+
+  /** In a feedback story texts are bubbles of a chat: new ones scroll into view, the customer's answer is read out. */
+  private joinChat(chat: HTMLElement) {
+    const bubble = this.frameEl;
+    if (!bubble) return;
+    bubble.classList.add("quorv-feedback-text-bubble-in");
+    if (!bubble.classList.contains("topAnswer")) {
+      setTimeout(() => this.scrollToEl(chat, bubble, 300), 100);
+      return;
+    }
+    const label = bubble.querySelector(".pstory-block-contanier");
+    label?.setAttribute("role", "text");
+    label?.setAttribute(
+      "aria-label",
+      texts.getText("accessibilitySubmittedAnswer") + bubble.textContent?.trim(),
+    );
+    putFocus(bubble);
+  }
+}
+
+/** Hebrew screen readers spell dates out digit by digit: they get the date in words instead. */
+function speakDate(content: HTMLElement) {
+  const text = content.textContent ?? "";
+  const [date] = dateInText.exec(text) ?? [];
+  if (!date || storySettings.getConfig("lang").toLowerCase() !== "he") return;
+  const spoken = formatAccessibleDate(date);
+  const [before, ...after] = text.split(date);
+  fill(
+    content,
+    html`${before}<span aria-hidden="true">${date}</span><span class="quorv-accessibility-read">${spoken}</span>${after.join(date)}`,
+  );
+}

@@ -1,0 +1,13 @@
+/** The public face of stories: dialogs, their blocks, and what a family of blocks builds on. */
+export * from "./block";
+export * from "./block-catalog";
+export * from "./block-configuration";
+export * from "./block-factory";
+export * from "./block-session";
+export * from "./contracts";
+export * from "./dialog";
+export * from "./family";
+export * from "./prepare-layout";
+export * from "./story";
+export * from "./templates";
+export * from "./workflow";
