@@ -4,7 +4,6 @@ import {
   type BlockLayout,
   type DialogDefinition,
   PExp,
-  type StoryActionDefinition,
   StoryProcessor,
 } from "#processing";
 import type { Block } from "./block";
@@ -119,7 +118,7 @@ export class BlockSession implements BlockHost {
     else if (name === "actionEvent") this.runAction(block, params as BlockNotifications["actionEvent"]);
   }
 
-  getAction(actionId: string, context?: unknown): StoryActionDefinition | undefined {
+  getAction(actionId: string, context?: unknown) {
     return this.blockProcessorManager.getAction({ actionId, context });
   }
 

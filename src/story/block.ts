@@ -86,7 +86,9 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     const view = this.story.uxCtrl.getQuorvaneWrapper(element);
     if (!view) return false;
     const { top, height } = element.getBoundingClientRect();
-    return top + height * this.getBlockPercentInViewportToStartAnimate() <= view.getBoundingClientRect().bottom;
+    return (
+      top + height * this.getBlockPercentInViewportToStartAnimate() <= view.getBoundingClientRect().bottom
+    );
   }
 
   protected getBlockPercentInViewportToStartAnimate() {

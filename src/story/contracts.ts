@@ -1,5 +1,5 @@
-import type { NavigationData, Template } from "#core";
-import type { BlockLayout, DataSource, StoryActionDefinition, StoryDefinition } from "#processing";
+import type { NavigationData, PlainMap, Template } from "#core";
+import type { BlockLayout, DataSource, StoryDefinition } from "#processing";
 import type { Block } from "./block";
 
 /** What a block tells whoever holds it, by name: a choice, an action of the story, a place to go to. */
@@ -17,7 +17,7 @@ export interface BlockHost {
     params: BlockNotifications[Name],
   ): void;
   /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
-  getAction(actionId: string, context?: unknown): StoryActionDefinition | undefined;
+  getAction(actionId: string, context?: unknown): PlainMap | undefined;
 }
 
 /** What a block may know of its story. */

@@ -61,7 +61,7 @@ export interface NavigationData {
 /** The host's side of the bridge: `EventDelegate`, or an object of the host's own. */
 export interface HostBridge {
   sendRequestToPServer?(headers: Record<string, string> | null, data: object, requestId?: string): void;
-  widgetEvent(widget: unknown, params: WidgetEventParams): void;
+  widgetEvent(widget: unknown, params: WidgetEventParams | NavigationData): void;
   navigateToPage?(data: NavigationData): void;
   sessionError?(error?: unknown): void;
   sessionEnded?(config?: StartConfig): void;
