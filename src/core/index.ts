@@ -4,11 +4,9 @@
  */
 export * from "./api/contracts";
 export { setUpWidgets } from "./api/initialize";
-export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
-
-
 export * from "./api/navigation";
 export * from "./api/network";
+export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
