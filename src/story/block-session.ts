@@ -1,13 +1,8 @@
 import { buildNavigation, logger, type NavigationData, type PlainMap, quorvane } from "#core";
-import {
-  type BlockDefinition,
-  type BlockLayout,
-  type DialogDefinition,
-  PExp,
-  StoryProcessor,
-} from "#processing";
+import { type BlockDefinition, type BlockLayout, type DialogDefinition, StoryProcessor } from "#processing";
 import type { Block } from "./block";
 import { blockFactory } from "./block-factory";
+import { holds } from "./condition";
 import type { BlockHost, BlockNotifications, PreparedLayout } from "./contracts";
 import { prepareLayout } from "./prepare-layout";
 import type { PStory } from "./story";
@@ -37,6 +32,7 @@ export class BlockSession implements BlockHost {
       facts: cfg.data ?? cfg.insightFacts,
       expressions,
       customizationOptions,
+      lateDataListener: this.story,
     });
   }
 
@@ -54,21 +50,12 @@ export class BlockSession implements BlockHost {
     const records: BlockRecord[] = [];
     this.dialogs.set(dialog.id, records);
     (dialog.blocks ?? []).forEach((config, index) => {
-      if (!this.isWanted(config)) return;
+      // A condition that fails does not hide the block here: the processor has the last word.
+      if (config.showIf && !holds(config.showIf, this.model, true)) return;
       config.index = index;
       const layout = this.blockProcessorManager.processBlockConfig(dialog.id, index);
       if (layout) records.push(this.createRecord(dialog.id, config, layout));
     });
-  }
-
-  /** A condition that fails does not hide the block here: the processor has the last word. */
-  private isWanted({ showIf }: BlockDefinition) {
-    if (!showIf) return true;
-    try {
-      return Boolean(new PExp(showIf).eval(this.model));
-    } catch {
-      return true;
-    }
   }
 
   private createRecord(dlgId: string, config: BlockDefinition, layout: BlockLayout): BlockRecord {

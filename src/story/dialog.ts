@@ -1,5 +1,6 @@
 import { append, contentSize } from "#core";
-import { type DialogDefinition, PExp } from "#processing";
+import type { DialogDefinition } from "#processing";
+import { holds } from "./condition";
 import type { PStory } from "./story";
 
 /** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
@@ -9,14 +10,12 @@ export class StoryDialog {
   isFirstDialog = false;
   private visible = false;
   private isShown?: boolean;
-  private readonly condition?: PExp;
 
   constructor(
     readonly story: PStory,
     readonly config: DialogDefinition,
   ) {
     this.id = `${story.getId()}_${config.id}`;
-    if (typeof config.showIf === "string" && config.showIf) this.condition = new PExp(config.showIf);
     story.blockSessionManager.startDialog(config);
   }
 
@@ -28,15 +27,10 @@ export class StoryDialog {
     return this.config.id;
   }
 
-  /** Decided once; a condition that fails is asked again at the next use. */
+  /** Decided once: a dialog that is shown stays, whatever the customer chooses in it. */
   shouldShow() {
-    if (!this.condition) return true;
-    if (this.isShown !== undefined) return this.isShown;
-    try {
-      this.isShown = Boolean(this.condition.eval(this.story.model));
-    } catch {
-      return false;
-    }
+    const { showIf } = this.config;
+    this.isShown ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
     return this.isShown;
   }
 

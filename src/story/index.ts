@@ -8,6 +8,7 @@ export * from "./contracts";
 export * from "./dialog";
 export * from "./family";
 export * from "./prepare-layout";
+export * from "./public-names";
 export * from "./story";
 export * from "./templates";
 export * from "./workflow";

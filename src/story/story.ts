@@ -21,12 +21,12 @@ import {
   type BlockLayout,
   type DialogDefinition,
   type LateDataListener,
-  PExp,
   PTextTemplate,
   type StoryDefinition,
   type StoryTexts,
 } from "#processing";
 import { BlockSession } from "./block-session";
+import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import { Workflow } from "./workflow";
@@ -168,7 +168,7 @@ export class PStory implements StoryContext, LateDataListener {
   /** An action that opened this story may bring choices that were made outside it. */
   private presetVariables() {
     for (const [name, value] of Object.entries(readPresets(quorvane.getConfig().teaserVariablesPayload))) {
-      this.blockSessionManager.blockProcessorManager.setBlockVarValue({ type: "", var: name }, value);
+      this.blockSessionManager.blockProcessorManager.setBlockVarValue({ var: name }, value);
     }
   }
 
@@ -288,21 +288,13 @@ export class PStory implements StoryContext, LateDataListener {
     const gate = blocks.find(isGate);
     if (!next || (gate && !isAnswer(this.model.getVarValue(gate.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
-      if (cond && !this.isMet(cond)) continue;
+      if (cond && !holds(cond, this.model)) continue;
       if (this.ctx.hasDlg(target)) return undefined;
       const definition = this.dlgCfgMap.get(target);
       if (definition) return definition;
       logger.error(`could not find dialog definition for target: ${target}`);
     }
     return undefined;
-  }
-
-  private isMet(condition: string) {
-    try {
-      return Boolean(new PExp(condition).eval(this.model));
-    } catch {
-      return false;
-    }
   }
 
   storyHasTriviaDlg() {

@@ -1,0 +1,15 @@
+import { type DataSource, PExp } from "#processing";
+
+const quietly = { shouldDisplayError: false };
+
+/**
+ * Does a condition of the story hold? One that can't be worked out does not, unless the caller says otherwise. That a
+ * variable has no value yet is no failure: the customer has not chosen.
+ */
+export function holds(condition: string, model: DataSource, onFailure = false) {
+  try {
+    return Boolean(new PExp(condition).eval(model, null, quietly));
+  } catch {
+    return onFailure;
+  }
+}

@@ -1,0 +1,22 @@
+import { Block } from "./block";
+import * as catalog from "./block-catalog";
+import { blockConfigObjectMapping, getConfigObject, setConfigObject } from "./block-configuration";
+import { blockFactory } from "./block-factory";
+import { BlockSession } from "./block-session";
+import { StoryDialog } from "./dialog";
+import { PStory } from "./story";
+import { Workflow } from "./workflow";
+
+/** The names under which hosts find the story room in `Quorvane.story`; the block classes join them there. */
+export const storyPublicNames = {
+  Block,
+  PBlockCatalog: { blockMapping: catalog.blockMapping },
+  PBlockConfigObject: { blockConfigObjectMapping },
+  PBlockConfigObjectManager: () => ({ getConfigObject, setConfigObject }),
+  PBlockFactory: blockFactory,
+  PBlockMappingUtility: catalog,
+  PBlockSessionManager: BlockSession,
+  PDialog: StoryDialog,
+  PStory,
+  PWorkflowCtx: Workflow,
+};
