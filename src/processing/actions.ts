@@ -1,5 +1,5 @@
 import type { PlainMap } from "#core";
-import type { StoryScope } from "./contracts";
+import { quietly, type StoryScope } from "./contracts";
 import { PExp } from "./expressions/expression";
 import { namedExpression } from "./expressions/text-template";
 
@@ -23,7 +23,8 @@ export class PAction {
   }
 
   private processText(text: string, context: unknown, story: Partial<StoryScope>): unknown {
-    const evaluate = (written: string) => new PExp(namedExpression(written, story)).eval(context, story);
+    const evaluate = (written: string) =>
+      new PExp(namedExpression(written, story)).eval(context, story, quietly);
     if (anyToken.test(text)) return evaluate(text.replace("{{", "").replace("}}", ""));
     const [entity = ""] = text.split(".");
     if (story.knows?.(entity)) return evaluate(text);

@@ -6,6 +6,9 @@ export interface LookupOptions {
   test?: boolean;
 }
 
+/** For those who report a failure themselves, with its place in the story. */
+export const quietly: LookupOptions = { shouldDisplayError: false };
+
 /** Whatever answers the names of an expression: the story's model, a fact table, an option row. */
 export interface DataSource {
   get(name: string, options?: LookupOptions): unknown;

@@ -1,16 +1,17 @@
 import { hasOwn, logger, storySettings } from "#core";
 import { PAction } from "./actions";
-import { type BlockPlace, type BlockProcessor, type ProcessorHost, quietly } from "./blocks/block-processor";
+import type { BlockPlace, BlockProcessor, ProcessorHost } from "./blocks/block-processor";
 import type { ColumnsLayout } from "./blocks/layouts";
 import { processorFactory } from "./blocks/processors";
-import type {
-  BlockDefinition,
-  DialogDefinition,
-  LateDataListener,
-  ProcessingOptions,
-  StoryActionDefinition,
-  StoryDefinition,
-  StoryTexts,
+import {
+  type BlockDefinition,
+  type DialogDefinition,
+  type LateDataListener,
+  type ProcessingOptions,
+  quietly,
+  type StoryActionDefinition,
+  type StoryDefinition,
+  type StoryTexts,
 } from "./contracts";
 import { PExp } from "./expressions";
 import { PModel } from "./model";

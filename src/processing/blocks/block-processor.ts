@@ -28,9 +28,6 @@ export interface ProcessorHost {
 /** Stands where a dialog has no text under an id. */
 export const noText = "-";
 
-/** Whoever evaluates with these options reports a failure itself, with its place in the story. */
-export const quietly = { shouldDisplayError: false };
-
 /** The page may change a layout, so its maps and lists are new; what lists hold is shared with the definition. */
 function copyValue(value: unknown) {
   if (Array.isArray(value)) return [...value];
@@ -78,7 +75,8 @@ export class BlockProcessor {
 
   /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
-    return this.getText(textId)?.process(context, parentContext) ?? noText;
+    const report = (message: string, failure: unknown) => this.parent.reportFailure(message, failure, this);
+    return this.getText(textId)?.process(context, parentContext, report) ?? noText;
   }
 
   /** The texts under those of the keys that hold a text id. */

@@ -1,7 +1,7 @@
 import { isPlainMap, storySettings } from "#core";
+import { quietly } from "../contracts";
 import { PExp } from "../expressions";
 import { POptionModel } from "../model";
-import { quietly } from "./block-processor";
 import type { ButtonLayout, ButtonsLayout } from "./layouts";
 import { type OptionDefinition, OptionsProcessorBlock } from "./options";
 

@@ -1,5 +1,5 @@
-import { hasOwn, logger } from "#core";
-import type { StoryScope } from "../contracts";
+import { logger, readOwn } from "#core";
+import { quietly, type StoryScope } from "../contracts";
 import { PExp } from "./expression";
 
 interface Token {
@@ -12,7 +12,15 @@ const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 
 /** The text of the story's expression of this name; any other text stands for itself. */
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
-  (hasOwn(expressions, text) && expressions?.[text]) || text;
+  String(readOwn(expressions, text) || text);
+
+/** Hears of a token that has no value; whoever shows the text knows its place in the story. */
+export type ReportFailure = (message: string, failure: unknown) => void;
+
+const logFailure: ReportFailure = (message, failure) => {
+  const { message: reason, stack = null } = failure as Error;
+  logger.error(`${message}${reason}${stack}`);
+};
 
 /** A text of a story with tokens such as "{{Amount total}}": each an expression, or the name of one of the story's. */
 export class PTextTemplate {
@@ -36,24 +44,18 @@ export class PTextTemplate {
     return this.textTemplate;
   }
 
-  /** The text with the value of every token; a token that fails is logged and stays visible. */
-  process(context?: unknown, parentContext?: unknown) {
+  /** The text with the value of every token; a token that fails is reported and stays visible. */
+  process(context?: unknown, parentContext?: unknown, report = logFailure) {
     const values = new Map<string, string>();
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
-      values.set(token, this.evaluate(str, exp, context || this.globalContext, parentContext));
+      try {
+        values.set(token, String(exp.eval(context || this.globalContext, parentContext, quietly)));
+      } catch (failure) {
+        const place = `PTextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
+        report(`${place} token '${str}. Error message: `, failure);
+        values.set(token, `{{${str}}}`);
+      }
     }
     return this.pieces.map((piece) => values.get(piece) ?? piece).join("");
-  }
-
-  private evaluate(str: string, exp: PExp, context: unknown, parentContext: unknown) {
-    try {
-      return String(exp.eval(context, parentContext));
-    } catch (cause) {
-      const { message, stack = null } = cause as Error;
-      logger.error(
-        `PTextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate token '${str}. Error message: ${message}${stack}`,
-      );
-      return `{{${str}}}`;
-    }
   }
 }

@@ -67,7 +67,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
       this.inEvaluation.add(name);
       try {
         const text = readOwn(this.expressions, name);
-        if (text) value = this.evaluateNamed(name, String(text));
+        if (text) value = this.evaluateNamed(name, String(text), options);
         value ??= this.evaluateName(name, options);
       } finally {
         this.inEvaluation.delete(name);
@@ -162,10 +162,10 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     return type ? this.createObj(String(type), entry, name) : entry;
   }
 
-  private evaluateNamed(name: string, text: string) {
+  private evaluateNamed(name: string, text: string, options?: LookupOptions) {
     const expression = new PExp(text);
     try {
-      return expression.eval(this);
+      return expression.eval(this, null, options);
     } catch {
       logger.debug(`PStoryModel.get('${name}') Error - Invalid expression string: '${text}'`);
       logger.debug(

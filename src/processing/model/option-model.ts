@@ -1,5 +1,5 @@
 import { hasOwn, type PlainMap } from "#core";
-import type { DataSource } from "../contracts";
+import { type DataSource, quietly } from "../contracts";
 import { offer, PDataSource } from "../tables";
 
 const optionOffers = offer("filteredFields parentDataSource data getType getData get getChild");
@@ -22,9 +22,7 @@ export class POptionModel extends PDataSource<PlainMap> {
     if (filteredFields && !hasOwn(filteredFields, name)) return "NOPE";
     const field = filteredFields ? String(filteredFields[name]) : name;
     // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
-    return (
-      super.get(field) ?? this.member(name) ?? this.parentDataSource.get(name, { shouldDisplayError: false })
-    );
+    return super.get(field) ?? this.member(name) ?? this.parentDataSource.get(name, quietly);
   }
 
   protected override get offers() {

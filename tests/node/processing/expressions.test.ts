@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import { storySettings } from "#core";
 import { PExp, PModel, PTable, PTextTemplate } from "#processing";
 
@@ -28,6 +28,11 @@ const defaults = { ...storySettings.configMap };
 
 const plain = (value: unknown) =>
   value instanceof PTable ? { cols: value.getData().cols, rows: value.getData().rows } : value;
+
+beforeEach(() => {
+  // Many cases fail on purpose, and say so in the log.
+  vi.spyOn(console, "error").mockReturnValue();
+});
 
 describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) => {
   test.each(cases.map((each) => [each.expression ?? each.template, each] as const))("%s", (_text, each) => {

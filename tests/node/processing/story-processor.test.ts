@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { storySettings } from "#core";
 import { type BlockLayout, type ProcessingOptions, StoryProcessor } from "#processing";
 import monthInReview from "./stories/month-in-review.json";
@@ -177,4 +177,17 @@ test("a choice changes all that depends on it", () => {
   expect(story.getAction({ actionId: "openBudget" })).toMatchObject({
     payload: { navigateTarget: "manageBudget", amount: 1210.255, note: "Amount due" },
   });
+});
+
+test("a token without a value stays visible, and one line of the log says where it stands", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const story = openStory({
+    story: { storyId: "s1", dialogs: [{ id: "d1", blocks: [{ type: "txt", text: "t1" }] }] },
+    texts: { d1: { en: { t1: "You spent {{spnt.total()}}." } } },
+  });
+  expect(story.processBlockConfig("d1", 0)).toMatchObject({ text: "You spent {{spnt.total()}}." });
+  expect(log.mock.calls).toEqual([
+    [expect.stringMatching(/'spnt\.total\(\).*story 's1', dialog 'd1', block '0'/s)],
+  ]);
+  log.mockRestore();
 });
