@@ -1,0 +1,74 @@
+import type { FactTable } from "#processing";
+
+/** An action of an insight: its buttons and blocks name it by its id. */
+export interface TeaserAction {
+  actionId: string | number;
+  /** "openStory" opens the insight's story, everything else goes to the host. */
+  actionType?: string;
+  payload?: Record<string, unknown>;
+  [key: string]: unknown;
+}
+
+/** One choice of a block: a button, an answer or an entity. */
+export interface TeaserOption {
+  id?: string | number;
+  /** The id of the action that it starts. */
+  action?: string;
+  active?: boolean;
+  text?: string;
+  text2?: string;
+  /** The text of a quick reply. */
+  answerTxt?: string;
+  navigateTarget?: string;
+  /** Name of an entity's picture. */
+  icon?: string;
+  [key: string]: unknown;
+}
+
+/** One part of a card, as the server describes it. */
+export interface TeaserBlock extends FactTable {
+  /** The place in the layout that the block fills. */
+  blockId: string;
+  class?: string;
+  text?: string;
+  /** The same as `text`, in blocks that come from stories. */
+  txt?: string;
+  /** A date, or the number of a month. */
+  date?: string | number;
+  /** Name or address of a picture. */
+  url?: string;
+  alt?: string;
+  /** The ending of the picture's file. */
+  fileType?: string;
+  /** The folder of the picture. */
+  directory?: string;
+  hideImage?: boolean;
+  options?: TeaserOption[];
+  buttonType?: string;
+  direction?: string;
+  seriesLabels?: unknown;
+  [key: string]: unknown;
+}
+
+/** One insight of a customer. */
+export interface InsightRecord {
+  /** Who the insight is in widgets and stories. Events send it as `insightId`. */
+  id: string | number;
+  /** This occurrence of the insight. Events send it as `instanceId`. */
+  insightId?: string;
+  status?: "new" | "unread" | "read";
+  highlighted?: boolean;
+  /** What the card says when the record names no layout. */
+  text?: string;
+  /** The id of the card's layout. */
+  teaserTemplate?: string | null;
+  teaserBlocks?: TeaserBlock[] | null;
+  actions?: TeaserAction[];
+}
+
+/** The reply to "getInboxInsights" and "getInsights", and the payload of a host. The bare list is accepted too. */
+export interface InsightsResponse {
+  insights?: InsightRecord[];
+  /** How many are unread, as the server counts. */
+  numberOfUnreadInsights?: number;
+}
