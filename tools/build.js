@@ -1,6 +1,6 @@
 /** Builds the scripts of every build into dist/, with the host pages and the local pictures beside them. */
-import { cpSync, rmSync } from "node:fs";
-import { join } from "node:path";
+import { cpSync, readdirSync, rmSync } from "node:fs";
+import { basename, extname, join } from "node:path";
 import { build } from "vite";
 import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
@@ -17,10 +17,11 @@ const builds = [
 const fromPage = { "#core": "Quorvane.core" };
 
 /**
- * @param {string} entry
- * @param {{ folder: string, name: string, minify: boolean, globals?: Record<string, string> }} output
+ * Builds one script of a page. Only the API script holds core itself.
+ * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
  */
-async function buildScript(entry, { folder, name, minify, globals = {} }) {
+async function buildScript(folder, name, entry, minify = false) {
+  const globals = name === "quorvane-api" ? {} : fromPage;
   await build({
     root,
     configFile: false,
@@ -47,20 +48,36 @@ async function buildScript(entry, { folder, name, minify, globals = {} }) {
   });
 }
 
+/** The pages of a folder and their styles stand as they are. @param {string} from @param {string} to */
+function copyPages(from, to) {
+  const isScript = (/** @type {string} */ file) => extname(file) === ".ts";
+  cpSync(join(root, from), join(root, "dist", to), { recursive: true, filter: (file) => !isScript(file) });
+}
+
 /** @param {(typeof builds)[number]} build */
-async function buildLibrary({ name: folder, minify }) {
-  const source = `src/builds/${folder}`;
+async function buildLibrary({ name, minify }) {
+  copyPages("host/pages", name);
   await Promise.all([
-    buildScript(`${source}/api.ts`, { folder, name: "quorvane-api", minify }),
-    buildScript(`${source}/widgets.ts`, { folder, name: "quorvane-widgets", minify, globals: fromPage }),
-    buildScript("src/builds/print.ts", { folder, name: "quorvane-print", minify: true, globals: fromPage }),
+    buildScript(name, "quorvane-api", `src/builds/${name}/api.ts`, minify),
+    buildScript(name, "quorvane-widgets", `src/builds/${name}/widgets.ts`, minify),
+    buildScript(name, "quorvane-print", "src/builds/print.ts", true),
+    buildScript(name, "event-delegate", `src/builds/${name}/event-delegate.ts`, minify),
+    buildScript(name, "host-page", "host/pages/host-page.ts", minify),
   ]);
+}
+
+/** The demo pages use the scripts of the second build; each script of their own has the name of its page. */
+async function buildDemo() {
+  copyPages("host/demo", "demo");
+  const scripts = readdirSync(join(root, "host/demo")).filter((file) => extname(file) === ".ts");
+  await Promise.all(scripts.map((file) => buildScript("demo", basename(file, ".ts"), `host/demo/${file}`)));
 }
 
 export async function buildAll() {
   rmSync(join(root, "dist"), { recursive: true, force: true });
   await Promise.all([
     ...builds.map(buildLibrary),
+    buildDemo(),
     buildExtensionLauncher(join(root, "dist/extension-launcher")),
     buildEditorPage(join(root, "dist/editor-page")),
   ]);

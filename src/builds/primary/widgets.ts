@@ -1,9 +1,3 @@
-import { chartPublicNames } from "#charts";
-import { processingGlobals, processingPublicNames } from "#processing";
-import { publish } from "../publish";
-import { setUpStories } from "../stories";
+import { publishWidgets } from "../publish-widgets";
 
-publish(processingPublicNames);
-publish(chartPublicNames);
-Object.assign(globalThis, processingGlobals);
-setUpStories();
+publishWidgets();

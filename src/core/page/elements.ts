@@ -33,6 +33,18 @@ export function prepend(element: Element, content: Markup) {
   return element.firstElementChild as HTMLElement | null;
 }
 
+/** Runs a handler when a control is used: by a tap, or from the keyboard with Enter or Space. */
+export function onPress(control: Element, handler: () => void) {
+  control.addEventListener("click", handler);
+  control.addEventListener("keydown", (event) => {
+    const { key } = event as KeyboardEvent;
+    if (key !== "Enter" && key !== " ") return;
+    // A real button would press itself once more.
+    event.preventDefault();
+    handler();
+  });
+}
+
 /** Size of an element's content, without padding and border. */
 export function contentSize(element: Element) {
   const style = getComputedStyle(element);

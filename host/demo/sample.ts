@@ -1,0 +1,126 @@
+/** A small host: it starts widgets from a form, and answers them over HTTP. */
+import {
+  type HostBridge,
+  isPlainMap,
+  logger,
+  type NavigationData,
+  type PlainMap,
+  quorvane,
+  type StartConfig,
+  type WidgetEventParams,
+} from "#core";
+import { field } from "../fields";
+import { jsonText } from "../json-text";
+import { postJson } from "../post-json";
+import { callServer, openAddress } from "../web-host";
+
+const element = (selector: string) => document.querySelector(selector) as HTMLElement;
+
+/** Where each widget stands, and the request whose reply it shows. */
+const places = {
+  "teaser-widget-carousel": { container: "#carouselContainer", request: "getInsights" },
+  "teaser-widget": { container: "#inboxContainer", request: "getInboxInsights" },
+  "manage-budgets": { container: "#budgetContainer", request: "getBudgetsCategories" },
+  "story-widget": { container: "#storyContainer", request: "getInsightDetails" },
+};
+
+type WidgetType = keyof typeof places;
+
+/** One for all starts: what a story or an action brings stays in force for those that follow. */
+const config: StartConfig = {};
+
+const post = (body: object, onEnd: (reply?: unknown) => void) =>
+  postJson(field("pserverUrl").value, config.userId ?? "", body, onEnd);
+
+/** Starts a widget in its place, with its data when the page fetches them. */
+function start(widgetType: WidgetType, given: StartConfig = {}) {
+  const { container, request } = places[widgetType];
+  element(container).hidden = false;
+  Object.assign(config, given, { widgetType, el: `${container} .quorv-widget-container` });
+  delete config.payload;
+  if (!field("isPayload").checked) {
+    quorvane.startWidget(config);
+    return;
+  }
+  const { ctxId, deviceType, lang } = config;
+  const protocolVersion = quorvane.getProjectConfigValue("protocolVersion") ?? "2.6";
+  const insightId = widgetType === "story-widget" ? given.insightId : undefined;
+  post({ ctxId, deviceType, lang, protocolVersion, type: request, insightId }, (payload) => {
+    if (payload) config.payload = payload;
+    quorvane.startWidget(config);
+  });
+}
+
+function openStory(given: StartConfig) {
+  element("#storyModal").hidden = false;
+  start("story-widget", given);
+}
+
+function closeStory() {
+  element("#storyModal").hidden = true;
+  element("#storyContainer").hidden = true;
+  element("#storyContainer .quorv-widget-container").replaceChildren();
+}
+
+function openBudgets(given?: StartConfig) {
+  closeStory();
+  element("#inboxContainer").hidden = true;
+  element("#carouselContainer").hidden = true;
+  start("manage-budgets", given);
+}
+
+class EventDelegate implements HostBridge {
+  sendRequestToPServer(_headers: unknown, data: object, requestId?: string) {
+    logger.debug(`EventDelegate.sendRequestToPServer ${jsonText(data)}, requestId: ${requestId}`);
+    const failure = { ok: false, status: "600", statusMessage: "An error occurred" };
+    post(data, (reply = failure) => quorvane.handlePServerResponse(reply, requestId));
+  }
+
+  navigateToPage(navigation: NavigationData) {
+    const { navigateTarget, payload, insightId, instanceId } = navigation.data;
+    const text = jsonText(navigation);
+    logger.debug(`Customer : navigateToPage, Params : ${text}`);
+    alert(`Navigate to ${navigateTarget} PARAMS ${text}`);
+    if (navigateTarget === "manageBudget") {
+      openBudgets({ params: payload, insightId, instanceId } as StartConfig);
+    }
+  }
+
+  widgetEvent(widget: unknown, params: WidgetEventParams) {
+    const { data, eventType, insightId, instanceId } = params;
+    if (isPlainMap(data) && data.actionType) {
+      if (data.actionType === "externalNavigation") this.navigateToPage(params as NavigationData);
+      else if (data.actionType === "externalNavigationUrl") openAddress(data.navigateTarget);
+      else this.handleWidgetAction(widget, params);
+    }
+    if (eventType === "teaserClick") openStory({ insightId, instanceId } as StartConfig);
+    else console.log(`widget event${jsonText(params)}`);
+  }
+
+  handleWidgetAction(_widget: unknown, { data }: WidgetEventParams) {
+    const action = data as PlainMap;
+    if (action.actionType === "openStory") openStory(Object(action.payload));
+    else if (action.actionType === "callQuorvaneAPI") {
+      callServer(action);
+      console.log("callQuorvaneAPI");
+    } else console.log(`widget event${jsonText(action.payload)}`);
+  }
+
+  sessionEnded({ requestHeaders: _headers, jwt: _token, ...config }: StartConfig = {}) {
+    console.log(`EventDelegate.sessionEnded${jsonText(config)}`);
+  }
+
+  registered() {
+    console.log("EventDelegate.registered");
+  }
+
+  sessionStarted() {
+    console.log("EventDelegate.sessionStarted");
+  }
+
+  sessionError(error?: unknown) {
+    console.log(`EventDelegate.error ${jsonText(error)}`);
+  }
+}
+
+Object.assign(globalThis, { EventDelegate });

@@ -1,0 +1,173 @@
+import {
+  createNetworkError,
+  decodeBase64,
+  type HostBridge,
+  isPlainMap,
+  logger,
+  type NavigationData,
+  type PlainMap,
+  quorvane,
+  type ServerReply,
+  type StartConfig,
+  type WidgetEventParams,
+} from "#core";
+import { jsonText } from "./json-text";
+import {
+  callAndroidBridge,
+  callIphoneBridge,
+  callWebViewPhoneBridge,
+  postToServer,
+  type RequestHeaders,
+  transports,
+} from "./transports";
+import {
+  callServer,
+  findWidgetContainer,
+  leaveForSignIn,
+  openAddress,
+  returnToTeasers,
+  runActionInPage,
+  startInPage,
+} from "./web-host";
+
+const isOnWeb = () => quorvane.getDeviceType() === "web";
+
+function isJson(text: string) {
+  try {
+    JSON.parse(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * The host's side of the bridge: everything that leaves the page, and every reply of a native app, passes here. On a
+ * native channel it tells the app what the customer did; on the web channel the page is the host and acts itself.
+ */
+export class EventDelegate implements HostBridge {
+  sessionEnded(config: StartConfig = {}) {
+    logger.debug("Customer: sessionEnded");
+    if (!isOnWeb()) this.tellApp({ requestString: "sessionEnded", widgetType: config.widgetType });
+    else if (config.ExistInbox) leaveForSignIn();
+    else returnToTeasers(config);
+  }
+
+  registered() {
+    logger.debug("Customer: Registration completed");
+  }
+
+  sessionStarted() {
+    logger.debug("Customer : sessionStarted");
+  }
+
+  sendRequestToPServer(headers: RequestHeaders, data: object, requestId?: string) {
+    logger.debug(
+      `Quorvane Events Delegate requestDataFromNative: ${jsonText(data)}, requestId: ${requestId}`,
+    );
+    const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
+    const channel = quorvane.getDeviceType();
+    const send = transports.get(channel);
+    if (!send) throw `invalid deviceType '${channel}'`;
+    send(headers, { requestData: data, requestId }, requestString);
+  }
+
+  sendAjaxRequest(headers: RequestHeaders, requestData: object, requestId?: string) {
+    postToServer(headers, { requestData, requestId }, "sendRequestToPServer");
+  }
+
+  /** A native app answers a request here, with JSON as Base64 text. */
+  handlePServerResponse(text: string, requestId?: string) {
+    let reply: unknown;
+    try {
+      reply = JSON.parse(decodeBase64(text));
+    } catch {
+      reply = createNetworkError();
+    }
+    quorvane.handlePServerResponse(reply, requestId);
+  }
+
+  readonly callIphoneBridge = callIphoneBridge;
+  readonly callWebViewPhoneBridge = callWebViewPhoneBridge;
+  readonly callAndroidBridge = callAndroidBridge;
+
+  navigateToPage(navigation: NavigationData) {
+    logger.debug(`Customer : navigateToPage, Params : ${jsonText(navigation)}`);
+    if (!isOnWeb()) this.tellApp(navigation);
+    else if (navigation.data.navigateTarget === "manageBudget") this.openBudgets(navigation.data);
+  }
+
+  /** The app gets the error as JSON text, whatever form it came in. */
+  sessionError(error?: unknown) {
+    let data = String(error);
+    if (!isJson(data)) {
+      const { status, statusMessage } = createNetworkError();
+      data = jsonText(typeof error === "object" ? error : { status, statusMessage });
+    }
+    logger.debug(`Customer : sessionError, Params: ${data}`);
+    this.tellApp({ requestString: "sessionError", data });
+  }
+
+  widgetEvent(widget: unknown, params: WidgetEventParams) {
+    const { data, eventType } = params;
+    if (isPlainMap(data) && data.actionType) {
+      if (data.actionType === "externalNavigation") this.navigateToPage(params as NavigationData);
+      else if (data.actionType === "externalNavigationUrl") openAddress(data.navigateTarget);
+      else this.handleWidgetAction(widget, params);
+    }
+    if (eventType !== "teaserClick" && eventType !== "refreshInsights") {
+      console.log(`widget event${jsonText(params)}`);
+    } else if (!isOnWeb()) {
+      logger.debug(`Customer: ${eventType}`);
+      this.tellApp({ requestString: "quorvaneEvent", data: params });
+    } else if (eventType === "teaserClick") {
+      this.openWidget({ ...params, widgetType: "story-widget" });
+    }
+  }
+
+  /** Fetches what the widget will show and hands it over; after a failure the widget asks itself. */
+  startWidgetWithPayload(config: StartConfig) {
+    const onReply = (reply?: ServerReply) => this.onGetResponse(reply, config);
+    const onFailure = () => this.onError(config);
+    if (config.widgetType === "story-widget") {
+      quorvane.getInsightDetails({ insightId: config.insightId }, onReply, onFailure);
+    } else if (config.widgetType === "manage-budgets") {
+      quorvane.getBudgetsCategories(onReply, onFailure);
+    }
+  }
+
+  onGetResponse(payload: unknown, config: StartConfig) {
+    startInPage({ ...config, payload });
+  }
+
+  onError(config: StartConfig) {
+    startInPage({ ...config, payload: null });
+  }
+
+  handleWidgetAction(_widget: unknown, { requestString, data }: WidgetEventParams) {
+    const action = data as PlainMap;
+    if (isOnWeb()) {
+      runActionInPage(action);
+      return;
+    }
+    logger.debug("Customer: openStory");
+    if (requestString === "callQuorvaneAPI") callServer(action);
+    else this.tellApp({ requestString: "quorvaneEvent", data });
+  }
+
+  private tellApp(message: object) {
+    this.sendRequestToPServer(null, message);
+  }
+
+  /** The budget screen takes over what a story or teaser recommends. */
+  protected openBudgets({ payload, insightId, instanceId }: PlainMap) {
+    this.openWidget({ widgetType: "manage-budgets", params: payload, insightId, instanceId } as StartConfig);
+  }
+
+  /** Opens a widget in the page; a page that fetches the data of its widgets does so first. */
+  protected openWidget(config: StartConfig) {
+    const start = { ...config, el: findWidgetContainer() };
+    if (quorvane.config.isPayload) this.startWidgetWithPayload(start);
+    else startInPage(start);
+  }
+}

@@ -1,0 +1,115 @@
+import { browserDetector, getUrlParameter, type PlainMap, quorvane, type StartConfig } from "#core";
+import { postJson } from "../post-json";
+import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
+import { findWidgetContainer, leaveForSignIn } from "../web-host";
+import { setUpTeasers } from "./home";
+
+/** Replies that a page may bring along, to be shown without a server. */
+declare const testData: { richTeasers: { insights: unknown[] } } | undefined;
+
+const firstWidgets = new Map([
+  ["Budgets", "manage-budgets"],
+  ["Carousel", "teaser-widget-carousel"],
+]);
+
+const firstRequests = new Map([
+  ["manage-budgets", "getBudgetsCategories"],
+  ["teaser-widget-carousel", "getInsights"],
+]);
+
+/** The page as its own host: it asks the server for insights and starts the widget that its address names. */
+export class HomeWeb {
+  readonly config: StartConfig;
+
+  constructor(settings: StoredSettings) {
+    const { adjustableColoring: _isOn, ...theme } = settings.theme ?? {};
+    const assets = settings["remote-assets"];
+    this.config = { deviceType: "web", ctxId: "dashboard", isPayloadEncode: true, ...assets, theme };
+    setUpTeasers();
+    forgetSelectedTab();
+  }
+
+  onDocumentReady() {
+    const { userId, pserverUrl, lang, teasersView, isPredefined } = this.getUrlParams();
+    const container = findWidgetContainer();
+    const deviceClass = browserDetector.getBrowserData().deviceType;
+    for (const element of [container, ...document.querySelectorAll(".quorv-navbar")]) {
+      element.classList.add(deviceClass);
+    }
+    const widgetType = firstWidgets.get(teasersView ?? "") ?? "teaser-widget";
+    Object.assign(this.config, { el: container, userId, pserverUrl, lang, widgetType });
+    if (isPredefined === "true" && typeof testData !== "undefined") {
+      quorvane.startWidget({ ...this.config, payload: this.buildPayLoad() });
+    } else {
+      this.callStartWidget(this.config);
+    }
+    for (const button of document.querySelectorAll(".close-button")) {
+      button.addEventListener("click", () => {
+        if (quorvane.getDeviceType() === "web") leaveForSignIn();
+        else quorvane.getJSBridge()?.sessionEnded?.();
+      });
+    }
+  }
+
+  getUrlParams() {
+    return {
+      userId: getUrlParameter("userId"),
+      pserverUrl: getUrlParameter("pserverUrl"),
+      isPredefined: getUrlParameter("isPredefined"),
+      lang: getUrlParameter("lang"),
+      teasersView: getUrlParameter("teasersView"),
+      isPayload: getUrlParameter("isPayload"),
+      config: getUrlParameter("config"),
+    };
+  }
+
+  /** The replies that the page brought along, in the form of a server's. */
+  buildPayLoad() {
+    return { insights: testData?.richTeasers.insights };
+  }
+
+  /** The carousel shows what is there; for every other widget the server looks for new insights first. */
+  callStartWidget(config: StartConfig) {
+    if (config.widgetType === "teaser-widget-carousel") {
+      config.ctxId = "sampleTopRelevant";
+      this.startFirstWidget(config);
+      return;
+    }
+    const { userId, ctxId, lang } = config;
+    const container = findWidgetContainer();
+    container.append(createBlock("Generating insights..."));
+    this.post(config.pserverUrl ?? "", { type: "generateInsights", userId, ctxId, lang }, (reply) => {
+      if (reply) {
+        this.startFirstWidget(config);
+        return;
+      }
+      const message = "Generate insights request failed";
+      const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
+      container.replaceChildren(...sensors, createBlock(message));
+      console.log(message);
+    });
+  }
+
+  /** Fetches what the first widget shows. Without a reply the widget asks itself, and says so if that fails too. */
+  startWidgetWithPayload(config: StartConfig) {
+    const type = firstRequests.get(config.widgetType ?? "") ?? "getInboxInsights";
+    const request = { deviceType: "web", type, ctxId: config.ctxId };
+    this.post("../../quorvane/execute", request, (payload) => quorvane.startWidget({ ...config, payload }));
+  }
+
+  private startFirstWidget(config: StartConfig) {
+    if (getUrlParameter("isPayload") === "true") this.startWidgetWithPayload({ ...config, isPayload: true });
+    else quorvane.startWidget(config);
+  }
+
+  private post(url: string, request: PlainMap, onEnd: (reply?: unknown) => void) {
+    const protocolVersion = quorvane.getProjectConfigValue("protocolVersion");
+    postJson(url, this.config.userId ?? "", { ...request, protocolVersion }, onEnd);
+  }
+}
+
+function createBlock(text: string) {
+  const block = document.createElement("div");
+  block.textContent = text;
+  return block;
+}

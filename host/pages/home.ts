@@ -1,0 +1,30 @@
+import { onPress } from "#core";
+
+interface TeaserSetUp {
+  init(): void;
+}
+
+declare global {
+  interface Window {
+    SkinSetup?: new () => TeaserSetUp;
+    skinSetup?: TeaserSetUp;
+    /** What the app does when the customer taps the card that stands here before the widgets. */
+    errorTeaser?: { goToInbox(): void };
+  }
+}
+
+/** Registers what teasers are made of, before the first start. */
+export function setUpTeasers() {
+  if (!window.SkinSetup) return;
+  window.skinSetup = new window.SkinSetup();
+  window.skinSetup.init();
+}
+
+/** The page inside an app, which starts the widgets itself. */
+export class Home {
+  constructor() {
+    setUpTeasers();
+    const card = document.querySelector("#error-teaser .quorv-teaser-template-inner");
+    if (card) onPress(card, () => window.errorTeaser?.goToInbox());
+  }
+}

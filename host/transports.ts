@@ -1,0 +1,102 @@
+import { createNetworkError, doAjaxPost, getUrlParameter, logger, quorvane } from "#core";
+import { jsonText } from "./json-text";
+
+export type RequestHeaders = Record<string, string> | null;
+
+/** The form in which data crosses to a native app; messages that are no server request have no id. */
+export interface BridgeEnvelope {
+  requestData: object;
+  requestId?: string;
+}
+
+/** Takes one message out of the page. The request string says what the host is asked to do with it. */
+type Transport = (headers: RequestHeaders, envelope: BridgeEnvelope, requestString: string) => void;
+
+declare global {
+  /** What native apps and page wrappers add to the page. */
+  interface Window {
+    webkit?: { messageHandlers?: { quorvaneApple?: { postMessage(message: string): void } } };
+    QuorvaneAndroid?: Record<string, (...json: (string | null)[]) => void>;
+    ReactNativeWebView?: { postMessage(message: string): void };
+    QuorvWidget?: { widgetEventHandler(message: object): void };
+  }
+}
+
+export const callIphoneBridge: Transport = (_headers, envelope, requestString) => {
+  const message = { sender: "quorvane", requestType: requestString, requestInformation: envelope };
+  window.webkit?.messageHandlers?.quorvaneApple?.postMessage(jsonText(message));
+};
+
+/** For iOS web views without message handlers: the app reads the message from the address that a frame asks for. */
+export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestString) => {
+  const frame = document.createElement("iframe");
+  frame.src = `quorvane://${requestString}/${encodeURIComponent(jsonText(envelope))}`;
+  document.documentElement.append(frame);
+  frame.remove();
+};
+
+const reportedMissing = new Set<string>();
+
+/** What the app should have added to the page. Without it messages are lost, which the log says once. */
+function fromApp<Name extends keyof Window & string>(name: Name): Window[Name] | undefined {
+  if (!window[name] && !reportedMissing.has(name)) {
+    reportedMissing.add(name);
+    logger.error(`The page has no '${name}', so nothing reaches the app`);
+  }
+  return window[name];
+}
+
+/** The methods of the Android app, and whether they take a request id: Android finds a method by its arguments. */
+const androidMethods = new Map([
+  ["sessionEnded", true],
+  ["sessionError", true],
+  ["navigateToPage", false],
+  ["sendRequestToPServer", true],
+  ["quorvaneEvent", false],
+]);
+
+export const callAndroidBridge: Transport = (_headers, { requestData, requestId = null }, requestString) => {
+  const takesId = androidMethods.get(requestString);
+  if (takesId === undefined) return;
+  const json = jsonText(requestData);
+  fromApp("QuorvaneAndroid")?.[requestString]?.(...(takesId ? [json, requestId] : [json]));
+};
+
+const callReactNative: Transport = (_headers, envelope, requestString) => {
+  fromApp("ReactNativeWebView")?.postMessage(jsonText({ requestString, ...envelope }));
+};
+
+const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => {
+  const { requestId } = envelope;
+  fromApp("QuorvWidget")?.widgetEventHandler({ requestHeaders, json: envelope, requestString, requestId });
+};
+
+/** On the web the page asks the server itself, or answers at once that all is well when it is only shown. */
+export const postToServer: Transport = (headers, { requestData, requestId }) => {
+  const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
+  if (getUrlParameter("isPredefined") !== "false") {
+    answer({ ok: "true", status: "200" });
+    return;
+  }
+  doAjaxPost(getUrlParameter("pserverUrl") ?? "", jsonText(requestData), {
+    headers: headers ?? {},
+    onSuccess: answer,
+    onFailure: () => answer(createNetworkError()),
+  });
+};
+
+/** How a message leaves the page, by the device type of the latest start. */
+export const transports = new Map<unknown, Transport>([
+  [
+    "ios",
+    (...message) => {
+      callIphoneBridge(...message);
+      callWebViewPhoneBridge(...message);
+    },
+  ],
+  ["android", callAndroidBridge],
+  ["RN", callReactNative],
+  ["RJS", callPageWrapper],
+  ["Angular", callPageWrapper],
+  ["web", postToServer],
+]);

@@ -1,0 +1,3 @@
+import { EventDelegate } from "../../../host/event-delegate";
+
+Object.assign(globalThis, { EventDelegate });

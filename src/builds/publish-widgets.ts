@@ -1,0 +1,15 @@
+import { chartPublicNames } from "#charts";
+import { setUpWidgets } from "#core";
+import { processingGlobals, processingPublicNames } from "#processing";
+import { skin } from "#skin";
+import { publish } from "./publish";
+import { setUpStories } from "./stories";
+
+/** The second script of a build: what all of them share, for hosts and for every start. */
+export function publishWidgets() {
+  publish(processingPublicNames);
+  publish(chartPublicNames);
+  Object.assign(globalThis, processingGlobals);
+  setUpStories();
+  setUpWidgets(skin);
+}

@@ -1,0 +1,241 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { encodeBase64, quorvane, type StartConfig, widgetFactory } from "#core";
+import { EventDelegate } from "../../../host/event-delegate";
+
+/** What reached the app, in order. */
+let sent: unknown[][] = [];
+/** What was started in the page, in order. */
+let starts: StartConfig[] = [];
+
+class Master {
+  constructor(readonly config: StartConfig) {}
+  start(place: Element) {
+    starts.push({ ...this.config, el: place });
+  }
+}
+
+const hear =
+  (name: string) =>
+  (...values: unknown[]) =>
+    sent.push([name, ...values.map((value) => (typeof value === "string" ? readJson(value) : value))]);
+
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+const androidMethods = [
+  "sessionEnded",
+  "sessionError",
+  "navigateToPage",
+  "sendRequestToPServer",
+  "quorvaneEvent",
+];
+
+Object.assign(window, {
+  EventDelegate,
+  webkit: { messageHandlers: { quorvaneApple: { postMessage: hear("apple") } } },
+  QuorvaneAndroid: Object.fromEntries(androidMethods.map((name) => [name, hear(name)])),
+  ReactNativeWebView: { postMessage: hear("react") },
+  QuorvWidget: { widgetEventHandler: hear("wrapper") },
+});
+
+const start = (config: StartConfig) => quorvane.startWidget({ userId: "anna", lang: "en", ...config });
+const bridge = () => quorvane.getJSBridge() as EventDelegate;
+const visit = (query: string) => history.replaceState(null, "", `?${query}`);
+
+beforeEach(() => {
+  vi.spyOn(console, "log").mockImplementation(() => {});
+  widgetFactory.registerWidget("master", { widgetClass: Master });
+  document.body.innerHTML = '<div id="quorv-widget-container"></div>';
+  visit("");
+  start({ deviceType: "android" });
+  sent = [];
+  starts = [];
+});
+
+const request = expect.objectContaining({ type: "getInsightDetails", insightId: "7", ctxId: "dashboard" });
+const requestId = expect.stringMatching(/^[\w+/]+=*$/);
+const envelope = { requestData: request, requestId };
+const requestString = "sendRequestToPServer";
+
+test.each([
+  ["android", [requestString, request, requestId]],
+  ["ios", ["apple", { sender: "quorvane", requestType: requestString, requestInformation: envelope }]],
+  ["RN", ["react", { requestString, ...envelope }]],
+  [
+    "RJS",
+    [
+      "wrapper",
+      {
+        requestHeaders: expect.objectContaining({ authToken: "anna" }),
+        json: envelope,
+        requestString,
+        requestId,
+      },
+    ],
+  ],
+])("on %s a request reaches the app in the form that it expects", (deviceType, message) => {
+  start({ deviceType });
+  quorvane.getInsightDetails({ insightId: "7" });
+  expect(sent).toEqual([message]);
+});
+
+test("an older iOS web view hands the message over in the address of a frame", async () => {
+  const frames: string[] = [];
+  const observer = new MutationObserver((changes) => {
+    for (const { addedNodes } of changes)
+      for (const node of addedNodes) frames.push((node as HTMLIFrameElement).src);
+  });
+  observer.observe(document.documentElement, { childList: true });
+  start({ deviceType: "ios" });
+  bridge().sessionEnded({ widgetType: "teaser-widget" });
+  await expect.poll(() => frames).toHaveLength(1);
+  const [, name, json] = /^quorvane:\/\/(\w+)\/(.*)$/.exec(frames[0] ?? "") ?? [];
+  expect(name).toBe("sessionEnded");
+  expect(readJson(decodeURIComponent(json ?? ""))).toEqual({
+    requestData: { requestString: "sessionEnded", widgetType: "teaser-widget" },
+  });
+  expect(document.querySelectorAll("iframe")).toHaveLength(0);
+});
+
+test("a device type that nobody knows is named", () => {
+  start({ deviceType: "desktop" });
+  expect(() => quorvane.getInsightDetails({ insightId: "7" })).toThrow("invalid deviceType 'desktop'");
+});
+
+test("the app answers in Base64, and a reply that cannot be read is a failure of which it hears", () => {
+  const onSuccess = vi.fn();
+  const onFailure = vi.fn();
+  const ask = () => {
+    quorvane.getInsightDetails({ insightId: "7" }, onSuccess, onFailure);
+    return String(sent.pop()?.[2]);
+  };
+  bridge().handlePServerResponse(encodeBase64('{"ok":true,"title":"שכר 🎉"}'), ask());
+  expect(onSuccess).toHaveBeenCalledWith({ ok: true, title: "שכר 🎉" });
+  bridge().handlePServerResponse("%%%", ask());
+  expect(onFailure).toHaveBeenCalledWith(expect.objectContaining({ status: "600" }));
+  expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
+});
+
+const offline = { status: "600", statusMessage: expect.stringContaining("network error") };
+
+test.each([
+  [{ status: "500" }, { status: "500" }],
+  ['{"status":"500"}', { status: "500" }],
+  ["timeout", offline],
+  [undefined, offline],
+])("of the error %j the app hears %j", (error, expected) => {
+  bridge().sessionError(error);
+  expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
+  expect(readJson(Object(sent[0]?.[1]).data)).toEqual(expected);
+});
+
+const tap = {
+  eventType: "teaserClick",
+  insightId: "7",
+  clickedTeaser: document.createElement("div"),
+  widget: new Master({}),
+};
+Object.assign(tap.clickedTeaser, { widget: tap });
+const budgets = { actionType: "externalNavigation", navigateTarget: "manageBudget" };
+
+test.each<[string, object, unknown[]]>([
+  ["a tapped teaser", tap, ["quorvaneEvent", { data: { eventType: "teaserClick", insightId: "7" } }]],
+  [
+    "a change of budgets",
+    { eventType: "refreshInsights" },
+    ["quorvaneEvent", { data: { eventType: "refreshInsights" } }],
+  ],
+  [
+    "a way out of the widget",
+    { requestString: "navigateToPage", data: budgets },
+    ["navigateToPage", { data: budgets }],
+  ],
+  [
+    "an action of the app's own",
+    { data: { actionType: "pay" } },
+    ["quorvaneEvent", { data: { actionType: "pay" } }],
+  ],
+  [
+    "a request that a story names",
+    {
+      requestString: "callQuorvaneAPI",
+      data: { actionType: "callQuorvaneAPI", apiName: "stop", apiBody: { userId: "" } },
+    },
+    ["sendRequestToPServer", { type: "stop", userId: "anna" }, requestId],
+  ],
+])("the app hears of %s", (_what, params, [method, data, ...rest]) => {
+  quorvane.sendWidgetEvent(null, params);
+  expect(sent).toEqual([[method, expect.objectContaining(data), ...rest]]);
+});
+
+test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", () => {
+  visit("teasersView=Carousel");
+  start({ deviceType: "web" });
+  quorvane.sendWidgetEvent(null, { ...tap });
+  const container = document.querySelector("#quorv-widget-container");
+  expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "7", lang: "en", el: container });
+  bridge().sessionEnded({ ...starts[1], payload: { story: {} }, filter: true });
+  expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", filter: false, el: container });
+  expect(starts[2]).not.toHaveProperty("payload");
+});
+
+test("a story that took the whole page gives way to the teasers again", () => {
+  start({ deviceType: "web" });
+  quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
+  expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el: document.body });
+  document.body.replaceChildren();
+  bridge().sessionEnded(starts[1]);
+  expect(starts[2]).toMatchObject({ widgetType: "teaser-widget", el: document.body });
+});
+
+test("a page that fetches for its widgets gives each one its own data", () => {
+  const replies = new Map<unknown, (reply: object) => void>();
+  vi.spyOn(quorvane, "getInsightDetails").mockImplementation(({ insightId }, onSuccess) => {
+    replies.set(insightId, (reply) => onSuccess?.(reply as never));
+  });
+  vi.spyOn(quorvane, "getBudgetsCategories").mockImplementation((_onSuccess, onFailure) => onFailure?.());
+  start({ deviceType: "web", isPayload: true });
+  for (const insightId of ["7", "8"]) quorvane.sendWidgetEvent(null, { eventType: "teaserClick", insightId });
+  replies.get("7")?.({ story: "seven" });
+  replies.get("8")?.({ story: "eight" });
+  quorvane.sendWidgetEvent(null, { data: { ...budgets, payload: { trend: "major" }, insightId: "9" } });
+  expect(starts.slice(1)).toMatchObject([
+    { insightId: "7", payload: { story: "seven" } },
+    { insightId: "8", payload: { story: "eight" } },
+    { widgetType: "manage-budgets", params: { trend: "major" }, insightId: "9", payload: null },
+  ]);
+  vi.restoreAllMocks();
+  quorvane.config.isPayload = false;
+});
+
+test("an address that would run a script is not opened", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const navigateTarget = " java\nscript:document.title='stolen'";
+  quorvane.sendWidgetEvent(null, { data: { actionType: "externalNavigationUrl", navigateTarget } });
+  expect(log).toHaveBeenCalledWith(expect.stringContaining("javascript:"));
+  log.mockRestore();
+});
+
+test("hosts of the second build learn from which insight a story leads to the budgets", async () => {
+  await import("../../../src/builds/second/event-delegate");
+  const { EventDelegate: SecondDelegate } = globalThis as unknown as { EventDelegate: typeof EventDelegate };
+  const delegate = new SecondDelegate();
+  const leave = () => {
+    const data = { navigateTarget: "manageBudget", payload: { trend: "major" } };
+    delegate.navigateToPage({ requestString: "navigateToPage", data });
+  };
+  const insight = { insightId: "7", instanceId: "i7" };
+  start({ deviceType: "android", widgetType: "story-widget", ...insight });
+  leave();
+  expect(sent).toMatchObject([
+    ["navigateToPage", { data: { payload: { params: { trend: "major" }, lang: "en", ...insight } } }],
+  ]);
+  start({ deviceType: "web" });
+  leave();
+  expect(starts[2]).toMatchObject({ widgetType: "manage-budgets", params: { trend: "major" }, ...insight });
+});

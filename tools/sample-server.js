@@ -1,0 +1,96 @@
+/**
+ * Answers the widgets as the insights server of a bank would, from the files in samples/. They are read at every
+ * request, so a file that is dropped in is there at once. What a customer changes is remembered while it runs.
+ */
+import { readdirSync, readFileSync } from "node:fs";
+import { basename, join } from "node:path";
+
+/**
+ * @typedef {Record<string, any>} Json
+ * @typedef {{ id: string, insights: Map<string, Json>, budgets: Map<string, Json> }} Customer
+ *   with what this customer changed, by the id of the insight or the key of the budget
+ */
+
+/** The files of a folder of samples/ by their names. @param {string} folder */
+function read(folder) {
+  const path = join(import.meta.dirname, "../samples", folder);
+  const files = readdirSync(path).filter((file) => file.endsWith(".json"));
+  /** @type {(file: string) => [string, Json]} */
+  const entry = (file) => [basename(file, ".json"), JSON.parse(readFileSync(join(path, file), "utf8"))];
+  return new Map(files.sort().map(entry));
+}
+
+/**
+ * What a customer's inbox holds: the insights that the file of the customer's name lists, else all in a language.
+ * @param {string} customerId @param {string} lang @returns {Json[]}
+ */
+function findInsights(customerId, lang) {
+  const all = read("insights");
+  const inbox = read("inboxes").get(customerId);
+  if (inbox) return inbox.map((/** @type {string} */ name) => all.get(name));
+  return [...all.values()].filter((sample) => (sample.lang ?? "en") === lang);
+}
+
+/** @param {Map<string, Json>} changes @param {string} id @param {Json} change */
+function remember(changes, id, change) {
+  changes.set(id, { ...changes.get(id), ...change });
+  return {};
+}
+
+/** @param {Customer} customer @param {Json} request */
+function listInsights(customer, { lang = "en" }) {
+  const insights = findInsights(customer.id, lang).map(({ insight }) => {
+    return { ...insight, status: customer.insights.get(insight.id)?.status ?? insight.status };
+  });
+  return { insights, numberOfUnreadInsights: insights.filter(({ status }) => status !== "read").length };
+}
+
+/**
+ * Requests whose answer depends on the customer. Every other type gets the file of its name in samples/replies/.
+ * @type {Record<string, (customer: Customer, request: Json) => Json | undefined>}
+ */
+const answers = {
+  getInsights: listInsights,
+  getInboxInsights: listInsights,
+
+  getInsightDetails(customer, { insightId }) {
+    remember(customer.insights, insightId, { status: "read" });
+    return [...read("insights").values()].find(({ insight }) => insight.id === insightId)?.story;
+  },
+
+  getInsightRating: ({ insights }, { id }) => ({ id, rating: insights.get(id)?.rating ?? 0 }),
+  updateInsightRating: ({ insights }, { id, rating }) => remember(insights, id, { rating }),
+  updateInsightFeedback: ({ insights }, { id, feedback }) => remember(insights, id, { feedback }),
+
+  getBudgetsCategories({ budgets }) {
+    /** @type {Json[]} */
+    const categories = read("replies").get("getBudgetsCategories")?.budgets;
+    return { budgets: categories.map((category) => ({ ...category, ...budgets.get(category.budgetKey) })) };
+  },
+
+  setBudgetSettings({ budgets }, { settings }) {
+    const isBudgeted = settings.budgetActivation !== false;
+    return remember(budgets, settings.budgetKey, { ...settings, isBudgeted });
+  },
+};
+
+export class SampleServer {
+  /** @type {Map<string, Customer>} */
+  #customers = new Map();
+
+  /** @param {Json} request @param {string} customerId */
+  answer(request, customerId) {
+    const customer = this.#customers.get(customerId) ?? {
+      id: customerId,
+      insights: new Map(),
+      budgets: new Map(),
+    };
+    this.#customers.set(customerId, customer);
+    const { type } = request;
+    const reply = Object.hasOwn(answers, type)
+      ? answers[type]?.(customer, request)
+      : read("replies").get(type);
+    if (reply) return { ok: true, status: "200", ...reply };
+    return { ok: false, status: "404", statusMessage: `The samples have no answer to "${type}"` };
+  }
+}

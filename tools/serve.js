@@ -1,0 +1,51 @@
+/** Serves the built host pages on this machine, with the sample server that answers them. */
+import { json } from "node:stream/consumers";
+import { preview } from "vite";
+import { buildAll, root } from "./build.js";
+import { SampleServer } from "./sample-server.js";
+
+/** What the address alone opens: the host page as a web site, with a customer and the sample server. */
+const firstPage =
+  "/primary/web.html?channel=web&userId=sample-customer&lang=en&pserverUrl=/quorvane/execute&isPredefined=false";
+
+/** @returns {import("vite").Plugin} */
+const hostServer = () => ({
+  name: "host-server",
+  configurePreviewServer({ middlewares }) {
+    const samples = new SampleServer();
+
+    middlewares.use("/quorvane/execute", async (request, response) => {
+      try {
+        const reply = samples.answer(Object(await json(request)), String(request.headers.authtoken));
+        response.setHeader("Content-Type", "application/json; charset=UTF-8").end(JSON.stringify(reply));
+      } catch (error) {
+        response.writeHead(500, { "Content-Type": "text/plain" }).end(String(error));
+      }
+    });
+
+    middlewares.use((request, response, next) => {
+      if (request.url === "/") response.writeHead(302, { Location: firstPage }).end();
+      else next();
+    });
+  },
+});
+
+/** @param {number} port the first one to try; 0 picks any */
+export async function serve(port) {
+  const server = await preview({
+    root,
+    configFile: false,
+    logLevel: "warn",
+    build: { outDir: "dist" },
+    plugins: [hostServer()],
+    preview: { port, host: "localhost" },
+  });
+  const { port: chosen } = /** @type {import("node:net").AddressInfo} */ (server.httpServer.address());
+  return { url: `http://localhost:${chosen}/`, close: () => server.close() };
+}
+
+if (process.argv[1] === import.meta.filename) {
+  await buildAll();
+  const { url } = await serve(4173);
+  console.log(`The host page runs at ${url}`);
+}
