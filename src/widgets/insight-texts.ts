@@ -6,12 +6,17 @@ import {
   isXssScriptDetected,
   noInsightsMessage,
   onPress,
+  type PlainMap,
   PWidgetCtrl,
   quorvane,
   texts,
   type Widget,
 } from "#core";
+import "./insight-texts.css";
 import "./messages.css";
+
+const insightText = ({ text }: PlainMap) =>
+  html`<p class="quorv-insight-text" dir="auto">${String(text ?? "")}</p>`;
 
 /** The customer's insights as plain texts, or the message that stands in their place. */
 export class InsightTexts extends PWidgetCtrl implements Widget {
@@ -34,7 +39,7 @@ export class InsightTexts extends PWidgetCtrl implements Widget {
     const insights = Object(reply).insights;
     if (!Array.isArray(insights) || isXssScriptDetected(JSON.stringify(reply))) this.showError(place);
     else if (insights.length === 0) showEmptyInbox(place);
-    else fill(place, html`${insights.filter(isPlainMap).map(({ text }) => html`<p>${String(text)}</p>`)}`);
+    else fill(place, html`${insights.filter(isPlainMap).map(insightText)}`);
   }
 
   private showError(place: Element) {

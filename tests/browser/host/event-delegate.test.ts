@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { encodeBase64, quorvane, type StartConfig, widgetFactory } from "#core";
+import { encodeBase64, quorvane, type StartConfig, type WidgetEventParams, widgetFactory } from "#core";
 import { EventDelegate } from "../../../host/event-delegate";
 
 /** What reached the app, in order. */
@@ -143,7 +143,7 @@ const tap = {
 Object.assign(tap.clickedTeaser, { widget: tap });
 const budgets = { actionType: "externalNavigation", navigateTarget: "manageBudget" };
 
-test.each<[string, object, unknown[]]>([
+test.each<[string, WidgetEventParams, unknown[]]>([
   ["a tapped teaser", tap, ["quorvaneEvent", { data: { eventType: "teaserClick", insightId: "7" } }]],
   [
     "a change of budgets",

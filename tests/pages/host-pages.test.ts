@@ -1,0 +1,91 @@
+import type { Page } from "playwright";
+import { describe, expect, test } from "vitest";
+import { useHost, webPage } from "./host";
+
+const host = useHost();
+
+/** What the customer reads. */
+const read = (page: Page) => page.locator("body").innerText();
+
+/** The types of the requests that reach the server, in order. */
+function hearRequests(page: Page) {
+  const types: string[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "POST") types.push(request.postDataJSON().type);
+  });
+  return types;
+}
+
+describe.each(["primary", "second"])("the pages of the %s build", (build) => {
+  test("show a customer's insights, without a complaint from the browser", async () => {
+    const page = await host.newPage();
+    const complaints: string[] = [];
+    page.on("console", (message) => message.type() === "error" && complaints.push(message.text()));
+    page.on("pageerror", (error) => complaints.push(String(error)));
+    await page.goto(webPage(build));
+    await expect.poll(() => read(page)).toContain("You spent more on groceries");
+    expect(complaints).toEqual([]);
+  });
+
+  test("say that something went wrong, and try again", async () => {
+    const page = await host.newPage();
+    await page.route("**/quorvane/execute", (route) => route.abort());
+    await page.goto(webPage(build, { teasersView: "Carousel" }));
+    await expect.poll(() => read(page)).toContain("Oh No!");
+    await page.unroute("**/quorvane/execute");
+    await page.getByRole("button", { name: "Try Again" }).press("Enter");
+    await expect.poll(() => read(page)).toContain("You spent more on groceries");
+  });
+
+  test("leave the start to the app, and carry its replies to the widget", async () => {
+    const page = await host.newPage();
+    await page.addInitScript(() => {
+      const sent: string[][] = [];
+      const hear =
+        (name: string) =>
+        (...values: string[]) =>
+          sent.push([name, ...values]);
+      const errorTeaser = { goToInbox: hear("goToInbox") };
+      const QuorvaneAndroid = { sendRequestToPServer: hear("request"), sessionError: hear("error") };
+      Object.assign(window, { sent, errorTeaser, QuorvaneAndroid });
+    });
+    const sent = () => page.evaluate("sent.splice(0)") as Promise<string[][]>;
+    const answer = async (reply: string, id = "") =>
+      page.evaluate(`quorvane.getJSBridge().handlePServerResponse(${JSON.stringify(btoa(reply))}, "${id}")`);
+
+    await page.goto(`/${build}/index.html`);
+    await page.getByText("$title").click();
+    expect(await sent()).toEqual([["goToInbox"]]);
+
+    await page.evaluate('quorvane.startWidget({ deviceType: "android", userId: "anna", lang: "en" })');
+    const [[, request, id] = []] = await sent();
+    expect(JSON.parse(request ?? "")).toMatchObject({ type: "getInboxInsights", deviceType: "android" });
+    await answer("no JSON", id);
+    expect(await read(page)).toMatch(/^Oh No!/);
+    expect(await sent()).toMatchObject([["error", expect.stringContaining("600"), null]]);
+
+    await page.getByRole("button", { name: "Try Again" }).click();
+    const [[, , secondId] = []] = await sent();
+    await answer('{ "ok": true, "insights": [{ "text": "A <b>calm</b> month" }] }', secondId);
+    expect(await read(page)).toBe("A <b>calm</b> month");
+  });
+});
+
+test("a customer without insights reads that there are none", async () => {
+  const page = await host.newPage();
+  await page.goto(webPage("primary", { userId: "nobody" }));
+  await expect.poll(() => read(page)).toContain("There are no insights for you right now");
+});
+
+test.each([
+  [{}, ["generateInsights", "getInboxInsights"]],
+  [{ isPayload: "true" }, ["generateInsights", "getInboxInsights"]],
+  [{ teasersView: "Carousel" }, ["getInboxInsights"]],
+  [{ isPredefined: "true" }, ["generateInsights"]],
+])("a page opened with %j asks the server for %j", async (parameters, expected) => {
+  const page = await host.newPage();
+  const requests = hearRequests(page);
+  await page.goto(webPage("primary", parameters));
+  await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
+  expect(requests).toEqual(expected);
+});
