@@ -219,12 +219,18 @@ export class StoryProcessor implements ProcessorHost {
     );
   }
 
-  /** The server has answered a block's query: the block gets new layout data, and the open story draws it again. */
+  /** The server has answered a block's query: the open story draws the block again, with the one that holds it. */
   handleQueryData(data: unknown, block: BlockProcessor) {
     // An answer for a story that was replaced meanwhile has no place on the page.
     if (block.model !== this.model) return;
     try {
-      this.lateDataListener?.handleQueryData(block.doProcessData(data), block);
+      let layout = block.doProcessData(data);
+      let placed = block;
+      while (placed.container) {
+        layout = placed.container.replaceLayout(placed, layout);
+        placed = placed.container;
+      }
+      this.lateDataListener?.handleQueryData(layout, placed);
     } catch (failure) {
       this.reportFailure("PBlockProcessorManager.handleQueryData() Error: ", failure, block);
     }

@@ -175,7 +175,7 @@ export class BarBlockProcessor extends ChartProcessor {
   protected evaluateAmount(y: PExp, message: string, decimals: number, row: PlainMap, parent?: unknown) {
     const value = this.evaluate(y, message, row, parent);
     if (typeof value === "number" && Number.isFinite(value)) return toFixed(value, decimals);
-    if (value !== undefined) this.parent.reportFailure(message, "The value is no number", this);
+    if (value !== undefined) this.report(message, "The value is no number");
     return null;
   }
 

@@ -39,8 +39,16 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
   return Object.fromEntries(entries.map(([key, value]) => [key, copyValue(value)]));
 }
 
+/** A block that holds others. */
+export interface BlockContainer extends BlockProcessor {
+  /** The container's layout now that one of its blocks has a new one. */
+  replaceLayout(block: BlockProcessor, layout: BlockLayout): BlockLayout;
+}
+
 /** Turns the definition of one block into what the block draws, over the data that the story has at this moment. */
 export class BlockProcessor {
+  container?: BlockContainer;
+
   constructor(
     readonly parent: ProcessorHost,
     /** The definition itself, not a copy: it keeps what is selected from one processing to the next. */
@@ -51,6 +59,10 @@ export class BlockProcessor {
     readonly dlgId: string,
     readonly index?: number,
   ) {}
+
+  /** Logs a failure with the block's place in the story. */
+  protected readonly report = (message: string, failure: unknown) =>
+    this.parent.reportFailure(message, failure, this);
 
   /** Runs once, right after the processor was made. */
   initProcessor() {}
@@ -75,8 +87,7 @@ export class BlockProcessor {
 
   /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
-    const report = (message: string, failure: unknown) => this.parent.reportFailure(message, failure, this);
-    return this.getText(textId)?.process(context, parentContext, report) ?? noText;
+    return this.getText(textId)?.process(context, parentContext, this.report) ?? noText;
   }
 
   /** The texts under those of the keys that hold a text id. */
@@ -111,7 +122,7 @@ export class BlockProcessor {
 
   /** The data of a source that the definition names; the placeholder `Future` while the server is asked for it. */
   protected fetch(src: unknown) {
-    return this.model.fetchFromSrc(this, src as string);
+    return this.model.fetchFromSrc(this, src as string, this.report);
   }
 
   /** What the block's variable keeps for a selected value. */

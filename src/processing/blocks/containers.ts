@@ -1,43 +1,60 @@
-import type { BlockDefinition, BlockLayout } from "../contracts";
+import { type BlockDefinition, type BlockLayout, quietly } from "../contracts";
 import { PExp } from "../expressions";
-import { BlockProcessor } from "./block-processor";
+import { type BlockContainer, BlockProcessor } from "./block-processor";
 import type { ArrangementLayout, ColumnLayout, ColumnsLayout } from "./layouts";
 
 /** Blocks that hold other blocks, whose processors are made once, with the container. */
-abstract class ContainerBlock extends BlockProcessor {
+abstract class ContainerBlock extends BlockProcessor implements BlockContainer {
+  private readonly processors: BlockProcessor[] = [];
+  /** What the blocks inside draw, as far as they are shown. */
+  private readonly layouts = new Map<BlockProcessor, BlockLayout>();
+
   protected makeProcessors(definitions: readonly BlockDefinition[] = []) {
-    return definitions.flatMap((definition, index) => {
+    const made = definitions.flatMap((definition, index) => {
       definition.index = index;
       return this.makeProcessor(definition) ?? [];
     });
+    for (const processor of made) processor.container = this;
+    this.processors.push(...made);
+    return made;
   }
 
   protected makeProcessor(definition: BlockDefinition) {
     return this.parent.createProcessor(definition, this.dlgId);
   }
 
-  /** The layout data of those blocks that are shown now and have something to show. */
-  protected processBlocks(processors: readonly BlockProcessor[]) {
-    const layouts: BlockLayout[] = [];
-    for (const processor of processors) {
+  override processData() {
+    this.layouts.clear();
+    for (const processor of this.processors) {
       const { showIf } = processor.config;
       const layout = !showIf || this.isShown(showIf) ? processor.processData() : undefined;
-      if (layout) layouts.push(layout);
+      if (layout) this.layouts.set(processor, layout);
     }
-    return layouts;
+    return this.arrange();
+  }
+
+  replaceLayout(block: BlockProcessor, layout: BlockLayout) {
+    this.layouts.set(block, layout);
+    return this.arrange();
+  }
+
+  protected layoutsOf(processors: readonly BlockProcessor[]) {
+    return processors.flatMap((processor) => this.layouts.get(processor) ?? []);
   }
 
   protected abstract isShown(showIf: string): unknown;
+  /** The container's own layout, around those of its blocks. */
+  protected abstract arrange(): BlockLayout;
 }
 
-type ColumnDefinition = Omit<ColumnLayout, "blocks"> & { blocks?: BlockDefinition[] };
+type ColumnFrame = Omit<ColumnLayout, "blocks">;
 
 /** "h-box": a column in which nothing is shown is left out. */
 export class HBoxBlock extends ContainerBlock {
-  private columns: { frame: Omit<ColumnLayout, "blocks">; processors: BlockProcessor[] }[] = [];
+  private columns: { frame: ColumnFrame; processors: BlockProcessor[] }[] = [];
 
   override initProcessor() {
-    const definitions = (this.config.columns ?? []) as ColumnDefinition[];
+    const definitions = (this.config.columns ?? []) as (ColumnFrame & { blocks?: BlockDefinition[] })[];
     this.columns = definitions.map(({ blocks, ...frame }) => ({
       frame,
       processors: this.makeProcessors(blocks),
@@ -50,13 +67,12 @@ export class HBoxBlock extends ContainerBlock {
     return super.makeProcessor(definition);
   }
 
-  override processData(): ColumnsLayout {
-    const layout = this.startLayout();
+  protected override arrange(): ColumnsLayout {
     const columns = this.columns.map(({ frame, processors }) => ({
       ...frame,
-      blocks: this.processBlocks(processors),
+      blocks: this.layoutsOf(processors),
     }));
-    return { ...layout, columns: columns.filter(({ blocks }) => blocks.length > 0) };
+    return { ...this.startLayout("columns"), columns: columns.filter(({ blocks }) => blocks.length > 0) };
   }
 
   protected override isShown(showIf: string) {
@@ -68,17 +84,17 @@ export class HBoxBlock extends ContainerBlock {
 
 /** "layout": a condition that fails ends the whole arrangement. */
 export class LayoutBlock extends ContainerBlock {
-  private processors: BlockProcessor[] = [];
+  private blocks: BlockProcessor[] = [];
 
   override initProcessor() {
-    this.processors = this.makeProcessors(this.config.blocks as BlockDefinition[] | undefined);
+    this.blocks = this.makeProcessors(this.config.blocks as BlockDefinition[] | undefined);
   }
 
-  override processData(): ArrangementLayout {
-    return { ...this.startLayout(), blocks: this.processBlocks(this.processors) };
+  protected override arrange(): ArrangementLayout {
+    return { ...this.startLayout("blocks"), blocks: this.layoutsOf(this.blocks) };
   }
 
   protected override isShown(showIf: string) {
-    return new PExp(showIf).eval(this.model);
+    return new PExp(showIf).eval(this.model, null, quietly);
   }
 }

@@ -14,10 +14,10 @@ const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
   String(readOwn(expressions, text) || text);
 
-/** Hears of a token that has no value; whoever shows the text knows its place in the story. */
+/** Hears of an expression of a text or source that has no value; whoever asked knows its place in the story. */
 export type ReportFailure = (message: string, failure: unknown) => void;
 
-const logFailure: ReportFailure = (message, failure) => {
+export const logFailure: ReportFailure = (message, failure) => {
   const { message: reason, stack = null } = failure as Error;
   logger.error(`${message}${reason}${stack}`);
 };

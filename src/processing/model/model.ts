@@ -1,6 +1,12 @@
 import { hasOwn, isPlainMap, logger, type PlainMap, readOwn, type ServerReply } from "#core";
-import type { FactTable, LookupOptions, ProcessingOptions, StoryScope } from "../contracts";
-import { PExp } from "../expressions";
+import {
+  type FactTable,
+  type LookupOptions,
+  type ProcessingOptions,
+  quietly,
+  type StoryScope,
+} from "../contracts";
+import { logFailure, PExp } from "../expressions";
 import { offer, PDataSource, PFact, PStoryCache, PTable } from "../tables";
 import { PQuery, type QueryBlock } from "./query";
 
@@ -117,14 +123,16 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   }
 
   /** The data of a block's source: the value of an expression, or with "query" what the server is asked for. */
-  fetchFromSrc(block: QueryBlock, source: string): unknown {
+  fetchFromSrc(block: QueryBlock, source: string, report = logFailure): unknown {
     if (source === "query") return new PQuery(block, this).getData();
     const expression = new PExp(source);
     try {
-      return expression.eval(this);
+      return expression.eval(this, null, quietly);
     } catch (failure) {
-      const place = `PStoryModel.fetchFromSrc('${source}')`;
-      logger.error(`${place} - Error: Failed to evaluate source as expression \n\t${reasonOf(failure)}`);
+      report(
+        `PStoryModel.fetchFromSrc('${source}') - Error: Failed to evaluate source as expression \n\t`,
+        failure,
+      );
       return null;
     }
   }

@@ -10,7 +10,7 @@ beforeEach(() => {
 });
 
 function openStory(options: Partial<ProcessingOptions> = {}) {
-  const processor = StoryProcessor.getNewInstance();
+  const processor = StoryProcessor.getInstance();
   // Processing writes into the definitions of the story, so every test has its own.
   processor.start({ ...(structuredClone(monthInReview) as ProcessingOptions), ...options });
   return processor;

@@ -1,0 +1,314 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { quorvane, type ReplyCallback, type ServerProxy, settings, storySettings } from "#core";
+import {
+  type BlockDefinition,
+  type CalendarLayout,
+  type ProcessingOptions,
+  StoryProcessor,
+} from "#processing";
+
+const defaults = { ...storySettings.configMap };
+const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+
+beforeEach(() => {
+  Object.assign(storySettings.configMap, defaults);
+  logged.mockClear();
+});
+
+afterEach(() => {
+  quorvane.pserverProxy = undefined;
+});
+
+const table = (cols: string[], ...rows: unknown[][]) => ({ type: "PTable", cols, rows });
+
+interface StoryData extends Omit<ProcessingOptions, "story" | "texts"> {
+  texts?: Record<string, string>;
+}
+
+/** A story of one dialog. */
+function open(blocks: BlockDefinition[], { texts = {}, ...data }: StoryData = {}) {
+  const processor = StoryProcessor.getInstance();
+  const story = { storyId: "bill", dialogs: [{ id: "only", blocks }] };
+  processor.start({ story, texts: { only: { en: texts } }, ...data });
+  return processor;
+}
+
+const draw = (block: BlockDefinition, data?: StoryData) => open([block], data).processBlockConfig("only", 0);
+
+const options = [{ id: 1 }, { id: 2 }];
+
+test.each([
+  ["2", [false, true]],
+  [{ id: 2 }, [false, true]],
+  [undefined, [false, false]],
+])("the option that is selected by %j", (selected, expected) => {
+  const processor = open([{ type: "buttons", var: "choice", selected, options }]);
+  expect(processor.processBlockConfig("only", 0)).toMatchObject({
+    options: expected.map((isSelected, i) => ({ id: i + 1, selected: isSelected })),
+  });
+  const chosen = selected && { id: 2 };
+  expect(processor.getModel().getVarValue("choice")).toEqual(chosen ? expect.objectContaining(chosen) : null);
+});
+
+test("the rows of a table are not all selected when they have no id and nothing is selected", () => {
+  const facts = { shops: table(["name"], ["Baker"], ["Butcher"]) };
+  const block = { type: "buttons", options: [{ type: "data", src: "shops", txt: "shop" }] };
+  expect(draw(block, { facts, texts: { shop: "At the {{name}}" } })).toMatchObject({
+    options: [
+      { text: "At the Baker", selected: false },
+      { text: "At the Butcher", selected: false },
+    ],
+  });
+});
+
+test.each([
+  ["manage-budgets", "manage-budgets"],
+  ["https://bank.example/offers?id=7", "https://bank.example/offers?id=7"],
+  ["budgetPage", "budgets/food"],
+  ["nowhere", "nowhere"],
+])("a link to %s leads to %s", (navigateTarget, expected) => {
+  const block = { type: "buttons", options: [{ id: 1, type: "navigateToPage", navigateTarget }] };
+  const layout = draw(block, { facts: { budgetPage: "budgets/food" } });
+  expect(layout).toMatchObject({ options: [{ navigateTarget: expected }] });
+  expect(logged).not.toHaveBeenCalled();
+});
+
+test("the host gets amounts as plain text, while the page has them as markup", () => {
+  storySettings.configMap.supportHtmlTagInProcessor = true;
+  const payload = { amount: "total", list: ["total", 7], flag: false, nothing: null };
+  const link = { id: "pay", txt: "total", type: "navigateToPage", navigateTarget: "pay", payload };
+  const data = { texts: { total: "{{Amount 12}}" } };
+  expect(draw({ type: "buttons", options: [link] }, data)).toMatchObject({
+    options: [
+      {
+        text: expect.stringContaining("<span class='quorv-amount'"),
+        payload: { amount: "$12", list: ["$12", 7], flag: false, nothing: null },
+      },
+    ],
+  });
+  draw({ type: "buttons", options: [link] }, { texts: { total: "{{not an expression(}}" } });
+  expect(storySettings.configMap.supportHtmlTagInProcessor).toBe(true);
+});
+
+test("a choice is forgotten with its block, a toggle is not", () => {
+  const choice = { type: "buttons", var: "choice", default: "2", options };
+  const toggle = { type: "buttons", var: "reminder", options: [{ type: "toggle" }] };
+  const story = open([choice, toggle]);
+  story.processBlockConfig("only", 0);
+  story.processBlockConfig("only", 1);
+  story.setBlockVarValue(choice, { id: 1 });
+  story.setBlockVarValue(toggle, { id: "on" });
+  story.resetVariables(choice);
+  story.resetVariables(toggle);
+
+  expect(story.processBlockConfig("only", 0)).toMatchObject({
+    options: [{ selected: false }, { selected: true }],
+  });
+  expect(story.processBlockConfig("only", 1)).toMatchObject({
+    options: [{ selected: true }, { selected: false }],
+  });
+});
+
+test("a block that fails is left out, and the log says once where it stood", () => {
+  const hello = { type: "txt", txt: "hello" };
+  const blocks = [
+    { type: "txt", txt: "hello", showIf: "unheard.of(" },
+    { type: "bar-chart", id: "bars", src: "1 +", x: "month", y: "amount" },
+    { type: "layout", blocks: [hello, { ...hello, showIf: "unheard" }] },
+    { type: "h-box", columns: [{ blocks: [hello, { ...hello, showIf: "unheard" }] }] },
+    { type: "txt", txt: "total" },
+    { type: "pie-chart", src: "unheard" },
+  ];
+  const [dialog] = open(blocks, { texts: { hello: "Hello", total: "In all {{unheard}}" } }).process();
+  expect(dialog?.columns[0]?.blocks).toEqual([
+    { type: "h-box", columns: [{ blocks: [{ type: "txt", index: 0, text: "Hello" }] }] },
+    { type: "txt", text: "In all {{unheard}}" },
+    { type: "pie-chart" },
+  ]);
+  expect(logged.mock.calls.map(([line]) => /\(story 'bill', dialog 'only', (.*)\)$/.exec(line)?.[1])).toEqual(
+    [
+      "block '0' of type 'txt'",
+      "block 'bars' of type 'bar-chart'",
+      "block '2' of type 'layout'",
+      "block '3' of type 'h-box'",
+      "block '4' of type 'txt'",
+      "block '5' of type 'pie-chart'",
+    ],
+  );
+});
+
+test("transactions that come late are drawn with the columns that hold them, unless the story is gone", () => {
+  const answers: ReplyCallback[] = [];
+  const getData = (_request: unknown, answer: ReplyCallback) => answers.push(answer);
+  quorvane.pserverProxy = { getData } as unknown as ServerProxy;
+  const lateDataListener = { handleQueryData: vi.fn() };
+  const list = { type: "tranList", src: "query", queryName: "latest" };
+  const columns = [{ width: 12, blocks: [{ type: "txt", txt: "hello" }, list] }];
+  const answer = { type: "PTable", story: { facts: { query: { cols: ["id"], rows: [["t1"]] } } } };
+
+  const draw = () => open([{ type: "h-box", columns }], { lateDataListener }).processBlockConfig("only", 0);
+  expect(draw()).toMatchObject({
+    columns: [{ blocks: [{ text: "-" }, { type: "tranList", future: true }] }],
+  });
+  answers[0]?.(answer);
+  expect(lateDataListener.handleQueryData).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({
+      columns: [
+        {
+          width: 12,
+          blocks: [{ type: "txt", index: 0, text: "-" }, expect.objectContaining({ rows: [["t1"]] })],
+        },
+      ],
+    }),
+    expect.objectContaining({ dlgId: "only", index: 0 }),
+  );
+
+  draw();
+  draw();
+  answers[1]?.(answer);
+  expect(lateDataListener.handleQueryData).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ["en", undefined, ["Sunday", "Sun"], ["Saturday", "Sat"]],
+  ["en", false, ["Monday", "Mon"], ["Sunday", "Sun"]],
+  ["de", undefined, ["Sonntag", undefined], ["Samstag", undefined]],
+  ["zh", false, ["星期一", "周一"], ["星期日", "周日"]],
+])("a calendar in %s with calendarSunFirst %s", (lang, calendarSunFirst, first, last) => {
+  settings.setConfig({ calendarSunFirst });
+  const layout = draw(
+    { type: "calendar", actionableSrc: "[]", highlightedSrc: "[]" },
+    { customizationOptions: { lang } },
+  );
+  const weekDays = (layout as CalendarLayout).weekDays.map(({ dayName, shortDayName }) => [
+    dayName,
+    shortDayName,
+  ]);
+  expect([weekDays.length, weekDays[0], weekDays[6]]).toEqual([7, first, last]);
+});
+
+test("bars are spoken in the story's language, and only elements become elements of the chart", () => {
+  const block = {
+    type: "bar-chart",
+    src: "spending",
+    x: "month",
+    y: "amount",
+    label: "label",
+    categories: "months",
+  };
+  const facts = {
+    spending: table(["month", "amount"], ["07", 0.125], [9, "12"]),
+    months: table(["month"], [7], ["all"], [9]),
+  };
+  const texts = { label: '<span class="a">Time span</span>' };
+  expect(draw(block, { facts, texts, customizationOptions: { lang: "es" } })).toMatchObject({
+    accessibilityCategories: ["julio", null, "septiembre"],
+    series: [{ value: 0.13, label: '<tspan class="a">Time span</tspan>' }, { value: 0 }, { value: null }],
+  });
+});
+
+test("groups of bars without a list of months have an entry for each group, however often they are drawn", () => {
+  const block = {
+    type: "bar-chart",
+    src: "flows",
+    x: "month",
+    y: "amount",
+    series: "mode",
+    varSource: "month",
+  };
+  const facts = { flows: table(["month", "mode", "amount"], [3, "out", 7], [2, "in", 5], [2, "out", 6]) };
+  const story = open([block], { facts });
+  story.processBlockConfig("only", 0);
+  expect(story.processBlockConfig("only", 0)).toMatchObject({
+    categories: [2, 3],
+    seriesLabels: ["out", "in"],
+    series: [
+      [
+        { mode: "out", value: 6 },
+        { mode: "in", value: 5 },
+      ],
+      [
+        { mode: "out", value: 7 },
+        { mode: "in", value: 0 },
+      ],
+    ],
+  });
+  expect(logged).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["###,###", 13],
+  ["###,###.00", 12.65],
+  ["", 12.65],
+])("points of a line have the decimals of the amount format '%s'", (amountFormat, value) => {
+  const block = { type: "line-chart", src: "spending", x: "month", y: "amount", categories: "months" };
+  const facts = { spending: table(["month", "amount"], [1, 12.648]), months: table(["month"], [1], [2]) };
+  expect(draw(block, { facts, customizationOptions: { amountFormat } })).toMatchObject({
+    series: [{ value, category: 1 }],
+    categories: [
+      { label: 1, value: 1 },
+      { label: 2, value: 2 },
+    ],
+    highlightedCategories: [null],
+  });
+});
+
+test("a slice takes its name, value and highlight from the columns that the story names", () => {
+  const facts = {
+    shares: table(["category", "month", "part", "amount"], ["C1", "3", 0, 30], ["C2", 4, 12.345, 7]),
+  };
+  const pie = {
+    type: "pie-chart",
+    src: "shares",
+    sliceValue: "part",
+    varSource: "month",
+    selected: { month: 3 },
+  };
+  expect(draw({ ...pie, sliceName: "category" }, { facts })).toEqual({
+    type: "pie-chart",
+    slices: [
+      { index: 1, month: "3", value: 30, highlight: true, categoryId: "C1" },
+      { index: 2, month: 4, value: 12.35, highlight: false, categoryId: "C2" },
+    ],
+  });
+});
+
+test("a compared value counts without its sign, and only the first may be nothing", () => {
+  const series = [0, -40, 0].map((value, i) => ({ id: `series${i + 1}`, value: String(value) }));
+  expect(draw({ type: "compare-block", series })).toMatchObject({
+    options: [{ id: "series1" }, { id: "series2" }],
+    seriesValues: [0, 40],
+  });
+});
+
+test("an entity is shown or hidden once and for all", () => {
+  const entities = [
+    { id: "food", txt: "food", spendingPercentage: 1.4, showIf: "budget > 5" },
+    { id: "rent" },
+  ];
+  const story = open([{ type: "entity-selector", options: entities }], {
+    facts: { budget: 9 },
+    texts: { food: "Food" },
+  });
+  const expected = { options: [{ id: "food", text: "Food", spendingPercentage: 1 }, { id: "rent" }] };
+  expect(story.processBlockConfig("only", 0)).toMatchObject(expected);
+  story.setBlockVarValue({ var: "budget" }, 1);
+  expect(story.processBlockConfig("only", 0)).toMatchObject(expected);
+});
+
+test("a tool that tries all choices gets each look of a block once", () => {
+  const story = open([{ type: "txt", id: "title", txt: "title" }], {
+    texts: { title: "{{account == 'none'}}" },
+  });
+  const looks = {};
+  for (const account of ["all", "none", "savings"]) {
+    story.setBlockVarValue({ var: "account" }, account);
+    story.processPermutations(looks, [account, "unused"], ["account"]);
+  }
+  expect(looks).toEqual({
+    "only,null,title": [
+      { selectorValues: [["all"], ["savings"]], value: '{"type":"txt","id":"title","text":"false"}' },
+      { selectorValues: [["none"]], value: '{"type":"txt","id":"title","text":"true"}' },
+    ],
+  });
+});
