@@ -1,6 +1,7 @@
 /** Serves the built host pages on this machine, with the sample server that answers them. */
 import { json } from "node:stream/consumers";
 import { preview } from "vite";
+import { serveExtensions } from "../extension-launcher/sample/server.js";
 import { buildAll, root } from "./build.js";
 import { SampleServer } from "./sample-server.js";
 
@@ -22,6 +23,8 @@ const hostServer = () => ({
         response.writeHead(500, { "Content-Type": "text/plain" }).end(String(error));
       }
     });
+
+    middlewares.use(serveExtensions);
 
     middlewares.use((request, response, next) => {
       if (request.url === "/") response.writeHead(302, { Location: firstPage }).end();

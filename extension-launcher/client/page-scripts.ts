@@ -1,10 +1,5 @@
 /** The scripts that the client runs in a launch page. */
-
-/** What a launch page shows an extension's errors with, and on which colour. */
-export interface WebViewContext {
-  backgroundColor: string;
-  error_javascript: string;
-}
+import type { WebViewContext } from "../pages/bridge";
 
 /** A value as a script literal; line separators would end a text literal in older web views. */
 const literal = (value: unknown) =>

@@ -1,13 +1,7 @@
+import type { WebViewContext } from "../pages/bridge";
 import type { HostRuntime, WebRequest, WebView } from "./host-runtime";
 import { bankAddress, type LaunchData, launchContext } from "./launch-context";
-import {
-  isPageReady,
-  leavePage,
-  setRegion,
-  showError,
-  startExtension,
-  type WebViewContext,
-} from "./page-scripts";
+import { isPageReady, leavePage, setRegion, showError, startExtension } from "./page-scripts";
 
 const linkPrefix = "zintx://";
 const pageFolder = "/shared/mkoding/zintX/";

@@ -7,10 +7,11 @@ export interface ExtensionScript {
   loadVerificationJs?: string | null;
 }
 
+/** How the host app wants an extension's page to look and to speak. */
 export interface WebViewContext {
-  backgroundColor?: string;
+  backgroundColor: string;
   /** The message for script errors, with places for its details. */
-  error_javascript?: string;
+  error_javascript: string;
 }
 
 /** What the page knows of its launch: the loader fills it in, the region comes from the client in the host app. */

@@ -1,7 +1,6 @@
-import { pathToFileURL } from "node:url";
-import { type Browser, chromium, type Page } from "playwright";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
-import { findChromium } from "../../../tools/setup.js";
+import type { Page } from "playwright";
+import { beforeAll, beforeEach, expect, test } from "vitest";
+import { useHost } from "../host";
 
 interface EditorWindow extends Window {
   mx_editor: { init(): void; execCommand(command: string, value?: string): void };
@@ -12,11 +11,10 @@ interface EditorWindow extends Window {
 
 declare const window: EditorWindow;
 
-let browser: Browser;
+const host = useHost();
 let page: Page;
 beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: findChromium() });
-  page = await browser.newPage({ viewport: { width: 390, height: 600 } });
+  page = await host.newPage({ viewport: { width: 390, height: 600 } });
   await page.addInitScript(() => {
     const statuses: unknown[] = [];
     const keyboard: unknown[] = [];
@@ -27,9 +25,8 @@ beforeAll(async () => {
     Object.assign(globalThis, { HtmlEditor, statuses, keyboard });
   });
 });
-afterAll(() => browser.close());
 beforeEach(async () => {
-  await page.goto(pathToFileURL("dist/editor-page/index.html").href);
+  await page.goto("/editor-page/index.html");
 });
 
 /** Opens a document for editing, with the text between "[" and "]" selected. */

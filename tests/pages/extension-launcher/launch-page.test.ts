@@ -1,14 +1,10 @@
 import type { Page } from "playwright";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import type { ExtensionContent } from "../../../extension-launcher/pages/extension-content";
 import type { DomLibrary } from "../../../extension-launcher/pages/globals";
-import { startSampleHost } from "./sample-host";
+import { useHost } from "../host";
 
-let host: Awaited<ReturnType<typeof startSampleHost>>;
-beforeAll(async () => {
-  host = await startSampleHost();
-});
-afterAll(() => host.close());
+const host = useHost();
 
 const context =
   '<zintx-context xmlns="urn:x"><app region="left" msid="session-1"><baseServiceUrl>/services/</baseServiceUrl>' +
@@ -18,23 +14,23 @@ const context =
 type Calls = [name: string, ...texts: string[]][];
 
 async function openPage(version: string) {
-  const page = await host.open(`/shared/mkoding/zintX/launch-${version}.html`, (page) =>
-    page.addInitScript(() => {
-      const calls: unknown[] = [];
-      const bridge = new Proxy(
-        {},
-        {
-          get:
-            (_, name) =>
-            (...texts: string[]) =>
-              calls.push([name, ...texts]),
-        },
-      );
-      // The sample server has the page take the bridge from its parent, which here is the page itself.
-      Object.defineProperty(window, "zintxBridgeMessage", { get: () => bridge, set: () => {} });
-      Object.assign(window, { calls });
-    }),
-  );
+  const page = await host.newPage();
+  await page.addInitScript(() => {
+    const calls: unknown[] = [];
+    const bridge = new Proxy(
+      {},
+      {
+        get:
+          (_, name) =>
+          (...texts: string[]) =>
+            calls.push([name, ...texts]),
+      },
+    );
+    // The sample server has the page take the bridge from its parent, which here is the page itself.
+    Object.defineProperty(window, "zintxBridgeMessage", { get: () => bridge, set: () => {} });
+    Object.assign(window, { calls });
+  });
+  await page.goto(`/shared/mkoding/zintX/launch-${version}.html`);
   const calls = async (name: string) => {
     const all = await page.evaluate(() => (window as unknown as { calls: Calls }).calls);
     return all.filter((call) => call[0] === name).map(([, ...texts]) => texts);
@@ -43,12 +39,12 @@ async function openPage(version: string) {
 }
 
 /** Launches an extension of the given content and waits until the page has it. */
-async function launch(page: Page, content: ExtensionContent, webViewContext = {}) {
+async function launch(page: Page, content: ExtensionContent, error_javascript = "{MESSAGE}") {
   await page.route("**/init?*", (route) => route.fulfill({ json: content }));
   const answered = page.waitForResponse("**/init?*");
   await page.evaluate(
     ([xml, given]) => window.launch.launch("/services/clientInfo", xml, given, "launch-1"),
-    [context, webViewContext] as const,
+    [context, { backgroundColor: "white", error_javascript }] as const,
   );
   const response = await answered;
   await page.waitForFunction(() => !document.documentElement.classList.contains("is-loading"));
@@ -74,7 +70,6 @@ test("a page waits for the client, then has all that an extension asks for", asy
     colour: "rgb(1, 2, 3)",
   });
   expect(await calls("fireEvent")).toEqual([["zintApp:activity,undefined"]]);
-  await page.close();
 });
 
 test("scripts run in their order, each after the one before has proved to be there", async () => {
@@ -104,15 +99,13 @@ test("scripts run in their order, each after the one before has proved to be the
   const order = await page.evaluate(() => (window as unknown as { order: string[] }).order);
   expect(order).toEqual(["fragment", "inline", "first", "second", "third"]);
   expect(wasFirstReady).toBe(true);
-  await page.close();
 });
 
 test("a script error is told in the host's words", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
-  const template = { error_javascript: "{SERVICEID}#{URLHASH}: {MESSAGE} in line {LINENUM}" };
+  const template = "{SERVICEID}#{URLHASH}: {MESSAGE} in line {LINENUM}";
   await launch(page, { inlineJavaScript: "\nthrow new Error('costs $& more')" }, template);
   expect(await calls("showError")).toEqual([["clientInfo#: Uncaught Error: costs $& more in line 2"]]);
-  await page.close();
 });
 
 test.each(["mPF-1.2.0", "mPF-1.3.0", "mPF-1.4.1", "mPF-1.4.5"])(
@@ -142,7 +135,6 @@ test.each(["mPF-1.2.0", "mPF-1.3.0", "mPF-1.4.1", "mPF-1.4.5"])(
     await page.evaluate(() => window.$.mobile.back());
     await page.locator("#first").waitFor();
     expect(await state()).toEqual({ shown: "first", canGoBack: false });
-    await page.close();
   },
 );
 
@@ -156,7 +148,6 @@ test("on page mPF-1.4.5 steps back through the history are steps through the ext
     return steps;
   });
   expect(steps).toBe(3);
-  await page.close();
 });
 
 test("on page mPF-1.4.1 an error is shown as it is made, and can still be caught as one", async () => {
@@ -171,7 +162,6 @@ test("on page mPF-1.4.1 an error is shown as it is made, and can still be caught
   });
   expect(caught).toEqual([true, true, "no account"]);
   expect(await calls("showError")).toEqual([["no account"]]);
-  await page.close();
 });
 
 test("the bridge hands each call on with just the texts it got", async () => {
@@ -179,7 +169,7 @@ test("the bridge hands each call on with just the texts it got", async () => {
   await page.evaluate(() => {
     const { zintx } = window;
     zintx.fireEvent("refresh", "x");
-    zintx.showError("Sorry", { backgroundColor: "white" });
+    zintx.showError("Sorry", { backgroundColor: "white", error_javascript: "" });
     zintx.setActionButton("Save", "save");
     zintx.setActionButton();
     zintx.openURL("https://bank.example/");
@@ -188,5 +178,4 @@ test("the bridge hands each call on with just the texts it got", async () => {
   expect(await calls("showError")).toEqual([["Sorry"]]);
   expect(await calls("setActionButton")).toEqual([["Save", "save"], []]);
   expect(await calls("openURL")).toEqual([["{url :https://bank.example/}"]]);
-  await page.close();
 });

@@ -1,16 +1,13 @@
 import type { Page } from "playwright";
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { startSampleHost } from "./sample-host";
+import { expect, test } from "vitest";
+import { useHost } from "../host";
 
-let host: Awaited<ReturnType<typeof startSampleHost>>;
-beforeAll(async () => {
-  host = await startSampleHost();
-});
-afterAll(() => host.close());
+const host = useHost();
 
 /** A host page with the answers that its web view got from the extension service. */
 async function openHost() {
-  const page = await host.open("/extensions/host.html");
+  const page = await host.newPage();
+  await page.goto("/extensions/host.html");
   const inits: (string | null)[] = [];
   page.on("request", (request) => {
     if (request.url().includes("/init?")) inits.push(request.postData());
@@ -42,7 +39,6 @@ test("a link opens an extension in place, with the app's bar around it, and a re
   await page.getByRole("button", { name: "Save" }).click();
   await page.getByRole("heading", { name: "Saved" }).waitFor();
   expect(await page.locator("#log").textContent()).not.toContain("session-of-dana");
-  await page.close();
 });
 
 test("another extension in the same web view does not start the one before again", async () => {
@@ -55,7 +51,6 @@ test("another extension in the same web view does not start the one before again
     "clientInfo",
     "outOfOrder",
   ]);
-  await page.close();
 });
 
 test("a service that turns the customer away leaves its reason in the web view", async () => {
@@ -63,12 +58,10 @@ test("a service that turns the customer away leaves its reason in the web view",
   await follow(page, "Closed to this customer");
   await webView.getByText("Forbidden response from ZintX service. Cannot continue").waitFor();
   expect(inits).toEqual([]);
-  await page.close();
 });
 
 test("an extension that answers a posted form takes the page's place", async () => {
   const { page, webView } = await openHost();
   await follow(page, "Form");
   await webView.getByText("We know who you are.").waitFor();
-  await page.close();
 });
