@@ -32,7 +32,8 @@ export class BlockSession implements BlockHost {
       facts: cfg.data ?? cfg.insightFacts,
       expressions,
       customizationOptions,
-      lateDataListener: this.story,
+      insightId: story.insight?.id,
+      lateDataListener: story,
     });
   }
 

@@ -1,6 +1,4 @@
-import { type DataSource, PExp } from "#processing";
-
-const quietly = { shouldDisplayError: false };
+import { type DataSource, PExp, quietly } from "#processing";
 
 /**
  * Does a condition of the story hold? One that can't be worked out does not, unless the caller says otherwise. That a

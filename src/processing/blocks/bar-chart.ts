@@ -10,6 +10,9 @@ export interface ChartAxes {
   y: PExp;
 }
 
+/** Keys of a definition that only the processing reads. */
+const readKeys = "src x y label varSource default selected seriesNames indicator".split(" ");
+
 /** What a screen reader says for a category that is a month. */
 function spokenMonth(category: unknown) {
   const month = Number.parseInt(String(category), 10);
@@ -43,17 +46,6 @@ export class BarBlockProcessor extends ChartProcessor {
   override processData(): AxisChartLayout {
     const { src, x, y, series, categories: listed, direction, indicator, benchmarkLines } = this.config;
     const { indicatorSrc, indicatorLegend } = Object(indicator) as PlainMap;
-    const readKeys = [
-      "src",
-      "x",
-      "y",
-      "label",
-      "varSource",
-      "default",
-      "selected",
-      "seriesNames",
-      "indicator",
-    ];
     const layout = this.startLayout(...readKeys);
     const axes = { x: new PExp(x as string), y: new PExp(y as string) };
 

@@ -130,11 +130,17 @@ export class BlockProcessor {
     return value;
   }
 
+  setDefaultSelectedValue() {
+    this.parent.setBlockVarValue(this.config, this.getRealValue(this.config.selected));
+  }
+
+  // Scripts of hosts that hold a processor select values and hand in data by the next two.
+
   setSelectedValue(value: unknown) {
     this.config.selected = value;
   }
 
-  setDefaultSelectedValue() {
-    this.parent.setBlockVarValue(this.config, this.getRealValue(this.config.selected));
+  handleQueryData(data: unknown) {
+    return this.doProcessData(data);
   }
 }

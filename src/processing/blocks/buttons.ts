@@ -41,12 +41,12 @@ export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
     return button.type === "navigateToPage" && button.navigateTarget;
   }
 
-  /** The value of what the target names in the story; any other target, such as an address, is meant as written. */
+  /** The value that the target names in the story. An address, or the name of a whole table, is meant as written. */
   evalNavigateTarget(target: unknown) {
     if (typeof target !== "string") return target;
     try {
       const value = new PExp(target).eval(this.model, null, quietly);
-      return Number.isNaN(value) ? target : value;
+      return Number.isNaN(value) || typeof value === "object" ? target : value;
     } catch {
       return target;
     }

@@ -49,7 +49,7 @@ export class CalendarBlock extends BlockProcessor {
   /** The day that an expression gives, else its text. */
   private evaluateDay(key: string) {
     const { type, [key]: expression } = this.config;
-    const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${type} block's ${key} expression`;
+    const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${type} block's ${key} expression. Error message: `;
     return (expression && this.evaluate(expression, message)) || expression;
   }
 }

@@ -26,9 +26,8 @@ abstract class EntitiesProcessorBlock<Option extends OptionLayout> extends Optio
   }
 
   /** The value of an expression that the definition gives to each of its options. */
-  protected evaluateFor(option: OptionLayout, expression: unknown, place: string) {
-    const message = `${place} Error Message: `;
-    return this.evaluate(expression, message, new POptionModel(option, this.model));
+  protected evaluateFor(option: OptionLayout, expression: unknown, failureText: string) {
+    return this.evaluate(expression, `${failureText} Error Message: `, new POptionModel(option, this.model));
   }
 }
 

@@ -3,22 +3,15 @@ import { looselyEqual, toFixed } from "../expressions";
 import type { PieChartLayout, SliceLayout } from "./chart-layouts";
 import { asSvgText, ChartProcessor } from "./chart-processor";
 
+/** Keys of a definition that only the processing reads. */
+const readKeys = "src sliceName sliceValue label varSource default selected seriesNames".split(" ");
+
 const fixedMode = /^(in|out|basic)$/i;
 
 /** Pies and arcs: a slice for each row of the story's table. */
 export class PieBlockProcessor extends ChartProcessor {
   override processData(): PieChartLayout {
     const { src, centerText, mode } = this.config;
-    const readKeys = [
-      "src",
-      "sliceName",
-      "sliceValue",
-      "label",
-      "varSource",
-      "default",
-      "selected",
-      "seriesNames",
-    ];
     const layout: PieChartLayout = this.startLayout(...readKeys);
     const text = centerText ? this.processText(centerText) : "";
     if (text) layout.centerText = asSvgText(text);

@@ -50,6 +50,18 @@ test.each([
   expect(processor.getModel().getVarValue("choice")).toEqual(chosen ? expect.objectContaining(chosen) : null);
 });
 
+test("a script that holds a processor selects an option by its id", () => {
+  const block: BlockDefinition = { type: "buttons", var: "choice", options };
+  const story = open([block]);
+  const processor = story.createProcessor(block, "only");
+  processor?.processData();
+  processor?.setSelectedValue({ id: "2" });
+  expect(story.processBlockConfig("only", 0)).toMatchObject({
+    options: [{ selected: false }, { selected: true }],
+  });
+  expect(story.getModel().getVarValue("choice")).toMatchObject({ id: 2 });
+});
+
 test("the rows of a table are not all selected when they have no id and nothing is selected", () => {
   const facts = { shops: table(["name"], ["Baker"], ["Butcher"]) };
   const block = { type: "buttons", options: [{ type: "data", src: "shops", txt: "shop" }] };
@@ -65,10 +77,11 @@ test.each([
   ["manage-budgets", "manage-budgets"],
   ["https://bank.example/offers?id=7", "https://bank.example/offers?id=7"],
   ["budgetPage", "budgets/food"],
+  ["accounts", "accounts"],
   ["nowhere", "nowhere"],
 ])("a link to %s leads to %s", (navigateTarget, expected) => {
   const block = { type: "buttons", options: [{ id: 1, type: "navigateToPage", navigateTarget }] };
-  const layout = draw(block, { facts: { budgetPage: "budgets/food" } });
+  const layout = draw(block, { facts: { budgetPage: "budgets/food", accounts: table(["id"]) } });
   expect(layout).toMatchObject({ options: [{ navigateTarget: expected }] });
   expect(logged).not.toHaveBeenCalled();
 });
