@@ -1,7 +1,7 @@
 import { chartPublicNames } from "#charts";
 import { setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
-import { skin } from "#skin";
+import { skin, skinPublicNames } from "#skin";
 import { publish } from "./publish";
 import { setUpStories } from "./stories";
 
@@ -11,5 +11,6 @@ export function publishWidgets() {
   publish(chartPublicNames);
   Object.assign(globalThis, processingGlobals);
   setUpStories();
+  publish({ story: skinPublicNames });
   setUpWidgets(skin);
 }

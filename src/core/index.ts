@@ -3,7 +3,7 @@
  * there, so that a page has one logger, one settings store and one session.
  */
 export * from "./api/contracts";
-export { setUpWidgets } from "./api/initialize";
+export { createSkinController, setUpWidgets } from "./api/initialize";
 export * from "./api/navigation";
 export * from "./api/network";
 export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
@@ -32,6 +32,7 @@ export * from "./page/pictures";
 export * from "./page/print-libraries";
 export * from "./page/remote-assets";
 export * from "./page/resize-detector";
+export * from "./page/screen-scale";
 export * from "./page/theming";
 export * from "./public-names";
 export * from "./reports/event-buffer";

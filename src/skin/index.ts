@@ -1,21 +1,16 @@
-/** Which widget and block classes are in force. */
-import { type WidgetRooms, widgetFactory } from "#core";
-import { InsightTexts, PAppCtrlProduct } from "#widgets";
-
-const widgets = {
-  "app-ctrl": PAppCtrlProduct,
-  master: PAppCtrlProduct,
-  "teaser-widget": InsightTexts,
-  "teaser-widget-carousel": InsightTexts,
-};
+/** The skin in force. Only builds import this room: everyone else gets an instance handed in. */
+import type { WidgetRooms } from "#core";
+import { zevSkinControler } from "./skin";
+import { getTablesFormat } from "./table-formats";
 
 export const skin: WidgetRooms = {
-  createSkinController: () => ({
-    registerWidgets() {
-      for (const [type, widgetClass] of Object.entries(widgets)) {
-        widgetFactory.registerWidget(type, { widgetClass, widgetName: type });
-      }
-    },
-  }),
+  createSkinController: () => new zevSkinControler(),
   setUpTeasers() {},
+};
+
+/** The names under which hosts find the skin in `Quorvane.story`. */
+export const skinPublicNames = {
+  skinController: zevSkinControler,
+  zevSkinControler,
+  getTablesFormat,
 };

@@ -36,7 +36,7 @@ export interface StoryContext {
 
 /** Formats of a table's columns, by the id of its template. */
 export interface TableFormat {
-  columns: string[];
+  columns?: string[];
   displayColumns: Record<string, { format: string; type: string }>;
 }
 

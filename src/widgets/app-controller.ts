@@ -1,14 +1,19 @@
 import {
+  append,
   breakpoints,
   browserDetector,
+  createSkinController,
   elementOf,
+  html,
   PWidgetCtrl,
   quorvane,
   ResizeDetector,
   type StartConfig,
   setAssetsConfig,
   sizeClassOf,
+  startTheme,
   texts,
+  theming,
   type Widget,
   type WidgetHost,
   widgetFactory,
@@ -18,60 +23,82 @@ import "./frame.css";
 
 type WidgetMessage = Parameters<WidgetHost["sendMessage"]>[0];
 
-/** What the styles tell apart by the device and by the width of the widgets. */
+/** What the controller itself needs of the skin; widgets and stories ask it for more. */
+interface Skin {
+  setQuorvaneWrapper(root: Element): void;
+  getAccessibilityFontSizes(): { medium_text_size: number; large_text_size: number };
+}
+
+/** What the styles tell apart by the device, the width of the widgets and the text size of the phone. */
 const deviceClasses = Object.keys(breakpoints);
 const sizeClasses = [...new Set(Object.values(breakpoints).flatMap(Object.keys))];
+const fontClasses = ["quorv-font-small", "quorv-font-medium", "quorv-font-large"];
 
 /**
  * The widget behind every start: it lays the ground on which widgets stand, starts the first one and is the parent of
  * all that follow.
  */
 export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
+  /** The last widget of each type: the one that messages reach. */
   private readonly widgets = new Map<string, Widget>();
+  private readonly started: Widget[] = [];
   private resizeDetector?: ResizeDetector;
-  readonly uxCtrl: unknown;
+  protected readonly defaultWidgetType: string = "teaser-widget";
+  readonly uxCtrl: Skin;
   /** The element that holds the element of each widget. */
   el = document.createElement("div");
 
   constructor(config: StartConfig) {
     super(config);
+    // The first widget gets this very map, and finds its controller in it.
     Object.assign(config, { parentCtrl: this, widthMode: "" });
-    this.uxCtrl = config.uxCtrl ?? quorvane.getSkinController();
+    this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
     texts.setLanguage(config.lang);
+    startTheme(config, quorvane.config);
   }
 
   start(place: Element) {
-    const ground = this.layGround(place);
-    const device = browserDetector.getBrowserData().deviceType;
-    const setSize = () => {
-      ground.classList.remove(...sizeClasses);
-      const size = sizeClassOf(Math.round(ground.getBoundingClientRect().width), device);
-      if (size) ground.classList.add(size);
-    };
-    ground.classList.remove(...deviceClasses);
-    ground.classList.add(device);
+    const root = this.layGround(place);
+    this.uxCtrl.setQuorvaneWrapper(root);
+    theming.colorLook(root);
     setAssetsConfig(quorvane.config);
+    const isInEditor = Boolean(quorvane.config.quorvEBMode);
+    const device = browserDetector.getBrowserData().deviceType;
+    root.classList.remove(...deviceClasses, ...sizeClasses, ...fontClasses, "quorv-disable-copy");
+    root.classList.add(isInEditor ? "quorv-mobile" : device);
 
-    const { widgetType = "teaser-widget" } = this.config;
+    const widgetType = this.config.widgetType || this.defaultWidgetType;
     const first = widgetFactory.createWidget(widgetType, this.config);
-    this.widgets.set(widgetType, first);
+    this.keep(widgetType, first);
+    const setSize = () => {
+      const width = Math.round(root.getBoundingClientRect().width);
+      const size = isInEditor ? "quorv-small" : sizeClassOf(width, device);
+      root.classList.remove(...sizeClasses);
+      if (size) root.classList.add(size);
+    };
     setSize();
-    this.resizeDetector = new ResizeDetector(ground, setSize);
+    this.resizeDetector = new ResizeDetector(root, setSize);
+    if (device === "quorv-mobile") root.classList.add("quorv-disable-copy", this.findFontClass());
     first.start(this.getWidgetEl(widgetType));
   }
 
+  /** Ends everything that this start has brought: another start has taken its place. */
   stop() {
     this.resizeDetector?.stop();
-    for (const widget of this.widgets.values()) widget.stop?.();
+    for (const widget of this.started) widget.stop?.();
   }
 
   startWidget(widgetType: string, options: StartConfig) {
     options.parentCtrl ??= this;
     options.widthMode = "";
     const widget = widgetFactory.createWidget(widgetType, options);
-    const place = elementOf(options.el);
-    if (place) widget.start(place);
+    widget.start(elementOf(options.el) ?? this.getWidgetEl("story-widget"));
+    this.keep(widgetType, widget);
+  }
+
+  private keep(widgetType: string, widget: Widget) {
     this.widgets.set(widgetType, widget);
+    this.started.push(widget);
   }
 
   /** Calls an operation of the running widget of a type, if it has one of that name. */
@@ -85,19 +112,6 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     this.sendMessage({ targetWidget: "loading-animation", message: "removeLoading" });
   }
 
-  /** The responsive container stays from start to start; what stood in it and beside it goes. */
-  private layGround(place: Element) {
-    const present = [...place.children].find((child) => child.id === "quorv-responsive-container");
-    const ground = present ?? document.createElement("div");
-    ground.id = "quorv-responsive-container";
-    ground.setAttribute("role", "application");
-    this.el = document.createElement("div");
-    this.el.className = "quorvane-widgets-wrapper";
-    ground.replaceChildren(this.el);
-    place.replaceChildren(ground);
-    return ground;
-  }
-
   /** The element of a widget type, made when it is first asked for. */
   getWidgetEl(widgetType: string) {
     const id = `quorvane-${widgetType}`;
@@ -107,5 +121,30 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     created.id = id;
     this.el.append(created);
     return created;
+  }
+
+  /** The responsive container stays from start to start; what stood in it and beside it goes. */
+  private layGround(place: Element) {
+    const present = [...place.children].find((child) => child.id === "quorv-responsive-container");
+    const root = present ?? document.createElement("div");
+    root.id = "quorv-responsive-container";
+    root.setAttribute("role", "application");
+    this.el = document.createElement("div");
+    this.el.className = "quorvane-widgets-wrapper";
+    root.replaceChildren(this.el);
+    place.replaceChildren(root);
+    return root;
+  }
+
+  /** The text size that the customer has set on the phone, read from a hidden word in the system's own style. */
+  private findFontClass() {
+    const probe =
+      document.querySelector("#quorv-font-detector") ??
+      append(document.body, html`<div><span id="quorv-font-detector">Quorvane</span></div>`)
+        ?.firstElementChild;
+    const size = probe ? Number.parseFloat(getComputedStyle(probe).fontSize) : 0;
+    const { medium_text_size, large_text_size } = this.uxCtrl.getAccessibilityFontSizes();
+    if (size >= large_text_size) return "quorv-font-large";
+    return size >= medium_text_size ? "quorv-font-medium" : "quorv-font-small";
   }
 }

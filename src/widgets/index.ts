@@ -1,3 +1,5 @@
 /** The public face of the widgets that run others: the application controller, and what it starts first. */
 export * from "./app-controller";
 export * from "./insight-texts";
+export * from "./loading";
+export * from "./story-widget";

@@ -20,6 +20,9 @@ export function setUpWidgets(widgetRooms: WidgetRooms) {
   rooms = widgetRooms;
 }
 
+/** A new instance of the skin in force: each start has its own, since each has its own root on the page. */
+export const createSkinController = () => rooms.createSkinController();
+
 /** Starts that came while the first one waits for the server. They go on when it is through, or has failed. */
 let waitingStarts: (() => void)[] | undefined;
 
@@ -78,7 +81,7 @@ function connect() {
     session.eventBuffer = new PEventsBuffer();
     session.eventBuffer.start();
   }
-  session.skinController = rooms.createSkinController();
+  session.skinController = createSkinController();
   session.skinController.registerWidgets();
 }
 

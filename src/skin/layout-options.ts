@@ -1,0 +1,44 @@
+import { desktopWidth, hasOwn, screenRatios } from "#core";
+
+/** What blocks ask about room on the screen, apart from its present width. Every answer is a new object. */
+
+export const getScreenOptions = () => ({ ...screenRatios });
+
+/** The text sizes of a phone, in pixels, from which on the widgets write larger too. */
+export const getAccessibilityFontSizes = () => ({
+  base_text_size: 17,
+  medium_text_size: 19,
+  large_text_size: 21,
+});
+
+export const getDesktopScreenWidth = () => desktopWidth;
+export const getMobileMaxScreenWidth = () => 598;
+export const hasLayout = (screenWidth: number) => screenWidth <= 375 || screenWidth >= desktopWidth;
+
+type Shares = Readonly<Record<string, number | Readonly<Record<string, number>>>>;
+
+const phoneShares: Shares = {
+  "bar-chart": { multiVertical: 0.7, vertical: 0.7, horizontal: 0.8 },
+  "pin-graph": { pinGraph: 0.7, "pin-graph": 0.7 },
+  "line-chart": 0.5,
+  "pie-chart": 0.2,
+  "pure-bar-chart": { "pure-bar-chart": 0.5 },
+};
+
+const desktopShares: Shares = {
+  "bar-chart": { multiVertical: 0.6, vertical: 0.6, horizontal: 0.6 },
+  "pin-graph": { pinGraph: 0.6 },
+  "line-chart": 0.6,
+  "pie-chart": 0.5,
+};
+
+function shareOf(shares: Shares, blockType: string) {
+  const share = hasOwn(shares, blockType) ? (shares[blockType] ?? 1) : 1;
+  return typeof share === "number" ? share : { ...share };
+}
+
+/** How much of a block must be in view before it animates; for charts by their kind. */
+export const getBlockPercentInViewportToStartAnimate = (blockType: string) => shareOf(phoneShares, blockType);
+
+export const getBlockPercentInViewportToStartAnimateDesktop = (blockType: string) =>
+  shareOf(desktopShares, blockType);

@@ -1,0 +1,102 @@
+import {
+  browserDetector,
+  growBlockPart,
+  growPinnedBlock,
+  quorvane,
+  type SkinController,
+  settings,
+} from "#core";
+import type { StorySkin } from "#story";
+import * as accountSelectorOptions from "./account-selector-options";
+import { registerBlockTable, storyBlocks } from "./blocks";
+import * as layoutOptions from "./layout-options";
+import * as tableFormats from "./table-formats";
+import { registerWidgetTable, widgets } from "./widgets";
+
+/** A class whose instances bear the given operations. */
+function classWith<Operations extends object>(operations: Operations) {
+  class Bearer {}
+  Object.assign(Bearer.prototype, operations);
+  return Bearer as new () => Operations;
+}
+
+/** Everything that blocks may ask of a skin as plain options. */
+const Options = classWith({ ...accountSelectorOptions, ...layoutOptions, ...tableFormats });
+
+const findRoot = (element?: Element | null) =>
+  element?.closest<HTMLElement>("#quorv-responsive-container") ??
+  document.querySelector<HTMLElement>("#quorv-responsive-container") ??
+  undefined;
+
+const widthOf = (root?: Element) => root?.getBoundingClientRect().width ?? 0;
+
+/** How many pixels of a pinned block stay in view, on a narrow phone. Nothing means: all of it. */
+const pinnedHeights: Readonly<Record<string, number | undefined>> = {
+  "account-selector": 86,
+  "pie-chart": 63,
+  calendar: 0,
+};
+
+/**
+ * The skin in force: which class draws which widget and which block, and the options that blocks ask for. Each start of
+ * the library has its own, which knows the root of its widgets.
+ */
+export class zevSkinControler extends Options implements SkinController, StorySkin {
+  private root?: HTMLElement;
+
+  /** Each new skin writes the settings that depend on the device, over those of the server. */
+  constructor() {
+    super();
+    const isPhone = this.getMode() === "mobile";
+    settings.setConfig({
+      showTitle: true,
+      showLoadingAnimation: true,
+      showFeedback: true,
+      enableNotifyEvents: true,
+      supportCollapse: isPhone && !quorvane.config.quorvEBMode,
+      accountSelectorCollapse: isPhone,
+      monthPickerCollapse: isPhone,
+      pieChartCollapse: isPhone,
+      calendarCollapse: false,
+      ...(isPhone && { entitySelectorCollapse: true }),
+    });
+  }
+
+  registerWidgets() {
+    registerWidgetTable(widgets);
+  }
+
+  registerBlocks() {
+    registerBlockTable(storyBlocks);
+  }
+
+  /** The class of device: "mobile", "tablet" or "desktop". */
+  getMode() {
+    return browserDetector.getBrowserData().deviceType.replace(/^.*?-/, "");
+  }
+
+  setQuorvaneWrapper(root?: HTMLElement) {
+    this.root = root;
+  }
+
+  /** The root of the widgets. Without a start of its own the skin finds the one around an element, or the page's. */
+  getQuorvaneWrapper(element?: Element) {
+    return this.root ?? findRoot(element);
+  }
+
+  getValueByScreenWidth(value: number) {
+    return growBlockPart(value, widthOf(this.getQuorvaneWrapper()));
+  }
+
+  getCollapseOptions({ type, height }: { type: string; height?: number }) {
+    const displayedHeight = growPinnedBlock(
+      height || (pinnedHeights[type] ?? 50),
+      widthOf(this.getQuorvaneWrapper()),
+    );
+    return { displayedHeight };
+  }
+
+  // Some callers have no start, and so no skin of their own.
+  static readonly getAccessibilityFontSizes = layoutOptions.getAccessibilityFontSizes;
+  static readonly getValueByScreenWidth = (value: number) => growBlockPart(value, widthOf(findRoot()));
+}

@@ -1,0 +1,40 @@
+import type { TableFormat } from "#story";
+
+const columnFormats = {
+  date: { format: "MM/DD/YY", type: "date" },
+  amount: { format: "###,###.00", type: "amount" },
+  balance: { format: "###,###.00", type: "amount" },
+};
+
+/** Columns of a table by its class, in the order in which they are shown. */
+const columns = {
+  "quorv-txlist1": ["accountNumber", "transaction", "date", "amount"],
+  "quorv-txlist1-new": ["accountNumber", "transaction", "date", "amount"],
+  "quorv-txlist2": ["transaction", "date", "amount"],
+  "quorv-txlist3": ["accountNumber", "transaction", "date", "amount", "date", "balance"],
+  "quorv-txlist4": ["date", "transaction", "amount"],
+  "quorv-txlist5": ["date", "transaction", "amount", "balance"],
+  "quorv-txlist6": ["date", "transaction", "amount"],
+  "quorv-subscriptions": ["icon", "date", "amount", "cycle"],
+};
+
+/** How dates and amounts are written in each table. Readers write into what they get, so it is new at every call. */
+export function getTablesFormat() {
+  const formats: Record<string, TableFormat> = { "table-default": describeTable() };
+  for (const [tableClass, names] of Object.entries(columns)) {
+    formats[`table-${tableClass}`] = describeTable(names);
+  }
+  return formats;
+}
+
+function describeTable(names?: string[]): TableFormat {
+  const { date, amount, balance } = columnFormats;
+  const displayColumns = { date: { ...date }, amount: { ...amount } };
+  if (!names) return { displayColumns };
+  return {
+    columns: [...names],
+    displayColumns: names.includes("balance")
+      ? { ...displayColumns, balance: { ...balance } }
+      : displayColumns,
+  };
+}

@@ -1,0 +1,17 @@
+import { type WidgetClass, widgetFactory } from "#core";
+import { InsightTexts, PAppCtrlProduct, PLoadingAnimationCtrl, PStoryWidgetCtrlZEV } from "#widgets";
+
+/** The widgets that hosts and other widgets can start, by type. */
+export const widgets: Readonly<Record<string, WidgetClass>> = {
+  "app-ctrl": PAppCtrlProduct,
+  master: PAppCtrlProduct,
+  "story-widget": PStoryWidgetCtrlZEV,
+  "loading-animation": PLoadingAnimationCtrl,
+  "teaser-widget": InsightTexts,
+  "teaser-widget-carousel": InsightTexts,
+};
+
+export function registerWidgetTable(table: Readonly<Record<string, WidgetClass>>) {
+  for (const [type, widgetClass] of Object.entries(table))
+    widgetFactory.registerWidget(type, { widgetClass });
+}

@@ -1,0 +1,49 @@
+import {
+  contentSize,
+  fill,
+  html,
+  markup,
+  markupTemplate,
+  PWidgetCtrl,
+  registerTemplates,
+  type Widget,
+} from "#core";
+import "./messages.css";
+
+registerTemplates({
+  "tmpl-quorv-loading-animation": ({ loadingText }: { loadingText?: string }) => html`
+    <div id="quorv-loading-widget">
+      <div class="quorv-loading-text">${markup(loadingText)}</div>
+      <div class="quorv-loading"></div>
+    </div>`,
+});
+
+/** Positions that take an element out of the flow, so that it leaves its room to others. */
+const floating = ["absolute", "fixed"];
+
+/** Fills the wait for a reply with a turning ring. */
+export class PLoadingAnimationCtrl extends PWidgetCtrl implements Widget {
+  private el?: Element;
+
+  start(element: Element) {
+    this.el = element;
+    fill(element, markupTemplate("tmpl-quorv-loading-animation")({ loadingText: this.config.loadingText }));
+    const screen = element.querySelector<HTMLElement>("#quorv-loading-widget");
+    if (screen) screen.style.height = `${freeHeightAround(element)}px`;
+  }
+
+  removeLoading() {
+    for (const child of [...(this.el?.children ?? [])])
+      if (child.id === "quorv-loading-widget") child.remove();
+  }
+}
+
+/** The height that the siblings of an element leave it. */
+function freeHeightAround(element: Element) {
+  const { parentElement: parent } = element;
+  if (!parent) return 0;
+  const taken = [...parent.children]
+    .filter((sibling) => sibling !== element && !floating.includes(getComputedStyle(sibling).position))
+    .reduce((height, sibling) => height + contentSize(sibling).height, 0);
+  return Math.max(0, contentSize(parent).height - taken);
+}

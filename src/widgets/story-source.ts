@@ -1,0 +1,43 @@
+import { decodeBase64, isPlainMap, quorvane, type StartConfig } from "#core";
+import type { StoryConfig } from "#story";
+import { findCannedStory, findStoryOfPage, replyLater } from "./page-data";
+
+/** The story of one insight, as a server, a host or a page gives it. */
+export interface StoryPayload {
+  story: NonNullable<StoryConfig["flowDef"]>;
+  text?: StoryConfig["texts"];
+  expressions?: StoryConfig["expressions"];
+  facts?: StoryConfig["data"];
+}
+
+function isStory(payload: unknown): payload is StoryPayload {
+  const dialogs = isPlainMap(payload) && isPlainMap(payload.story) && payload.story.dialogs;
+  return Array.isArray(dialogs) && dialogs.length > 0;
+}
+
+/** Hosts write the flag as true, 1, "1" or "true". */
+const isEncoded = (flag: unknown) => flag === "true" || Number(flag) === 1;
+
+/**
+ * Gets the story that a start asks for: from the page, from the host, or else from the server. What cannot be opened is
+ * no story, however well it arrived.
+ */
+export function fetchStory(
+  { insightId, payload, isPayloadEncoded, widgetId }: StartConfig,
+  onEnd: (story?: StoryPayload) => void,
+) {
+  const take = (reply: unknown) => onEnd(isStory(reply) ? reply : undefined);
+  const canned = findCannedStory(insightId);
+  const given = findStoryOfPage() ?? payload;
+  if (canned) replyLater(() => take(canned));
+  else if (given) take(isEncoded(isPayloadEncoded) ? decode(given) : given);
+  else quorvane.getInsightDetails({ widgetId, insightId }, take, () => onEnd());
+}
+
+function decode(payload: unknown): unknown {
+  try {
+    return JSON.parse(decodeBase64(String(payload)));
+  } catch {
+    return undefined;
+  }
+}

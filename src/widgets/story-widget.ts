@@ -1,0 +1,187 @@
+import {
+  append,
+  deepMerge,
+  fill,
+  firstChildFocusable,
+  logger,
+  type MessageHandler,
+  markupTemplate,
+  messenger,
+  onPress,
+  PEventReporting,
+  PWidgetCtrl,
+  quorvane,
+  type StartConfig,
+  settings,
+  texts,
+  trackFocus,
+  type Widget,
+} from "#core";
+import { PStory, type StorySkin } from "#story";
+import { focusForScreenReader } from "./screen-reader-focus";
+import { fetchStory, type StoryPayload } from "./story-source";
+import "./title-bar";
+import "./messages.css";
+
+/** How far an arrow key scrolls the story, in pixels. */
+const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 50, ArrowUp: -50 };
+
+/** Taps on the close button that follow each other faster, in milliseconds, are one. */
+const doubleTapTime = 500;
+
+/** Opens one insight as a story: title bar, waiting, the story with its rating, or an error that can be tried again. */
+export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
+  protected el!: HTMLElement;
+  /** The present try to show the story. When it ends, its listeners go and its late replies do nothing. */
+  private attempt = new AbortController();
+  private closedAt = Number.NEGATIVE_INFINITY;
+
+  constructor(config: StartConfig) {
+    super(config);
+    const { insightId, instanceId, userId } = config;
+    // Crossed on purpose: a start calls `insightId` what reports call `instanceId`, and the other way round.
+    PEventReporting.setValue({ instanceId: insightId, insightId: instanceId, userId });
+    messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
+  }
+
+  private readonly onStoryFailure: MessageHandler = (_event, data) => {
+    if (data) this.onError();
+  };
+
+  start(element: Element) {
+    this.attempt.abort();
+    this.attempt = new AbortController();
+    const { signal } = this.attempt;
+    this.el = element as HTMLElement;
+    this.el.replaceChildren();
+    if (!quorvane.config.quorvEBMode) trackFocus(this.el);
+    this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
+    if (settings.getConfig("showTitle")) this.renderTitle();
+
+    if (settings.getConfig("showLoadingAnimation")) {
+      this.parentCtrl?.startWidget("loading-animation", { el: this.storyPlace });
+    }
+    fetchStory(this.config, (story) => {
+      if (signal.aborted) return;
+      if (story) this.openStory(story);
+      else this.onError();
+    });
+  }
+
+  /** Another start has taken this widget's place. */
+  stop() {
+    this.attempt.abort();
+    messenger.removeListener(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
+  }
+
+  /** Where waiting, story and error are shown: below the title bar, if there is one. */
+  private get storyPlace() {
+    return this.el.querySelector<HTMLElement>("#story-frame-container") ?? this.el;
+  }
+
+  private scrollByKey({ target, key }: KeyboardEvent) {
+    const top = scrollSteps[key];
+    if (top && target === this.el) this.el.querySelector(".pstory-frame")?.scrollBy({ top });
+  }
+
+  private renderTitle() {
+    const titleBar = markupTemplate("tmpl-pstory-title")({
+      showBackButton: settings.verifyConfig("showBackButton", true),
+      backButtonText: texts.getText("accessibilityStoryBackButtonText"),
+      useExternalBrandColor: Boolean(quorvane.config.theme?.brandColor),
+    });
+    append(this.el, titleBar);
+    const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
+    if (closeButton && quorvane.config.quorvEBMode) closeButton.style.display = "none";
+    closeButton?.addEventListener("click", () => this.closeHandler());
+  }
+
+  private closeLoading() {
+    if (settings.getConfig("showLoadingAnimation")) this.parentCtrl?.closeLoading();
+  }
+
+  private openStory(payload: StoryPayload) {
+    const { signal } = this.attempt;
+    this.closeLoading();
+    const { lang, params, insightId } = this.config;
+    const place = this.storyPlace;
+    const story = new PStory({
+      parent: this,
+      lang,
+      texts: payload.text,
+      flowDef: payload.story,
+      params,
+      expressions: payload.expressions,
+      insight: { id: insightId },
+      data: payload.facts,
+      uxCtrl: this.parentCtrl?.uxCtrl as StorySkin,
+      showTitle: settings.getConfig("showTitle"),
+      // Keeps what follows in its place while the dialogs are drawn anew.
+      onStartHandleEvent(height, container) {
+        container.style.height = `${height}px`;
+      },
+      onEndHandleEvent(container) {
+        container.style.height = "auto";
+      },
+    });
+    story.start(place);
+    // It has failed while it was drawn, and the error screen stands in its place.
+    if (signal.aborted) return;
+
+    const frame = place.querySelector<HTMLElement>(".pstory-frame");
+    if (frame && !quorvane.config.quorvEBMode) {
+      const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
+      const first = title ?? firstChildFocusable(frame);
+      if (first) focusForScreenReader(first, signal);
+      title?.addEventListener("keyup", ({ key }) => {
+        if (key === "ArrowRight") this.focusFirstBlock();
+      });
+    }
+    story.addTouchScroll();
+  }
+
+  private focusFirstBlock() {
+    this.el.querySelector<HTMLElement>(".pstory-block-frame .pstory-block-content")?.focus();
+  }
+
+  private onError() {
+    this.attempt.abort();
+    this.closeLoading();
+    const place = this.storyPlace;
+    place.style.height = "auto";
+    this.clearTitleBar();
+    const message = markupTemplate("tmpl-quorv-widget-story-error")({
+      textLarge: texts.getText("OhNo"),
+      textSmall: texts.getText("inboxTechnicalIssues"),
+      imgClass: "errorImage",
+      btnText: texts.getText("TryAgain"),
+    });
+    fill(place, message);
+    const button = place.querySelector(".quorvane-no-story-btn");
+    if (button) onPress(button, () => this.start(this.el));
+  }
+
+  /** What becomes of the title bar above an error. */
+  protected clearTitleBar() {
+    this.el.querySelector(".pstory-title-outer-wrapper")?.remove();
+  }
+
+  /** Gives the session back to the host, which decides what comes next. */
+  private closeHandler() {
+    if (performance.now() - this.closedAt < doubleTapTime) return;
+    this.closedAt = performance.now();
+    const bridge = quorvane.getJSBridge();
+    if (bridge?.sessionEnded) {
+      PEventReporting.setValue({ type: "ExitInsight", value: "1" });
+      PEventReporting.notifyEvent();
+    }
+    // The app removes the web view on `sessionEnded`, so all reports leave first.
+    quorvane.eventBuffer?.sendEvents();
+    if (!bridge?.sessionEnded) {
+      logger.debug("Events Delegate not defined");
+      return;
+    }
+    const { eventType: _opening, ...config } = deepMerge<StartConfig>({}, this.parentCtrl?.config);
+    bridge.sessionEnded(config);
+  }
+}
