@@ -1,38 +1,27 @@
 import { readFileSync } from "node:fs";
-import { join } from "node:path";
-import { type Browser, chromium } from "playwright";
-import { afterAll, beforeAll, expect, test } from "vitest";
-import { findChromium } from "../../tools/setup.js";
+import { expect, test } from "vitest";
+import { useHost } from "./host";
 
-let browser: Browser;
-
-beforeAll(async () => {
-  browser = await chromium.launch({ executablePath: findChromium() });
-});
-afterAll(() => browser.close());
+const host = useHost();
 
 const dialog = (height: number) =>
   `<div class="pstory-dialog-content" style="height: ${height}px; background: teal">A dialog</div>`;
 
-const story = `<!doctype html><script src="/quorvane-api.js?v=1"></script>
+const story = `<!doctype html><script src="quorvane-api.js?v=1"></script>
   <div id="cover" style="height: 100px">Cover</div>
   <main style="width: 375px; height: 300px; overflow: auto">${dialog(200)}${dialog(200)}${dialog(2000)}</main>`;
 
 /** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
 async function print(operation: string, config: object) {
-  const page = await browser.newPage();
-  const asked: string[] = [];
-  await page.route("**/*", (route) => {
-    const { pathname } = new URL(route.request().url());
-    asked.push(pathname);
-    if (pathname === "/") {
-      const headers = { "Content-Security-Policy": "script-src 'self'" };
-      return route.fulfill({ body: story, contentType: "text/html", headers });
-    }
-    return route.fulfill({ path: join("dist/second", pathname) });
+  const page = await host.newPage();
+  await page.route("**/story.html", (route) => {
+    const headers = { "Content-Security-Policy": "script-src 'self'" };
+    return route.fulfill({ body: story, contentType: "text/html", headers });
   });
-  await page.goto("http://host.example/");
-  expect(asked).toEqual(["/", "/quorvane-api.js"]);
+  const scripts: string[] = [];
+  page.on("request", (request) => request.resourceType() === "script" && scripts.push(request.url()));
+  await page.goto("/second/story.html");
+  expect(scripts).toEqual([expect.stringContaining("quorvane-api.js")]);
 
   const download = page.waitForEvent("download");
   await page.evaluate(
