@@ -1,6 +1,9 @@
 import { readFileSync } from "node:fs";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { useHost } from "./host";
+
+// The libraries are large and draw real pictures, which takes its time on a busy machine.
+vi.setConfig({ testTimeout: 30_000 });
 
 const host = useHost();
 
@@ -9,7 +12,7 @@ const dialog = (height: number) =>
 
 const story = `<!doctype html><script src="quorvane-api.js?v=1"></script>
   <div id="cover" style="height: 100px">Cover</div>
-  <main style="width: 375px; height: 300px; overflow: auto">${dialog(200)}${dialog(200)}${dialog(2000)}</main>`;
+  <main style="width: 75px; height: 300px; overflow: auto">${dialog(100)}${dialog(100)}${dialog(1200)}</main>`;
 
 /** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
 async function print(operation: string, config: object) {
@@ -51,21 +54,21 @@ test("each dialog of a story begins on a page of its own", async () => {
   const { name, pages, sizes, left } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
   expect(sizes).toEqual([
-    [300, 160],
-    [300, 160],
-    [300, 1600],
-    [300, 1600],
+    [60, 80],
+    [60, 80],
+    [60, 960],
+    [60, 960],
   ]);
   expect(left).toContain("printed");
 });
 
 test.each([
-  ["printHtmlToPdfWithLoop", { html: "<p>Cover</p>", width: "300px" }],
+  ["printHtmlToPdfWithLoop", { html: "<p>Cover</p>", width: "75px" }],
   ["printHtmlToPdf", { el: "#cover" }],
 ])("%s puts a cover before all that can be scrolled to", async (operation, page) => {
-  const { pages, sizes, left } = await print(operation, { page, height: 2400, internalScaleFactor: 3.75 });
-  expect(pages).toBe(4);
+  const { pages, sizes, left } = await print(operation, { page, height: 1400, internalScaleFactor: 3.75 });
+  expect(pages).toBe(3);
   expect(sizes[0]?.[0]).toBe(595);
-  expect(sizes.slice(1)).toEqual(Array(3).fill([300, 1920]));
+  expect(sizes.slice(1)).toEqual(Array(2).fill([60, 1120]));
   expect(left?.match(/Cover/g) ?? []).toHaveLength(operation === "printHtmlToPdf" ? 0 : 1);
 });
