@@ -30,7 +30,7 @@ test("a link opens an extension in place, with the app's bar around it, and a re
 
   await reloadWebView(page);
   await webView.getByText("Dana Levi").waitFor();
-  expect(inits).toHaveLength(2);
+  await expect.poll(() => inits).toHaveLength(2);
   expect(inits[0]).toMatch(/<app region="left &quot;drawer&quot;".* fsid="clientInfo-\d+"/);
   expect(inits[1]).toBe(inits[0]);
 
