@@ -12,6 +12,7 @@ import {
 import { field } from "../fields";
 import { jsonText } from "../json-text";
 import { postJson } from "../post-json";
+import { createDefaultSettings } from "../stored-settings";
 import { callServer, openAddress } from "../web-host";
 
 const element = (selector: string) => document.querySelector(selector) as HTMLElement;
@@ -124,3 +125,29 @@ class EventDelegate implements HostBridge {
 }
 
 Object.assign(globalThis, { EventDelegate });
+
+function readTheme() {
+  if (!field("adjustableColoring").checked) return undefined;
+  const inputs = [...document.querySelectorAll<HTMLInputElement>(".theme-input")];
+  const colors = inputs.map((input) => [input.dataset.color, input.value]);
+  return Object.fromEntries(colors.filter(([, color]) => color));
+}
+
+element("form").addEventListener("submit", (event) => {
+  event.preventDefault();
+  const widgetType = field("widgetType").value as WidgetType;
+  Object.assign(config, createDefaultSettings()["remote-assets"], {
+    lang: "en",
+    deviceType: "web",
+    userId: field("userId").value,
+    ctxId: field("ctxId").value,
+    enableTransactionModal: field("enableTransactionModal").checked,
+    theme: readTheme(),
+  });
+  element("#settings").hidden = true;
+  element("#home").hidden = false;
+  if (widgetType === "manage-budgets") openBudgets();
+  else start(widgetType);
+});
+
+element("#storyModal .close").addEventListener("click", closeStory);
