@@ -78,7 +78,7 @@ export class SampleServer {
   /** @type {Map<string, Customer>} */
   #customers = new Map();
 
-  /** @param {Json} request @param {string} customerId */
+  /** @param {Json} request @param {string} customerId @returns {Json} */
   answer(request, customerId) {
     const customer = this.#customers.get(customerId) ?? {
       id: customerId,

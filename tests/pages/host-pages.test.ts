@@ -1,20 +1,11 @@
 import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
-import { useHost, webPage } from "./host";
+import { hearRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
 /** What the customer reads. */
 const read = (page: Page) => page.locator("body").innerText();
-
-/** The types of the requests that reach the server, in order. */
-function hearRequests(page: Page) {
-  const types: string[] = [];
-  page.on("request", (request) => {
-    if (request.method() === "POST") types.push(request.postDataJSON().type);
-  });
-  return types;
-}
 
 describe.each(["primary", "second"])("the pages of the %s build", (build) => {
   test("show a customer's insights, without a complaint from the browser", async () => {
@@ -87,5 +78,5 @@ test.each([
   const requests = hearRequests(page);
   await page.goto(webPage("primary", parameters));
   await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
-  expect(requests).toEqual(expected);
+  expect(requests.map(({ type }) => type)).toEqual(expected);
 });

@@ -37,3 +37,12 @@ export function webPage(build: string, parameters: Record<string, string> = {}) 
   });
   return `/${build}/web.html?${query}`;
 }
+
+/** What the page asks the server, in order. */
+export function hearRequests(page: Page) {
+  const requests: Record<string, unknown>[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "POST") requests.push(request.postDataJSON());
+  });
+  return requests;
+}

@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { SampleServer } from "../../../tools/sample-server.js";
+
+test("the sample server remembers what each customer changes", () => {
+  const server = new SampleServer();
+  const ask = (type: string, request = {}, customer = "anna") =>
+    server.answer({ type, ...request }, customer);
+  const status = (customer?: string) => {
+    const { insights } = ask("getInboxInsights", {}, customer);
+    return insights.find(({ id }: { id: string }) => id === "groceries").status;
+  };
+  const budget = (customer?: string) => ask("getBudgetsCategories", {}, customer).budgets[0];
+
+  ask("updateInsightRating", { id: "groceries", rating: 4 });
+  ask("getInsightDetails", { insightId: "groceries" });
+  ask("setBudgetSettings", { settings: { budgetKey: "Groceries", budgetActivation: false } });
+
+  expect(ask("getInsightRating", { id: "groceries" })).toMatchObject({ ok: true, rating: 4 });
+  expect(status()).toBe("read");
+  expect(budget()).toMatchObject({ isBudgeted: false, budgetAmount: 400 });
+
+  expect(status("tom")).toBe("new");
+  expect(budget("tom")).toMatchObject({ isBudgeted: true });
+});

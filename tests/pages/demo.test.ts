@@ -1,0 +1,101 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { hearRequests, useHost } from "./host";
+
+const host = useHost();
+
+/** The message boxes that the page shows, in order; each is confirmed. */
+function hearAlerts(page: Page) {
+  const alerts: string[] = [];
+  page.on("dialog", (dialog) => {
+    alerts.push(dialog.message());
+    dialog.accept();
+  });
+  return alerts;
+}
+
+test("a customer signs in with the settings of the tab and sees the insights", async () => {
+  const page = await host.newPage();
+  const alerts = hearAlerts(page);
+  await page.goto("/demo/sign-in.html");
+
+  await page.getByRole("link", { name: "advanced" }).click();
+  await page.getByLabel("ctxId").fill("agent");
+  await page.getByLabel("Brand color").fill("#004488");
+  await page.getByLabel("Brand color").fill("");
+  await page.getByRole("link", { name: "close advanced settings" }).click();
+
+  await page.getByLabel("USER").fill("");
+  await page.getByRole("button", { name: "Sign In" }).click();
+  expect(alerts).toEqual(["Please fill out all inputs"]);
+
+  const requests = hearRequests(page);
+  await page.getByLabel("USER").fill("Anna & Co");
+  await page.getByLabel("Enable Transaction Modal").check();
+  await page.getByRole("button", { name: "Sign In" }).click();
+  await page.getByText("You spent more on groceries").waitFor();
+  expect(requests).toMatchObject([
+    { type: "generateInsights", userId: "Anna & Co", ctxId: "agent" },
+    { type: "getInboxInsights", ctxId: "agent" },
+  ]);
+  expect(await page.evaluate("quorvane.config.enableTransactionModal")).toBe(true);
+});
+
+test("a colour that was entered stays when its field is emptied, until the form is reset", async () => {
+  const page = await host.newPage();
+  const color = page.getByLabel("Alert color");
+  const reopen = async () => {
+    await page.getByRole("link", { name: "close advanced settings" }).click();
+    await page.getByRole("link", { name: "advanced" }).click();
+    return color.inputValue();
+  };
+  await page.goto("/demo/advanced-settings.html");
+  await color.fill("#aa0000");
+  await color.blur();
+  await color.fill("");
+  expect(await reopen()).toBe("#aa0000");
+  await page.getByRole("button", { name: "Reset" }).click();
+  expect(await reopen()).toBe("");
+});
+
+test("the sample page fetches what it shows, opens a tapped teaser over it and leads on to the budgets", async () => {
+  const page = await host.newPage();
+  const requests = hearRequests(page);
+  const alerts = hearAlerts(page);
+  const story = page.getByRole("dialog");
+  await page.goto("/demo/sample.html");
+  await page.getByLabel("Payload").check();
+  await page.getByRole("button", { name: "Sign In" }).click();
+  await page.getByText("You spent more on groceries").waitFor();
+  expect(requests).toMatchObject([{ type: "getInboxInsights", deviceType: "web", ctxId: "dashboard" }]);
+
+  const tap = { eventType: "teaserClick", insightId: "salary", instanceId: "salary-2026-05" };
+  await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
+  await story.waitFor();
+  await expect.poll(() => requests[1]).toMatchObject({ type: "getInsightDetails", insightId: "salary" });
+
+  const data = {
+    actionType: "externalNavigation",
+    navigateTarget: "manageBudget",
+    payload: { trend: "major" },
+  };
+  await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), { data });
+  await story.waitFor({ state: "hidden" });
+  expect(alerts).toEqual([expect.stringMatching(/^Navigate to manageBudget PARAMS {/)]);
+  await expect.poll(() => requests[2]).toMatchObject({ type: "getBudgetsCategories" });
+});
+
+test("the script for rich teasers asks for new ones, and says when that fails", async () => {
+  const page = await host.newPage();
+  const requests = hearRequests(page);
+  const alerts = hearAlerts(page);
+  const body = `<input id="userId" value="anna"><input id="isPredefined" type="checkbox">
+    <button id="initQuorvaneButton">top</button><button id="inboxQuorvaneButton">all</button>
+    <script src="../second/quorvane-api.js"></script><script src="rich-teasers.js"></script>`;
+  await page.route("**/rich.html", (route) => route.fulfill({ body, contentType: "text/html" }));
+  await page.route("**/quorvane/execute", (route) => route.abort());
+  await page.goto("/demo/rich.html");
+  await page.getByText("all").click();
+  await expect.poll(() => alerts).toEqual(["Error"]);
+  expect(requests).toMatchObject([{ type: "getInboxInsights", userId: "anna", autoGenerate: true }]);
+});
