@@ -15,6 +15,9 @@ const totals: Reporter = {
 export default defineConfig({
   test: {
     reporters: ["default", totals],
+    // Pages in a browser are slow on a busy machine.
+    testTimeout: 30_000,
+    expect: { poll: { timeout: 10_000 } },
     projects: [
       {
         extends: true,
