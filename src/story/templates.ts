@@ -1,3 +1,4 @@
+import "./story.css";
 import { html, markup, type Template, when } from "#core";
 
 interface FrameContext {

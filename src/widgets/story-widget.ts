@@ -13,6 +13,7 @@ import {
   quorvane,
   type StartConfig,
   settings,
+  storySettings,
   texts,
   trackFocus,
   type Widget,
@@ -54,6 +55,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     const { signal } = this.attempt;
     this.el = element as HTMLElement;
     this.el.replaceChildren();
+    this.el.dir = storySettings.rtlMap[this.config.lang ?? ""] ? "rtl" : "ltr";
     if (!quorvane.config.quorvEBMode) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.getConfig("showTitle")) this.renderTitle();
