@@ -11,7 +11,7 @@ import {
   type StartConfig,
   type WidgetEventParams,
 } from "#core";
-import { jsonText } from "./json-text";
+import { jsonText, logText } from "./json-text";
 import {
   callAndroidBridge,
   callIphoneBridge,
@@ -41,6 +41,13 @@ function isJson(text: string) {
   }
 }
 
+/** A failed reply speaks for itself; a status text such as "timeout" means that none came. */
+function readError(error: unknown) {
+  if (isPlainMap(error) || Array.isArray(error)) return error;
+  const { status, statusMessage } = createNetworkError();
+  return { status, statusMessage };
+}
+
 /**
  * The host's side of the bridge: everything that leaves the page, and every reply of a native app, passes here. On a
  * native channel it tells the app what the customer did; on the web channel the page is the host and acts itself.
@@ -62,9 +69,7 @@ export class EventDelegate implements HostBridge {
   }
 
   sendRequestToPServer(headers: RequestHeaders, data: object, requestId?: string) {
-    logger.debug(
-      `Quorvane Events Delegate requestDataFromNative: ${jsonText(data)}, requestId: ${requestId}`,
-    );
+    logger.debug(`Quorvane Events Delegate requestDataFromNative: ${logText(data)}, requestId: ${requestId}`);
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
     const send = transports.get(channel);
@@ -92,18 +97,14 @@ export class EventDelegate implements HostBridge {
   readonly callAndroidBridge = callAndroidBridge;
 
   navigateToPage(navigation: NavigationData) {
-    logger.debug(`Customer : navigateToPage, Params : ${jsonText(navigation)}`);
+    logger.debug(`Customer : navigateToPage, Params : ${logText(navigation)}`);
     if (!isOnWeb()) this.tellApp(navigation);
     else if (navigation.data.navigateTarget === "manageBudget") this.openBudgets(navigation.data);
   }
 
   /** The app gets the error as JSON text, whatever form it came in. */
   sessionError(error?: unknown) {
-    let data = String(error);
-    if (!isJson(data)) {
-      const { status, statusMessage } = createNetworkError();
-      data = jsonText(typeof error === "object" ? error : { status, statusMessage });
-    }
+    const data = isJson(String(error)) ? error : jsonText(readError(error));
     logger.debug(`Customer : sessionError, Params: ${data}`);
     this.tellApp({ requestString: "sessionError", data });
   }
@@ -116,7 +117,7 @@ export class EventDelegate implements HostBridge {
       else this.handleWidgetAction(widget, params);
     }
     if (eventType !== "teaserClick" && eventType !== "refreshInsights") {
-      console.log(`widget event${jsonText(params)}`);
+      console.log(`widget event${logText(params)}`);
     } else if (!isOnWeb()) {
       logger.debug(`Customer: ${eventType}`);
       this.tellApp({ requestString: "quorvaneEvent", data: params });

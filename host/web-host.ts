@@ -1,6 +1,6 @@
 /** What a web page does itself where a native app would act: it opens stories and goes back to the teasers. */
 import { getUrlParameter, logger, type PlainMap, quorvane, type StartConfig } from "#core";
-import { jsonText } from "./json-text";
+import { logText } from "./json-text";
 
 /** Where the host signs customers in, seen from its pages. */
 const signInPage = "../demo/sign-in.html";
@@ -34,7 +34,7 @@ export function runActionInPage(action: PlainMap) {
     callServer(action);
     console.log("callQuorvaneAPI");
   } else {
-    console.log(`widget event${jsonText(action.payload)}`);
+    console.log(`widget event${logText(action.payload)}`);
   }
 }
 

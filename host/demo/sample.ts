@@ -10,7 +10,7 @@ import {
   type WidgetEventParams,
 } from "#core";
 import { field } from "../fields";
-import { jsonText } from "../json-text";
+import { logText } from "../json-text";
 import { postJson } from "../post-json";
 import { createDefaultSettings } from "../stored-settings";
 import { callServer, openAddress } from "../web-host";
@@ -72,14 +72,14 @@ function openBudgets(given?: StartConfig) {
 
 class EventDelegate implements HostBridge {
   sendRequestToPServer(_headers: unknown, data: object, requestId?: string) {
-    logger.debug(`EventDelegate.sendRequestToPServer ${jsonText(data)}, requestId: ${requestId}`);
+    logger.debug(`EventDelegate.sendRequestToPServer ${logText(data)}, requestId: ${requestId}`);
     const failure = { ok: false, status: "600", statusMessage: "An error occurred" };
     post(data, (reply = failure) => quorvane.handlePServerResponse(reply, requestId));
   }
 
   navigateToPage(navigation: NavigationData) {
     const { navigateTarget, payload, insightId, instanceId } = navigation.data;
-    const text = jsonText(navigation);
+    const text = logText(navigation);
     logger.debug(`Customer : navigateToPage, Params : ${text}`);
     alert(`Navigate to ${navigateTarget} PARAMS ${text}`);
     if (navigateTarget === "manageBudget") {
@@ -95,7 +95,7 @@ class EventDelegate implements HostBridge {
       else this.handleWidgetAction(widget, params);
     }
     if (eventType === "teaserClick") openStory({ insightId, instanceId } as StartConfig);
-    else console.log(`widget event${jsonText(params)}`);
+    else console.log(`widget event${logText(params)}`);
   }
 
   handleWidgetAction(_widget: unknown, { data }: WidgetEventParams) {
@@ -104,11 +104,11 @@ class EventDelegate implements HostBridge {
     else if (action.actionType === "callQuorvaneAPI") {
       callServer(action);
       console.log("callQuorvaneAPI");
-    } else console.log(`widget event${jsonText(action.payload)}`);
+    } else console.log(`widget event${logText(action.payload)}`);
   }
 
-  sessionEnded({ requestHeaders: _headers, jwt: _token, ...config }: StartConfig = {}) {
-    console.log(`EventDelegate.sessionEnded${jsonText(config)}`);
+  sessionEnded(config?: StartConfig) {
+    console.log(`EventDelegate.sessionEnded${logText(config)}`);
   }
 
   registered() {
@@ -120,7 +120,7 @@ class EventDelegate implements HostBridge {
   }
 
   sessionError(error?: unknown) {
-    console.log(`EventDelegate.error ${jsonText(error)}`);
+    console.log(`EventDelegate.error ${logText(error)}`);
   }
 }
 

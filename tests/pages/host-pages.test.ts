@@ -18,6 +18,33 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
     expect(complaints).toEqual([]);
   });
 
+  test("open a tapped insight as a story, and go back to the list when it is closed", async () => {
+    const page = await host.newPage();
+    await page.goto(webPage(build));
+    await page.getByText("You spent more on groceries").waitFor();
+    const tap = { eventType: "teaserClick", insightId: "groceries", lang: "en" };
+    await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
+    await page.getByText("Two large shops made the difference.").waitFor();
+    await page.locator(".pstory-title-close").click();
+    await page.getByText("You spent more on groceries").waitFor();
+  });
+
+  test("need nothing but the library and an element with a height", async () => {
+    const page = await host.newPage();
+    const script =
+      'quorvane.startWidget({ el: "#insights", deviceType: "web", userId: "anna", lang: "en" });';
+    await page.route("**/start.js", (route) =>
+      route.fulfill({ body: script, contentType: "text/javascript" }),
+    );
+    const body = `<link rel="stylesheet" href="quorvane.css"><div id="insights" style="height: 100vh"></div>
+      <script src="quorvane-api.js"></script><script src="quorvane-widgets.js"></script>
+      <script src="event-delegate.js"></script><script src="start.js"></script>`;
+    const headers = { "Content-Security-Policy": "script-src 'self'" };
+    await page.route(/app\.html/, (route) => route.fulfill({ body, headers, contentType: "text/html" }));
+    await page.goto(`/${build}/app.html?pserverUrl=/quorvane/execute&isPredefined=false`);
+    await page.getByText("You spent more on groceries").waitFor();
+  });
+
   test("say that something went wrong, and try again", async () => {
     const page = await host.newPage();
     await page.route("**/quorvane/execute", (route) => route.abort());

@@ -1,5 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { encodeBase64, quorvane, type StartConfig, type WidgetEventParams, widgetFactory } from "#core";
+import {
+  encodeBase64,
+  logger,
+  logLevels,
+  quorvane,
+  type StartConfig,
+  type WidgetEventParams,
+  widgetFactory,
+} from "#core";
 import { EventDelegate } from "../../../host/event-delegate";
 
 /** What reached the app, in order. */
@@ -128,6 +136,7 @@ test.each([
   ['{"status":"500"}', { status: "500" }],
   ["timeout", offline],
   [undefined, offline],
+  [new Error("lost"), offline],
 ])("of the error %j the app hears %j", (error, expected) => {
   bridge().sessionError(error);
   expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
@@ -211,6 +220,17 @@ test("a page that fetches for its widgets gives each one its own data", () => {
   ]);
   vi.restoreAllMocks();
   quorvane.config.isPayload = false;
+});
+
+test("the log does not tell who the customer is", () => {
+  const log = vi.spyOn(console, "log").mockImplementation(() => {});
+  logger.setDebugMode(logLevels.VERBOSE);
+  quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
+  quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
+  logger.setDebugMode(logLevels.ERROR);
+  const text = log.mock.calls.join("\n");
+  expect(text).toContain("moved");
+  expect(text).not.toContain("anna");
 });
 
 test("an address that would run a script is not opened", () => {
