@@ -1,4 +1,12 @@
-import { append, assetPlaces, PEventReporting, quorvane, type ReportEventParams, type Template } from "#core";
+import {
+  append,
+  assetPlaces,
+  PEventReporting,
+  quorvane,
+  type ReportEventParams,
+  type Template,
+  type ThemeColors,
+} from "#core";
 import { moveBetweenBlocks } from "./arrow-keys";
 import type { BlockHost, PreparedLayout, StoryContext } from "./contracts";
 
@@ -96,8 +104,18 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     return typeof share === "number" ? share : 1;
   }
 
+  /** Lets a colour of the host's theme, if it has one, colour the parts of the block that a selector finds. */
+  protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
+    if (!quorvane.getConfig().theme?.[color]) return;
+    for (const part of this.frameEl?.querySelectorAll(selector) ?? []) {
+      part.classList.add(`quorv-theme-${color}-${use}`);
+    }
+  }
+
   /** Scrolls a container until the lower edge of something in it meets its own. */
   protected scrollToEl(container: Element, target: Element, duration = 0) {
+    // Blocks wait before they scroll, and meanwhile the story may have gone on without them.
+    if (target.getClientRects().length === 0) return;
     const top = target.getBoundingClientRect().bottom - container.getBoundingClientRect().bottom;
     container.scrollBy({ top, behavior: duration ? "smooth" : "auto" });
   }

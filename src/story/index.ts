@@ -7,6 +7,7 @@ export * from "./block-session";
 export * from "./contracts";
 export * from "./dialog";
 export * from "./family";
+export * from "./options-block";
 export * from "./prepare-layout";
 export * from "./public-names";
 export * from "./story";

@@ -4,12 +4,14 @@ import { blockConfigObjectMapping, getConfigObject, setConfigObject } from "./bl
 import { blockFactory } from "./block-factory";
 import { BlockSession } from "./block-session";
 import { StoryDialog } from "./dialog";
+import { OptionsBlock } from "./options-block";
 import { PStory } from "./story";
 import { Workflow } from "./workflow";
 
 /** The names under which hosts find the story room in `Quorvane.story`; the block classes join them there. */
 export const storyPublicNames = {
   Block,
+  OptionsBlock,
   PBlockCatalog: { blockMapping: catalog.blockMapping },
   PBlockConfigObject: { blockConfigObjectMapping },
   PBlockConfigObjectManager: () => ({ getConfigObject, setConfigObject }),

@@ -1,0 +1,64 @@
+import { readOwn } from "#core";
+import { Block } from "./block";
+import type { PreparedLayout } from "./contracts";
+
+/** The base of blocks in which the customer chooses one of several options. */
+export class OptionsBlock<
+  Layout extends PreparedLayout & { options: object[] } = PreparedLayout & { options: object[] },
+> extends Block<Layout> {
+  /** What the customer chose last. */
+  currentSelectedOption?: Layout["options"][number];
+
+  /** The elements that stand for the options. */
+  protected get optionElements() {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const element of this.optionElements) {
+      element.addEventListener("click", (event) => this.optionClickEvent(event));
+    }
+  }
+
+  /** A choice goes up first, so the report leaves when the dialogs that follow are there. */
+  optionClickEvent(event: Event) {
+    const element = event.currentTarget as HTMLElement;
+    const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
+    const id = this.getOptionId(element);
+    if (id === (chosen ? this.getOptionId(chosen) : null)) return;
+
+    this.onInputSelect(event);
+    this.currentSelectedOption = this.getOptionById(id);
+    this.parent.notifyEvent(this, "setSelectedValue", this.currentSelectedOption);
+    const actionId = element.getAttribute("action-id");
+    if (actionId) {
+      this.parent.notifyEvent(this, "actionEvent", { actionId, context: this.currentSelectedOption });
+    }
+    this.reportChoice(element);
+  }
+
+  protected getOptionId(element: HTMLElement) {
+    return element.getAttribute("pstory-id");
+  }
+
+  getOptionById(id: unknown): Layout["options"][number] | undefined {
+    return this.layoutInstructions.options.find((option) => String(readOwn(option, "id")) === String(id));
+  }
+
+  /** Shows which option is the chosen one. */
+  onInputSelect({ currentTarget }: Event) {
+    for (const element of this.optionElements) {
+      element.classList.toggle("quorv-selected", element === currentTarget);
+    }
+  }
+
+  protected reportChoice(element: HTMLElement) {
+    this.notifyReportEvent({ value: this.getReportValue(element), type: this.layoutInstructions.type });
+  }
+
+  /** What the report says of a chosen element. */
+  getReportValue(element: HTMLElement) {
+    return element.getAttribute("pstory-type-text") ?? element.getAttribute("pstory-id") ?? "";
+  }
+}
