@@ -9,3 +9,4 @@ export * from "./public-names";
 export * from "./schema-facts";
 export * from "./story-processor";
 export * from "./tables";
+export * from "./transactions";

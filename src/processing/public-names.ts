@@ -8,9 +8,16 @@ import { PModel, POptionModel, PQuery } from "./model";
 import { createSchemaFacts } from "./schema-facts";
 import { StoryProcessor } from "./story-processor";
 import * as tables from "./tables";
+import { convertTableToObject, type TransactionTable } from "./transactions";
 
 /** The names under which hosts and older scripts find story processing on the page global `Quorvane`. */
 export const processingPublicNames = {
+  utils: {
+    TransactionHelper: () => ({
+      convertTableToObject: (table: TransactionTable) =>
+        convertTableToObject(table, StoryProcessor.getInstance().model),
+    }),
+  },
   processor: {
     PExp,
     PBoundFunction,

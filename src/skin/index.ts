@@ -1,7 +1,7 @@
 /** The skin in force. Only builds import this room: everyone else gets an instance handed in. */
 import type { WidgetRooms } from "#core";
+import { getTablesFormat } from "#processing";
 import { zevSkinControler } from "./skin";
-import { getTablesFormat } from "./table-formats";
 
 export const skin: WidgetRooms = {
   createSkinController: () => new zevSkinControler(),

@@ -6,11 +6,11 @@ import {
   type SkinController,
   settings,
 } from "#core";
+import { getTablesFormat } from "#processing";
 import type { StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { registerBlockTable, storyBlocks } from "./blocks";
 import * as layoutOptions from "./layout-options";
-import * as tableFormats from "./table-formats";
 import { registerWidgetTable, widgets } from "./widgets";
 
 /** A class whose instances bear the given operations. */
@@ -21,7 +21,7 @@ function classWith<Operations extends object>(operations: Operations) {
 }
 
 /** Everything that blocks may ask of a skin as plain options. */
-const Options = classWith({ ...accountSelectorOptions, ...layoutOptions, ...tableFormats });
+const Options = classWith({ ...accountSelectorOptions, ...layoutOptions, getTablesFormat });
 
 const findRoot = (element?: Element | null) =>
   element?.closest<HTMLElement>("#quorv-responsive-container") ??

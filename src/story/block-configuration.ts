@@ -1,23 +1,4 @@
-/** Which fields and formats a transaction list uses; a block's own values are laid over them. */
-export interface TransactionListConfiguration {
-  configOptions: {
-    account: boolean;
-    amountColors: boolean;
-    dateFormat: string;
-    amountFormat: string;
-    /** Where the icon comes from, in order of preference. */
-    visualElements: string[];
-    separator: string;
-    iconExtension?: string;
-    defaultAssetExtension?: string;
-    defaultAssetName?: string;
-    defaultAssetType?: string;
-    [option: string]: unknown;
-  };
-  /** Field of a transaction row by the field of the table that fills it; its order is the order of the row. */
-  dataSourceMap: Record<string, string>;
-  visualElementsColumnMap: Record<string, string>;
-}
+import type { TransactionListConfiguration } from "#processing";
 
 const visualElementsColumnMap = {
   logo: "icon",

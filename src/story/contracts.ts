@@ -1,5 +1,5 @@
 import type { NavigationData, PlainMap, Template } from "#core";
-import type { BlockLayout, DataSource, StoryDefinition } from "#processing";
+import type { BlockLayout, StoryDefinition, StoryScope, TableFormat } from "#processing";
 import type { Block } from "./block";
 
 /** What a block tells whoever holds it, by name: a choice, an action of the story, a place to go to. */
@@ -26,7 +26,7 @@ export interface StoryContext {
   readonly insight?: { id?: string };
   readonly lang: string;
   /** The names that expressions of the story can use: variables, facts, named expressions. */
-  readonly model: DataSource;
+  readonly model: StoryScope;
   readonly uxCtrl: StorySkin;
   readonly widthMode: string;
   /** The element into which the dialogs go. */
@@ -34,17 +34,12 @@ export interface StoryContext {
   getTemplate(id: string): Template;
 }
 
-/** Formats of a table's columns, by the id of its template. */
-export interface TableFormat {
-  columns?: string[];
-  displayColumns: Record<string, { format: string; type: string }>;
-}
-
 /** What a story and its blocks ask of the skin in force. */
 export interface StorySkin {
   registerBlocks(): void;
   /** The element that holds the widget, and scrolls. */
   getQuorvaneWrapper(element?: Element): HTMLElement | undefined;
+  /** How dates and amounts are written in tables, by the id of their template. */
   getTablesFormat(): Record<string, TableFormat>;
   /** How much of a block must be in view before it animates, from 0 to 1; for charts by kind of chart. */
   getBlockPercentInViewportToStartAnimate(blockType: string): number | Record<string, number>;

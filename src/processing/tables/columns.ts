@@ -5,7 +5,7 @@ export type Row = unknown[];
 type CellReader = (cell: unknown) => unknown;
 
 /** The text of a cell that holds one for each language; without one for the story's language, the first it has. */
-const readText: CellReader = (cell) => {
+export const readText: CellReader = (cell) => {
   if (typeof cell !== "object" || cell === null || Array.isArray(cell)) return cell;
   const { lang } = storySettings.configMap;
   return hasOwn(cell, lang) ? (cell as PlainMap)[lang] : Object.values(cell)[0];

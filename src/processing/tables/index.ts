@@ -1,4 +1,4 @@
-export { PTableTypes } from "./columns";
+export { PTableTypes, readText } from "./columns";
 export * from "./data-source";
 export * from "./fact";
 export { PTableMappingMethods } from "./grouping";

@@ -1,4 +1,14 @@
-import type { TableFormat } from "#story";
+/** How the cells of some columns are written, by column; their order is that of the work. */
+export type ColumnFormats = Record<string, { format: string; type: string }>;
+
+export interface TableFormat {
+  /** The columns of the table in the order in which they are shown. */
+  columns?: string[];
+  displayColumns: ColumnFormats;
+  /** Rows with the same value in the grouping field stand together. */
+  isGroup?: boolean;
+  groupingField?: string;
+}
 
 const columnFormats = {
   date: { format: "MM/DD/YY", type: "date" },

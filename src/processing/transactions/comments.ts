@@ -1,0 +1,35 @@
+import { hasOwn, logger, type PlainMap, readOwn } from "#core";
+import { quietly, type StoryScope } from "../contracts";
+import { PExp } from "../expressions";
+
+const anyToken = /\{\{[^\n\t\v{}]*\}\}/g;
+/** "Amount total" and "Date due" write a value. In code these words stand before a bracket or a dot, not a blank. */
+const directive = /(Amount|Date)\s/;
+/** A quoted text. The apostrophe within a word is no quote. */
+const quoted = /(^|[^\p{L}\p{N}])'([^'\n\t\v{}]*)'(?![\p{L}\p{N}])/u;
+
+/** What one token, or a comment without any, says for a row. Nothing where the row has no value for it. */
+function readToken(token: string, row: PlainMap, story: Partial<StoryScope>) {
+  const isDirective = directive.test(token);
+  const name = isDirective ? token : token.replace(quoted, "$1$2");
+  const expression = readOwn(story.expressions, name) || (isDirective && name);
+  if (expression) return new PExp(String(expression)).eval(row, story, quietly);
+  return hasOwn(row, name) ? row[name] : name || undefined;
+}
+
+/**
+ * The comment on a transaction: a text of the story with the values of this row. It is left out where one of them is
+ * missing. What only looks like a directive, as "Due Date tomorrow" does, is shown as it is written.
+ */
+export function fillComment(text: string, row: PlainMap, story: Partial<StoryScope>) {
+  const tokens = text.match(anyToken);
+  try {
+    if (!tokens) return String(readToken(text, row, story) ?? "");
+    const values = new Map(tokens.map((token) => [token, readToken(token.slice(2, -2), row, story)]));
+    const isComplete = [...values.values()].every((value) => value !== null && value !== undefined);
+    return isComplete ? text.replace(anyToken, (token) => String(values.get(token))) : "";
+  } catch (failure) {
+    logger.debug(`The comment '${text}' can't be worked out: ${failure}`);
+    return tokens ? "" : text;
+  }
+}

@@ -1,0 +1,61 @@
+import type { PlainMap } from "#core";
+import type { TransactionListConfiguration } from "./configuration";
+
+/** A picture that a transaction may show. */
+export interface TransactionIcon {
+  assetName: unknown;
+  /** The folder of the picture. */
+  assetType?: string;
+}
+
+const folders: Readonly<Record<string, string | undefined>> = {
+  logo: "logos",
+  cg: "category_icons",
+  direction: "category_icons",
+  default: "category_icons",
+};
+
+/** The end of an order of pictures: rather none than a general one. */
+const noIcon: TransactionIcon = { assetName: "no-icons" };
+
+/**
+ * Finds the picture of each transaction, such as the merchant's logo or the icon of the category, and those to try when
+ * it can't be had.
+ */
+export function iconFinder({ configOptions, visualElementsColumnMap }: TransactionListConfiguration) {
+  const { visualElements = [], defaultAssetName } = configOptions;
+  const sources = visualElements.map((element) => {
+    const name = element.toLowerCase();
+    return { column: visualElementsColumnMap[name], assetType: folders[name] };
+  });
+
+  const findIcon = (row: PlainMap, { column = "", assetType }: (typeof sources)[number]) => {
+    const name = row[column];
+    if (name) return { assetName: column === "mode" ? String(name).toLowerCase() : name, assetType };
+    if (column === "default") return { assetName: defaultAssetName, assetType };
+    return column === noIcon.assetName ? noIcon : undefined;
+  };
+
+  return (row: PlainMap) => {
+    const icons: (TransactionIcon | undefined)[] = sources.map((source) => findIcon(row, source));
+    // The last source is what all transactions have: its name stands for it, whatever the row says.
+    const first = icons.slice(0, -1).find((icon) => icon && icon !== noIcon) ?? {
+      assetName: sources[sources.length - 1]?.column,
+      assetType: folders.default,
+    };
+    return {
+      first,
+      others: iconsAfter(
+        first,
+        icons.filter((icon) => icon !== undefined),
+      ),
+    };
+  };
+}
+
+/** A single picture stays, even if it was the first: it is there to be tried again from the package. */
+function iconsAfter(first: TransactionIcon, icons: TransactionIcon[]) {
+  if (icons.length < 2) return icons.length ? icons : undefined;
+  const position = icons.findIndex(({ assetName }) => assetName === first.assetName);
+  return icons.slice(Math.max(position, 0) + 1);
+}

@@ -1,0 +1,54 @@
+import { logger, type PlainMap } from "#core";
+import type { FactTable } from "../contracts";
+import { formatAmount, formatDate } from "../expressions";
+import { readText } from "../tables";
+import type { ColumnFormats } from "./table-formats";
+
+/**
+ * The rows of a table as maps from column to cell. Of a cell with a text for each language the story's is read, if the
+ * table says that the column holds such texts.
+ */
+export function readRows({ cols, rows, attributesTypes }: FactTable): PlainMap[] {
+  const columns = (cols ?? []).map((name, position) => {
+    return { name, position, isText: attributesTypes?.[position] === "PText" };
+  });
+  return (rows ?? []).map((row) => {
+    const cells = columns.map(({ name, position, isText }) => [
+      name,
+      isText ? readText(row[position]) : row[position],
+    ]);
+    return Object.fromEntries(cells);
+  });
+}
+
+function writeCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
+  if (type === "date") return formatDate(cell, format, true);
+  return type === "amount" ? formatAmount(cell, currency as string | null | undefined, format) : cell;
+}
+
+/**
+ * Writes the dates and amounts of one row after the other as customers read them: markup with the words for screen
+ * readers. A row without a currency has that of the row before it; without any, the story's.
+ */
+export function rowWriter(formats: ColumnFormats, currencyColumn = "currencyCd") {
+  let currency: unknown;
+  return (row: PlainMap) => {
+    const written = { ...row };
+    if (row[currencyColumn] !== undefined) currency = row[currencyColumn];
+    for (const [column, format] of Object.entries(formats)) {
+      const cell = row[column];
+      if (cell === null || cell === undefined) continue;
+      try {
+        written[column] = writeCell(cell, format, currency);
+      } catch (failure) {
+        logger.debug(`The cell '${cell}' of the column '${column}' stays empty: ${failure}`);
+        written[column] = "";
+      }
+    }
+    return written;
+  };
+}
+
+/** The rows of a table as its customers read them. */
+export const writeRows = (table: FactTable, formats: ColumnFormats, currencyColumn?: string) =>
+  readRows(table).map(rowWriter(formats, currencyColumn));
