@@ -2,6 +2,7 @@
 import {
   type HostBridge,
   isPlainMap,
+  isSuccess,
   logger,
   type NavigationData,
   type PlainMap,
@@ -46,8 +47,8 @@ function start(widgetType: WidgetType, given: StartConfig = {}) {
   const { ctxId, deviceType, lang } = config;
   const protocolVersion = quorvane.getProjectConfigValue("protocolVersion") ?? "2.6";
   const insightId = widgetType === "story-widget" ? given.insightId : undefined;
-  post({ ctxId, deviceType, lang, protocolVersion, type: request, insightId }, (payload) => {
-    if (payload) config.payload = payload;
+  post({ ctxId, deviceType, lang, protocolVersion, type: request, insightId }, (reply) => {
+    if (isSuccess(reply)) config.payload = reply;
     quorvane.startWidget(config);
   });
 }

@@ -1,4 +1,11 @@
-import { browserDetector, getUrlParameter, type PlainMap, quorvane, type StartConfig } from "#core";
+import {
+  browserDetector,
+  getUrlParameter,
+  isSuccess,
+  type PlainMap,
+  quorvane,
+  type StartConfig,
+} from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
 import { findWidgetContainer, leaveForSignIn } from "../web-host";
@@ -90,11 +97,13 @@ export class HomeWeb {
     });
   }
 
-  /** Fetches what the first widget shows. Without a reply the widget asks itself, and says so if that fails too. */
+  /** Fetches what the first widget shows. After a failure the widget asks itself, and offers to try again. */
   startWidgetWithPayload(config: StartConfig) {
     const type = firstRequests.get(config.widgetType ?? "") ?? "getInboxInsights";
     const request = { deviceType: "web", type, ctxId: config.ctxId };
-    this.post("../../quorvane/execute", request, (payload) => quorvane.startWidget({ ...config, payload }));
+    this.post("../../quorvane/execute", request, (reply) => {
+      quorvane.startWidget({ ...config, payload: isSuccess(reply) ? reply : undefined });
+    });
   }
 
   private startFirstWidget(config: StartConfig) {

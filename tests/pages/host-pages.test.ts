@@ -107,3 +107,15 @@ test.each([
   await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
   expect(requests.map(({ type }) => type)).toEqual(expected);
 });
+
+test("a refusal is not taken for the insights that the page fetched", async () => {
+  const page = await host.newPage();
+  let refusals = 0;
+  await page.route("**/quorvane/execute", (route) => {
+    const isRefused = route.request().postDataJSON().type === "getInboxInsights" && refusals++ === 0;
+    return isRefused ? route.fulfill({ json: { ok: false, status: "500" } }) : route.continue();
+  });
+  await page.goto(webPage("second", { isPayload: "true" }));
+  await page.getByText("You spent more on groceries").waitFor();
+  expect(refusals).toBe(2);
+});

@@ -22,7 +22,7 @@ export const createNetworkError = (): ServerReply => ({
   statusMessage: "A network error occurred - check your network and try again.",
 });
 
-function isSuccess(reply: unknown): reply is ServerReply {
+export function isSuccess(reply: unknown): reply is ServerReply {
   const { ok, status } = Object(reply) as ServerReply;
   return isTrue(ok) || status === 200 || status === "200";
 }
