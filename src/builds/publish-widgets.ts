@@ -4,6 +4,7 @@ import { processingGlobals, processingPublicNames } from "#processing";
 import { skin, skinPublicNames } from "#skin";
 import { publish } from "./publish";
 import { setUpStories } from "./stories";
+import { hangUpTeaserSetUp, publishTeasers } from "./teasers";
 
 /** The second script of a build: what all of them share, for hosts and for every start. */
 export function publishWidgets() {
@@ -12,5 +13,6 @@ export function publishWidgets() {
   Object.assign(globalThis, processingGlobals);
   setUpStories();
   publish({ story: skinPublicNames });
-  setUpWidgets(skin);
+  publishTeasers();
+  setUpWidgets({ ...skin, setUpTeasers: hangUpTeaserSetUp });
 }

@@ -12,6 +12,7 @@ export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
 export * from "./api/set-up";
 
+export * from "./api/widget-base";
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
 
@@ -48,5 +49,5 @@ export * from "./tools/flags";
 export * from "./tools/merge";
 export { isOldAndroidVersion } from "./tools/old-android";
 export * from "./tools/own-entries";
-export { extractContent, stripSpecialChars, textWidth } from "./tools/strings";
+export { displayedText, extractContent, stripSpecialChars, textWidth } from "./tools/strings";
 export { decodePercents, getUrlParameter } from "./tools/url";

@@ -3,9 +3,8 @@ import type { WidgetRooms } from "#core";
 import { getTablesFormat } from "#processing";
 import { zevSkinControler } from "./skin";
 
-export const skin: WidgetRooms = {
+export const skin: Pick<WidgetRooms, "createSkinController"> = {
   createSkinController: () => new zevSkinControler(),
-  setUpTeasers() {},
 };
 
 /** The names under which hosts find the skin in `Quorvane.story`. */

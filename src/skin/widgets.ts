@@ -1,4 +1,5 @@
 import { type WidgetClass, widgetFactory } from "#core";
+import { TemplateTeaserWidget } from "#teasers";
 import { InsightTexts, PAppCtrlProduct, PLoadingAnimationCtrl, PStoryWidgetCtrlZEV } from "#widgets";
 
 /** The widgets that hosts and other widgets can start, by type. */
@@ -9,6 +10,7 @@ export const widgets: Readonly<Record<string, WidgetClass>> = {
   "loading-animation": PLoadingAnimationCtrl,
   "teaser-widget": InsightTexts,
   "teaser-widget-carousel": InsightTexts,
+  "teaser-widget-single": TemplateTeaserWidget,
 };
 
 export function registerWidgetTable(table: Readonly<Record<string, WidgetClass>>) {

@@ -1,3 +1,13 @@
 /** The public face of teasers: insights as cards, and lists of them. */
+import "./cards.css";
+import "./feedback-card.css";
+
+export * from "./blocks/block";
+export * from "./blocks/block-factory";
+export * from "./public-names";
 export * from "./records";
+export * from "./skin-setup";
+export * from "./tap-events";
+export * from "./taps";
 export * from "./teaser-widget";
+export * from "./templates";

@@ -1,11 +1,13 @@
 import { PEventsBuffer } from "../reports/event-buffer";
 import { PEvent, PEventOptInOut } from "../reports/report-message";
 import { PEventReporting } from "../reports/reporter";
+import { widgetTexts } from "../texts/widget-texts";
 import { bind, Callback, PWebAnalytics, versions } from "./host-extras";
 import * as network from "./network";
 import { quorvane } from "./quorvane";
 import { PServerProxy } from "./server-proxy";
 import { PServerProxyNative } from "./server-proxy-native";
+import { WidgetBase } from "./widget-base";
 import { PWidgetCtrl } from "./widget-controller";
 import { widgetFactory } from "./widget-factory";
 
@@ -14,6 +16,7 @@ export const apiPublicNames = {
   API: { PServerProxy, PServerProxyNative, quorvane },
   story: { PWebAnalytics },
   bind,
+  Widget: WidgetBase,
 };
 
 export const apiUtilities = {
@@ -26,4 +29,8 @@ export const apiUtilities = {
   PEventReporting,
 };
 
-export const widgetPublicNames = { PWidgetCtrl, PWidgetFactory: widgetFactory };
+export const widgetPublicNames = {
+  PWidgetCtrl,
+  PWidgetFactory: widgetFactory,
+  PWidgetsTextsFactory: widgetTexts,
+};

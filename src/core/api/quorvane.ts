@@ -1,7 +1,7 @@
 import type { ReportEvent } from "../reports/report-message";
 import { type SettingsLayer, settings } from "../settings/project-settings";
 import { isTrue } from "../tools/flags";
-import type { WidgetEventParams } from "./contracts";
+import type { NavigationData, WidgetEventParams } from "./contracts";
 import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
 import { session } from "./session";
@@ -30,7 +30,7 @@ export const quorvane = Object.assign(session, requests, {
   },
 
   /** Tells the host what happened in a widget. */
-  sendWidgetEvent(widget: unknown, params: WidgetEventParams) {
+  sendWidgetEvent(widget: unknown, params: WidgetEventParams | NavigationData) {
     session.eventsDelegate?.widgetEvent(widget, params);
   },
 

@@ -8,12 +8,16 @@ export const isValidString = (value: unknown): value is string => isString(value
 /** Makes a text usable in an id: "Food & Drinks" becomes "Food--Drinks". */
 export const stripSpecialChars = (text: string) => text.replace(/[^a-zA-Z0-9\s]/g, "").replace(/\s/g, "-");
 
-/** What a customer reads of a text that may hold markup and percent escapes. Nothing in it runs or loads. */
-export function extractContent(text: string) {
+/** What a customer reads of a text that may hold markup. Nothing in it runs or loads. */
+export function displayedText(text: string) {
+  if (!/[<&]/.test(text)) return text;
   const inert = document.createElement("template");
-  inert.innerHTML = decodePercents(text, decodeURI);
+  inert.innerHTML = text;
   return inert.content.textContent ?? "";
 }
+
+/** The same for a text that may also hold percent escapes. */
+export const extractContent = (text: string) => displayedText(decodePercents(text, decodeURI));
 
 /** The width of a text in the page's own type. */
 export function textWidth(text: string) {

@@ -1,0 +1,77 @@
+import { logger } from "#core";
+import type { CardBlock } from "../card-context";
+import type { Block, BlockOwner } from "./block";
+
+export type TeaserBlockClass = new (
+  parent: BlockOwner,
+  block: CardBlock,
+  defaultConfig?: unknown,
+) => Pick<Block, "beforeRender" | "render" | "afterRender" | "bindEvents">;
+
+/** Which class draws a type of block, perhaps only those with a CSS class or in stories of a width mode. */
+export interface TeaserBlockRegistration {
+  blockClass?: TeaserBlockClass;
+  class?: string;
+  widthMode?: string;
+  /** Every block of the type gets this very object. */
+  defaultConfig?: unknown;
+}
+
+interface BlockEntry {
+  type: string;
+  class: Map<string, TeaserBlockClass>;
+  widthModes: Map<string, TeaserBlockClass>;
+  blockClass?: TeaserBlockClass;
+  defaultConfig?: unknown;
+}
+
+/** The part of a story that chooses among the classes of a type. */
+interface StoryChoice {
+  config: { widthMode?: string; chartsLibClass?: string };
+}
+
+/** Makes the blocks of cards by their type. */
+export class TeaserBlockFactory {
+  readonly blockFactoryMap = new Map<string, BlockEntry>();
+
+  /** A later registration replaces an earlier one. Without a class it only changes the configuration of a known type. */
+  registerBlock(type: string, registration: TeaserBlockRegistration) {
+    const { blockClass, class: cssClass, widthMode } = registration;
+    let entry = this.blockFactoryMap.get(type);
+    if (blockClass) {
+      entry ??= { type, class: new Map(), widthModes: new Map() };
+      this.blockFactoryMap.set(type, entry);
+      if (cssClass) entry.class.set(cssClass, blockClass);
+      else if (widthMode) entry.widthModes.set(widthMode, blockClass);
+      else entry.blockClass = blockClass;
+    }
+    if (entry && "defaultConfig" in registration) entry.defaultConfig = registration.defaultConfig;
+  }
+
+  createBlock(parent: BlockOwner, block: CardBlock, story?: StoryChoice) {
+    const isGrouped = block.direction === "horizontal" && "seriesLabels" in block;
+    const type = isGrouped ? "multiVertical-bar-chart" : (block.type ?? "");
+    const entry = this.blockFactoryMap.get(type);
+    const BlockClass = (story && entry && chooseClass(entry, block, story)) ?? entry?.blockClass;
+    if (BlockClass) return new BlockClass(parent, block, entry?.defaultConfig);
+    logger.debug(`Invalid block type '${type}'`);
+  }
+}
+
+function chooseClass(entry: BlockEntry, block: CardBlock, { config }: StoryChoice) {
+  const cssClass = block.class || config.chartsLibClass;
+  return cssClass ? entry.class.get(cssClass) : entry.widthModes.get(config.widthMode ?? "");
+}
+
+export const teaserBlocks = new TeaserBlockFactory();
+
+/** Draws a block of the insight where the layout of its card has a place for it. */
+export function drawBlock(card: Element, block: CardBlock, insightId: string | number, owner: BlockOwner) {
+  const place = card.querySelector<HTMLElement>(`#${CSS.escape(`${insightId}_${block.blockId}`)}`);
+  const drawn = place && teaserBlocks.createBlock(owner, block);
+  if (!drawn) return;
+  drawn.beforeRender(place, block, insightId);
+  drawn.render(place, block);
+  drawn.afterRender(place, block);
+  drawn.bindEvents();
+}

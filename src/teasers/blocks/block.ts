@@ -1,0 +1,90 @@
+import {
+  append,
+  assetPlaces,
+  type ElementLike,
+  elementsOf,
+  findTemplate,
+  markupTemplate,
+  quorvane,
+  removeAssetLoadingTriesAttr,
+  setDefaultAsset,
+  type Template,
+} from "#core";
+import type { CardBlock } from "../card-context";
+import type { TeaserAction } from "../records";
+
+/** What a block knows of the card that it is on. */
+export interface BlockOwner {
+  readonly config: { readonly widgetType?: string };
+  /** The actions of the insight. */
+  readonly actionsMap: readonly TeaserAction[];
+  notifyEvent(name: unknown, params?: unknown, value?: unknown): void;
+}
+
+/**
+ * A part of a card that draws itself into the place that the layout left for it: a chart, a list, answers to tap.
+ * Texts, dates and pictures are written by the layouts.
+ */
+export class Block {
+  el?: HTMLElement;
+  frameEl?: HTMLElement;
+  protected readonly template?: Template;
+  private readonly localBaseUrl: string;
+
+  constructor(
+    readonly parent: BlockOwner,
+    public layoutInstructions: CardBlock,
+    readonly defaultConfig?: unknown,
+  ) {
+    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.config);
+    this.localBaseUrl = localBaseUrl;
+    Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
+    const id = `block-${this.getHtmlTemplateId(layoutInstructions.class, layoutInstructions)}`;
+    if (findTemplate(id)) this.template = markupTemplate(id);
+  }
+
+  /**
+   * The block's template, without the "block-" before it. Called while the block is being made, before the fields of a
+   * subclass are there.
+   */
+  getHtmlTemplateId(_class: string | undefined, _block: CardBlock): string | undefined {
+    throw "No template id defined for block";
+  }
+
+  beforeRender(el: HTMLElement, block: CardBlock, _insightId?: string | number) {
+    this.el = el;
+    this.layoutInstructions = block;
+  }
+
+  render(el: HTMLElement, block: CardBlock) {
+    this.el = el;
+    if (this.template) append(el, this.template(block));
+    const frames = el.querySelectorAll<HTMLElement>(".pstory-block-frame");
+    this.frameEl = frames[frames.length - 1];
+  }
+
+  afterRender(_el: HTMLElement, _block: CardBlock) {}
+
+  bindEvents() {}
+
+  /** Hears what happens around the card; its first entry says what. */
+  handleEvent(event: unknown[]) {
+    if (event[0] === "scroll" && this.el) this.doScrollEvent(event);
+  }
+
+  protected doScrollEvent(_event: unknown[]) {}
+
+  /** Shows the picture that every package holds. */
+  fallbackAsset(image: ElementLike) {
+    if (elementsOf(image).length === 0) return;
+    setDefaultAsset(image, `${this.localBaseUrl}/category_icons/category-default.svg`);
+    removeAssetLoadingTriesAttr(image);
+  }
+
+  /** Does so much of an element lie above the lower edge of the widgets? */
+  isBlockPositionInViewport(element: HTMLElement, fraction: number) {
+    const view = element.closest("#quorv-responsive-container")?.getBoundingClientRect();
+    const { top, height } = element.getBoundingClientRect();
+    return view !== undefined && top + height * fraction <= view.bottom;
+  }
+}

@@ -1,0 +1,148 @@
+import { hasOwn, isPlainMap, type PlainMap, putFocus, texts } from "#core";
+import type { CardBlock } from "../card-context";
+import type { TeaserOption } from "../records";
+import { Block } from "./block";
+
+/** The parts of a feedback card that change with the conversation. */
+const parts = {
+  conversation: ".quorv-feedback-bubbles-container",
+  question: ".quorv-feedback-question",
+  questionText: ".quorv-feedback-question-text",
+  chosenBubble: ".quorv-feedback-chosen-answer-bubble",
+  chosenAnswer: ".quorv-feedback-chosen-answer",
+  undo: ".quorv-feedback-cancel-chosen-answer",
+  answersWrapper: ".quorv-feedback-answers-wrapper",
+  answers: ".quorv-quick-reply-buttons-container",
+  thanks: ".quorv-feedback-thanks-text",
+  scrollLeft: ".quorv-feedback-scroll-button-left",
+  scrollRight: ".quorv-feedback-scroll-button-right",
+};
+
+type PartName = keyof typeof parts;
+
+/** The action of the insight that takes an answer back. */
+const undoAction = "UserUndo";
+
+/** Answers to a question about a transaction. The tapped one joins the conversation and can be taken back. */
+export class Buttons extends Block {
+  override getHtmlTemplateId(_class: string | undefined, { buttonType }: CardBlock) {
+    return buttonType === "quickReply" ? "quickReply" : "buttons";
+  }
+
+  override afterRender() {
+    this.change({ questionText: "ellipsis" });
+    const answers = this.answerButtons();
+    answers.forEach((answer, index) => {
+      const position = `${index + 1} ${texts.getText("accessibilityOfLbl")} ${answers.length}`;
+      answer.setAttribute("aria-label", `${answer.textContent}, ${position}`);
+    });
+  }
+
+  override bindEvents() {
+    this.answerButtons().forEach((answer, index) => {
+      answer.addEventListener("click", () => this.reply(answer, index));
+    });
+    this.part("undo")?.addEventListener("click", () => this.takeBack());
+    const answers = this.part("answers");
+    this.part("scrollLeft")?.addEventListener("click", () => answers?.scrollBy({ left: -30 }));
+    this.part("scrollRight")?.addEventListener("click", () => answers?.scrollBy({ left: 30 }));
+    if (answers && this.parent.config.widgetType === "teaser-widget-carousel") holdCarousel(answers);
+  }
+
+  private answerButtons() {
+    return [...(this.el?.querySelectorAll<HTMLElement>(".quorv-quick-reply-button") ?? [])];
+  }
+
+  private part(name: PartName) {
+    return this.el?.closest(".quorv-feedback-teaser")?.querySelector<HTMLElement>(parts[name]);
+  }
+
+  /** Sets classes of parts, written without "quorv-"; a minus takes one away. */
+  private change(changes: Partial<Record<PartName, string>>) {
+    for (const [name, words] of Object.entries(changes)) {
+      const classes = this.part(name as PartName)?.classList;
+      for (const word of words.split(" ")) {
+        if (word.startsWith("-")) classes?.remove(`quorv${word}`);
+        else classes?.add(`quorv-${word}`);
+      }
+    }
+  }
+
+  private reply(answer: HTMLElement, index: number) {
+    const conversation = this.part("conversation");
+    // The card keeps its height while the question gives way to the answer.
+    if (conversation) conversation.style.minHeight = `${conversation.offsetHeight}px`;
+    const chosen = this.part("chosenAnswer");
+    if (chosen) chosen.textContent = answer.textContent;
+    this.change({ conversation: "replied", answersWrapper: "replied", chosenBubble: "show -hide" });
+    this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
+    setTimeout(() => this.showAnswer(), 200);
+  }
+
+  private showAnswer() {
+    this.change({
+      questionText: "hide",
+      answers: "hide -show",
+      thanks: "show -hide",
+      chosenBubble: "in -out",
+    });
+    const answer = `${texts.getText("accessibilitySubmittedAnswer")} ${this.part("chosenBubble")?.textContent?.trim()}`;
+    this.part("undo")?.setAttribute("aria-label", `${answer}, ${texts.getText("accessibilityUndo")}`);
+    const thanks = this.part("thanks");
+    thanks?.setAttribute("aria-label", `${texts.getText("accessibilitySelected")}, ${thanks.textContent}`);
+    setTimeout(() => {
+      this.change({ thanks: "in -out" });
+      if (thanks) putFocus(thanks);
+    }, 400);
+  }
+
+  private takeBack() {
+    const pressed = "feedback-cancel-button-focus";
+    this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
+    this.sendAction(undoAction);
+    setTimeout(() => {
+      this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
+      this.change({ answers: "show -hide", thanks: "hide -show" });
+      setTimeout(() => this.askAgain(), 250);
+    }, 350);
+  }
+
+  private askAgain() {
+    this.change({ chosenBubble: "hide -show", conversation: "-replied", answersWrapper: "-replied" });
+    this.part("undo")?.removeAttribute("aria-label");
+    this.part("thanks")?.removeAttribute("aria-label");
+    const question = this.part("question");
+    if (question) putFocus(question);
+  }
+
+  /** Tells the host what the insight does for an answer. Without such an action the customer only sees the thanks. */
+  private sendAction(actionId?: string, answer?: TeaserOption) {
+    const action = this.parent.actionsMap.find((each) => String(each.actionId) === actionId);
+    if (!action) return;
+    const completed = answer ? fillValues(action, answer) : action;
+    this.parent.notifyEvent("actionEvent", { actionId: completed, context: answer ?? {} });
+  }
+}
+
+/** A copy of an action in which every `value` that names a field of the answer holds what the answer says there. */
+function fillValues(part: unknown, answer: TeaserOption): unknown {
+  if (Array.isArray(part)) return part.map((entry) => fillValues(entry, answer));
+  if (!isPlainMap(part)) return part;
+  const filled: PlainMap = {};
+  for (const [key, value] of Object.entries(part)) {
+    const isField = key === "value" && typeof value === "string" && hasOwn(answer, value);
+    filled[key] = isField ? answer[value] : fillValues(value, answer);
+  }
+  return filled;
+}
+
+/** While a finger moves the answers, the carousel around them stays. */
+function holdCarousel(answers: HTMLElement) {
+  const hold = (isHeld: boolean) => () =>
+    document
+      .querySelector("#quorvane-teaser-widget-carousel")
+      ?.classList.toggle("quorv-carousel-disable", isHeld);
+  answers.addEventListener("touchstart", hold(true));
+  answers.addEventListener("touchend", hold(false));
+  answers.addEventListener("touchcancel", hold(false));
+}

@@ -1,0 +1,64 @@
+import { html, logger, markup, quorvane, theming, when } from "#core";
+import { convertTableToObject } from "#processing";
+import type { CardBlock } from "../card-context";
+import { Block } from "./block";
+
+/** A short list of transactions. */
+export class Transactions extends Block {
+  override getHtmlTemplateId() {
+    return "tranList";
+  }
+
+  override beforeRender(el: HTMLElement, block: CardBlock) {
+    super.beforeRender(el, block);
+    if (!block.rows) return;
+    if (Array.isArray(block.rows[0])) {
+      Object.assign(block, { rows: convertTableToObject(block) });
+    } else {
+      logger.debug("TableBlock.beforeRender() Error: invalid rows property - not rendering");
+    }
+  }
+
+  override afterRender() {
+    const { brandColor, headerColor } = quorvane.config.theme ?? {};
+    if (brandColor) this.color("brandColor", ".quorv-upper-row");
+    if (headerColor) this.color("headerColor", ".quorv-lower-row, .quorv-amount-container");
+  }
+
+  private color(name: string, selector: string) {
+    const elements = this.frameEl?.querySelectorAll(selector);
+    if (elements?.length) theming.addClassToElement(elements, `quorv-theme-${name}-color`);
+  }
+}
+
+interface ShownTransactions {
+  /** The transactions are still on their way. */
+  future?: boolean;
+  texts?: { loading?: string };
+  rows?: { transaction?: string; date?: string; amount?: string; accountNumber?: string }[];
+}
+
+export const transactionList = ({ future, texts, rows }: ShownTransactions) => html`
+  <div class="pstory-block-frame pstory-block-table">
+    <div class="pstory-block-container">
+      <div class="pstory-block-content" tabindex="-1">
+        <div class="pstory-table pstory-table-new-txlist1">${future ? loadingRow(texts?.loading) : rows?.map(transactionRow)}</div>
+      </div>
+    </div>
+  </div>`;
+
+const loadingRow = (text?: string) => html`
+  <div class="quorv-table-row"><div class="quorv-loading-tbl"><span>${text}</span></div></div>`;
+
+type ShownTransaction = NonNullable<ShownTransactions["rows"]>[number];
+
+const transactionRow = ({ transaction, date, amount, accountNumber }: ShownTransaction) => html`
+  <div class="quorv-table-row">
+    <div class="quorv-col quorv-left-col">
+      <div class="quorv-row quorv-upper-row">${markup(transaction)}</div>
+      <div class="quorv-row quorv-lower-row">${markup(date)}${when(accountNumber, account)}</div>
+    </div>
+    <div class="quorv-col quorv-right-col"><div class="quorv-amount-container"> ${markup(amount)}</div></div>
+  </div>`;
+
+const account = (number: string) => html` <span class="quorv-account-seperator">|</span> ${markup(number)}`;

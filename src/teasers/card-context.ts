@@ -1,0 +1,108 @@
+import type { assetPlaces, PlainMap } from "#core";
+import { completeBlock } from "./complete-block";
+import type { InsightRecord, TeaserBlock, TeaserOption } from "./records";
+
+/** A block as its layout gets it: the record's block, completed for display. */
+export interface CardBlock extends TeaserBlock {
+  /** Two digits each, where the block has a date. */
+  month?: string | number;
+  day?: string | number;
+  year?: string;
+  /** The address of a picture is `baseUrl`/`assetDirectory`/its name.`extension`. */
+  baseUrl?: string;
+  assetDirectory?: string;
+  extension?: string;
+  isAbsoluteURL?: boolean;
+  absUrl?: string;
+  /** The text is a date. */
+  isDate?: boolean;
+  /** The text as it is read aloud. */
+  ariaLabel?: string;
+  displayedOptions?: TeaserOption[];
+  /** The first transaction of the block's table, by column. */
+  transactionData?: PlainMap;
+}
+
+/** The places that layouts have for blocks. */
+export type CardBlockId =
+  | "date"
+  | "title"
+  | "teaser-text"
+  | "config-buttons"
+  | "buttons"
+  | `box-${"icon" | "value" | "label"}${1 | 2}`
+  | "box-label"
+  | "box-value"
+  | "chart"
+  | `${"chart" | "label"}${1 | 2 | 3}`
+  | "txList"
+  | "main-image"
+  | "main-icon"
+  | "entity-selector1"
+  | "calendar1"
+  | `${"outGoing" | "incoming"}${"Label" | "Value"}`
+  | "icon"
+  | "questionText"
+  | "transactionDisplay"
+  | "answersButton"
+  | "thankYouText";
+
+/** What a layout draws: the facts of the insight, and its blocks by their ids. */
+export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
+  /** The `id` of the record. */
+  insightId: string | number;
+  status?: string;
+  highlighted?: boolean;
+  teaserDirection?: string;
+};
+
+/** The picture that stands in for one that can't be loaded. Its folder and ending also hold for the real one. */
+export interface DefaultPicture {
+  defaultAsset: string;
+  defaultAssetDirectory: string;
+  defaultAssetExtension: string;
+}
+
+export interface CardSettings {
+  places: ReturnType<typeof assetPlaces>;
+  /** By the ids of blocks. */
+  pictures: Readonly<Record<string, DefaultPicture>>;
+  /** What only some layouts read, by the ids of layouts. */
+  layoutOptions: Readonly<Record<string, object>>;
+  dateFormat?: string;
+}
+
+/** The layout of a card and the blocks that fill it. A record without either is a sentence on a plain card. */
+export function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
+  if (teaserTemplate && teaserBlocks) return { layout: teaserTemplate, blocks: teaserBlocks };
+  const blocks: TeaserBlock[] = [
+    { blockId: "date", type: "date-box", date: "" },
+    { blockId: "title", type: "text", text: "" },
+    { blockId: "teaser-text", type: "text", text },
+  ];
+  return { layout: "simpleText", blocks };
+}
+
+/** In these layouts bars lie on their side. */
+const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
+
+/**
+ * What the layout draws, and the blocks that may have a place in it. The record stays as it is, since lists draw it
+ * again when the customer changes the tab.
+ */
+export function createCardContext(record: InsightRecord, settings: CardSettings) {
+  const { layout, blocks } = chooseLayout(record);
+  const shown = new Map<string, CardBlock>();
+  for (const block of blocks) {
+    const completed = completeBlock(block, settings);
+    if (block.type === "bar-chart" && horizontalLayouts.includes(layout)) completed.direction = "horizontal";
+    shown.set(block.blockId, completed);
+  }
+  const { id: insightId, status, highlighted } = record;
+  const facts = { insightId, status, highlighted, ...settings.layoutOptions[layout] };
+  return {
+    layout,
+    blocks: [...shown.values()],
+    context: { ...facts, ...Object.fromEntries(shown) } as CardContext,
+  };
+}

@@ -1,0 +1,31 @@
+import { html } from "#core";
+import type { CardBlock } from "../card-context";
+import { nameOf, type Part, placeOf } from "./frame";
+
+/** A month, whose days the block writes, beside what went out and what came in. */
+export const calendar: Part = (card) => html`
+  <div class="teaser-body pstory-calendar" aria-hidden="true"${placeOf(card, "calendar1")}>
+    <div class="quorv-calendar-body-main">
+      <div class="quorv-calendar-container"${nameOf(card.calendar1)}>
+        <div class="quorv-calendar-inner-container">
+          <div class="quorv-calendar quorv-calendar-inlined">
+            <div class="quorv-calendar-inner">
+              <div class="quorv-calendar-months">
+                <div class="quorv-calendar-month"><div class="quorv-calendar-days"></div></div>
+              </div>
+            </div>
+          </div>
+        </div>
+      </div>
+      <div class="quorv-calendar-data-container">
+        ${total("outgoing", card.outGoingLabel, card.outGoingValue)}
+        ${total("ingoing", card.incomingLabel, card.incomingValue)}
+      </div>
+    </div>
+  </div>`;
+
+const total = (direction: string, label?: CardBlock, value?: CardBlock) => html`
+  <div class="${direction}-container">
+    <div class="${direction}-label"${nameOf(label)}>${label?.text}</div>
+    <div class="${direction}-amount"${nameOf(value)}>${value?.text}</div>
+  </div>`;

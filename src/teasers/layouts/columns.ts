@@ -1,0 +1,113 @@
+import { html, type Markup, type MarkupValue, nothing, when } from "#core";
+import type { CardContext } from "../card-context";
+import { nameOf, type Part, place, placeOf, textFrame } from "./frame";
+import { pictureAddress } from "./pictures";
+
+interface ColumnLook {
+  kind?: string;
+  attributes?: MarkupValue;
+}
+
+/** A column takes so many twelfths of the room. */
+const column = (width: number, content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
+  <div class="pstory-hbox-column-frame ${kind}" data-width="${width}"${attributes}>${content}</div>`;
+
+/** The body of a card, in columns. The header has said aloud what matters, so screen readers pass it by. */
+const columns = (content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
+  <div class="pstory-block-hbox-columns-frame teaser-body ${kind}" aria-hidden="true"${attributes}>${content}</div>`;
+
+const centred = html` data-v-align="middle"`;
+
+type Side = "left" | "right";
+
+interface FigureLook {
+  kind: string;
+  /** The icons are the same on every card; style sheets bring them. */
+  hasFixedIcons?: boolean;
+}
+
+/** Two figures side by side, each over its label. */
+export const twoFigures =
+  ({ kind, hasFixedIcons }: FigureLook): Part =>
+  (card) => {
+    const name = hasFixedIcons ? nothing : undefined;
+    const figure = (position: 1 | 2, side: Side) => {
+      const value = card[`box-value${position}`];
+      const dateClass = value?.isDate ? "quorv-double-box-value-date" : "";
+      const box = html`
+        <div class="quorv-double-box-container">
+          ${hasFixedIcons ? html`<div class="quorv-icon-box quorv-${side}-icon"></div>` : icon(card, position)}
+          ${textFrame(value, { content: `quorv-double-box-value ${dateClass}`, name })}
+          ${textFrame(card[`box-label${position}`], { content: "quorv-double-box-text", name })}
+        </div>`;
+      const attributes = hasFixedIcons ? centred : nothing;
+      return column(6, column(12, box, { kind: `quorv-double-box quorv-double-box-${side}`, attributes }));
+    };
+    return columns([figure(1, "left"), figure(2, "right")], { kind });
+  };
+
+const icon = (card: CardContext, position: 1 | 2) => {
+  const icon = card[`box-icon${position}`];
+  return when(
+    icon?.url,
+    (name) => html`
+      <img class="quorv-icon-box quorv-asset-loading" src="${pictureAddress(icon, name)}" title="${icon?.alt}"
+        data-block-id="${icon?.blockId}" alt="${icon?.alt}">`,
+  );
+};
+
+/** One chart across the card, measured by its column. */
+export const wideChart: Part = (card) =>
+  columns(column(12, nothing, { attributes: placeOf(card, "chart") }), { attributes: nameOf(card.chart) });
+
+/** The whole body belongs to one block. */
+export const wholeBody =
+  (id: "chart" | "txList"): Part =>
+  (card) =>
+    html`<div class="teaser-body" aria-hidden="true"${placeOf(card, id)}${nameOf(card[id])}></div>`;
+
+const chartColumn = (width: number, card: CardContext) =>
+  column(width, place(card, "chart"), { attributes: nameOf(card.chart) });
+
+export const wideChartAndFigure: Part = (card) => {
+  const figure = html`
+    <div class="pstory-block-hbox-columns-frame">
+      ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-small" })}
+    </div>`;
+  return columns([
+    chartColumn(8, card),
+    column(4, figure, { kind: "quorv-left-separator", attributes: centred }),
+  ]);
+};
+
+export const chartAndFigure: Part = (card) => {
+  const figure = [
+    textFrame(card["box-label"], { frame: "quorv-upper-text" }),
+    textFrame(card["box-value"], { frame: "quorv-down-text" }),
+  ];
+  const look = { kind: "quorv-left-separator", attributes: centred };
+  return columns([chartColumn(6, card), column(6, column(12, figure, look))]);
+};
+
+export const threeCharts: Part = (card) => {
+  const chart = (position: 1 | 2 | 3): Markup => {
+    const id = `chart${position}` as const;
+    const label = textFrame(card[`label${position}`], { frame: "quorv-pie-text quorv-block-title" });
+    return column(4, [place(card, id, nameOf(card[id])), label]);
+  };
+  return columns([chart(1), chart(2), chart(3)]);
+};
+
+export const pictureAndFigure: Part = (card) => {
+  const picture = card["main-image"];
+  const image = html`
+    <img src="${picture?.url}" alt="${picture?.alt}" title="${picture?.alt}" style="max-height: 100%; max-width: 100%">`;
+  const figure = html`
+    <div class="pstory-block-hbox-columns-frame">
+      ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-large" })}
+    </div>`;
+  return columns([
+    column(6, image, { attributes: nameOf(picture) }),
+    column(6, figure, { attributes: centred }),
+  ]);
+};

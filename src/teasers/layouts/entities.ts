@@ -1,0 +1,36 @@
+import { html, isShown, when } from "#core";
+import type { CardBlock } from "../card-context";
+import type { TeaserOption } from "../records";
+import { buttons, header, type Part, placeOf } from "./frame";
+import { pictureAddress } from "./pictures";
+
+/** Up to three entities, such as budgets, each a button of its own. The block draws a ring around their pictures. */
+export const entities: Part = (card) => {
+  const selector = card["entity-selector1"];
+  const empty = isShown(selector?.options) ? "" : "quorv-empty-entity-selector";
+  return html`
+    <div class="quorv-entity-selector-template ${empty}">
+      ${header(card)}
+      ${when(
+        selector,
+        (block) => html`
+          <div class="teaser-body quorv-entity-container"${placeOf(card, "entity-selector1")}>
+            ${block.displayedOptions?.map((option) => entity(option, block))}
+          </div>`,
+      )}
+      ${when(card.buttons, () => buttons(card, "button"))}
+    </div>`;
+};
+
+const entity = ({ id, action, icon, text, text2 }: TeaserOption, selector: CardBlock) => html`
+  <li class="quorv-item quorv-entity-selector-item quorv-accessibility-item" role="button" aria-label="${text}, ${text2}">
+    <div class="quorv-entity-wrapper">
+      <div class="quorv-entity pstory-button" action-id="${action}" pstory-id="${id}">
+        <img class="entity-img quorv-asset-loading" src="${pictureAddress(selector, icon)}">
+      </div>
+    </div>
+    <div class="quorv-entity-details">
+      <div class="entity-text">${text}</div>
+      <div class="entity-text2">${text2}</div>
+    </div>
+  </li>`;

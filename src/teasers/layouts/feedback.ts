@@ -1,0 +1,61 @@
+import { html, markup } from "#core";
+import type { CardBlock, CardContext } from "../card-context";
+import type { TeaserOption } from "../records";
+import { placeOf, spokenDate, spokenState } from "./frame";
+import { pictureAddress } from "./pictures";
+
+/** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
+export const transactionFeedback = (card: CardContext) => {
+  const { title, icon, questionText, thankYouText, insightId } = card;
+  const label = `${spokenDate(card)}, ${spokenState(card)} ${title?.ariaLabel ?? ""}.`;
+  return html`
+    <div class="quorv-feedback-teaser quorv-teaser-template" id="quorv-teaser-template_${insightId}" pstory-id="quorv-teaser-template_${insightId}">
+      <div class="quorv-feedback-teaser-container">
+        <div class="quorv-feedback-teaser-title quorv-accessibility-item" aria-label="${label}">${markup(title?.text)}</div>
+        <div class="quorv-feedback-teaser-body">
+          <div class="quorv-feedback-teaser-content">
+            <div class="quorv-feedback-teaser-image-container">
+              <div class="quorv-feedback-teaser-image ${icon?.url}"></div>
+            </div>
+            <div class="quorv-feedback-bubbles-container">
+              <div class="quorv-feedback-question quorv-bubble quorv-top-bubble">
+                <div class="quorv-feedback-question-text quorv-accessibility-item" role="text" aria-label="${questionText?.ariaLabel}">${markup(questionText?.text)}</div>
+              </div>
+              ${feedbackTransaction(card)}
+              <div class="quorv-feedback-chosen-answer-container">
+                <div class="quorv-feedback-chosen-answer-bubble">
+                  <button class="quorv-feedback-cancel-chosen-answer quorv-accessibility-item" role="button"></button>
+                  <div class="quorv-feedback-chosen-answer quorv-accessibility-item" role="text"></div>
+                </div>
+              </div>
+            </div>
+          </div>
+          <div class="quorv-feedback-answers-wrapper"${placeOf(card, "answersButton")}>
+            <div class="quorv-feedback-scroll-button-left"></div>
+            <div class="quorv-feedback-scroll-button-right"></div>
+            <div class="quorv-feedback-thanks-text quorv-bubble quorv-top-bubble" role="text">${markup(thankYouText?.text)}</div>
+          </div>
+        </div>
+      </div>
+    </div>`;
+};
+
+export const feedbackTransaction = ({ transactionDisplay: block }: CardContext) => {
+  const { category, date, amount, description } = block?.transactionData ?? {};
+  return html`
+    <div class="quorv-feedback-transaction quorv-bubble quorv-bottom-bubble quorv-accessibility-item" role="text">
+      <img class="quorv-transaction-icon quorv-asset-loading" data-block-id="${block?.blockId}" src="${pictureAddress(block, category as string)}">
+      <div class="quorv-transaction-info">
+        <div class="quorv-transaction-date">${markup(date)}</div>
+        <div class="quorv-transaction-amount" role="text">${markup(amount)}</div>
+        <div class="quorv-transaction-description" role="text">${markup(description)}</div>
+      </div>
+    </div>`;
+};
+
+/** The answers that a customer can tap. */
+export const quickReplies = ({ options }: CardBlock) => html`
+  <div class="quorv-quick-reply-buttons-container">${options?.map(quickReply)}</div>`;
+
+const quickReply = ({ action, answerTxt }: TeaserOption) => html`
+  <button class="quorv-quick-reply-button quorv-accessibility-item" data-action-id="${action}">${markup(answerTxt)}</button>`;

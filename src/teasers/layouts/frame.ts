@@ -1,0 +1,107 @@
+import { html, type Markup, type MarkupValue, markup, nothing, texts, when } from "#core";
+import type { CardBlock, CardBlockId, CardContext } from "../card-context";
+import type { TeaserOption } from "../records";
+
+/** One part of a card, drawn from what the card knows. */
+export type Part = (card: CardContext) => MarkupValue;
+
+/** What stands around the parts of a card. */
+export type Wrapper = (card: CardContext, content?: MarkupValue) => Markup;
+
+/** A layout: the wrapper, and in it the header and the body. */
+export const card =
+  (wrapper: Wrapper, header: Part, body: Part = () => nothing) =>
+  (context: CardContext) =>
+    wrapper(context, [header(context), body(context)]);
+
+const root = (card: CardContext, kind: string, attributes: MarkupValue, content: MarkupValue) => html`
+  <div class="quorv-teaser-template ${kind}quorv-teaser-template-bar-box quorv-${card.status}${when(card.highlighted, () => " quorv-highlighted")}"
+    id="quorv-teaser-template_${card.insightId}"${attributes}>${content}</div>`;
+
+/** Takes the taps on the card. */
+const inner = (content: MarkupValue) => html`<div class="quorv-teaser-template-inner">${content}</div>`;
+
+export const withoutButtons: Wrapper = (card, content) => root(card, "", nothing, inner(content));
+
+export const withButtons: Wrapper = (card, content) => withoutButtons(card, [content, buttons(card)]);
+
+/** The header of such a card is not read aloud, so the card itself says what it is about. */
+export const withoutDate: Wrapper = (card, content) => {
+  const label = `${spokenDate(card)}. ${spoken(card.title)}. ${spokenState(card)} ${spoken(card["teaser-text"])}`;
+  return root(card, "quorv-teaser-template2 ", html` role="button" aria-label="${label}"`, inner(content));
+};
+
+const spoken = (block?: CardBlock) => block?.ariaLabel ?? "";
+
+export const spokenDate = ({ date }: CardContext) => `${date?.month ?? ""} ${date?.day ?? ""}`;
+
+export const spokenState = ({ status = "", highlighted }: CardContext) =>
+  `${status}. ${highlighted ? "" : "not "}highlighted.`;
+
+/** Tells styles which block of the insight stands here. */
+export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
+
+interface TextLook {
+  frame?: string;
+  content?: string;
+  name?: MarkupValue;
+}
+
+export const textFrame = (
+  block: CardBlock | undefined,
+  { frame, content, name = nameOf(block) }: TextLook = {},
+) => html`
+  <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(block?.text)}</div></div>`;
+
+const dateBox = ({ date }: CardContext) => html`
+  <div class="pstory-block-frame pstory-block-date-box"${nameOf(date)}>
+    <div class="pstory-block-content">
+      <div class="quorv-teaser-date pstory-block-date-month">${date?.month}${when(date?.month && date.day, () => "/")}</div>
+      <div class="quorv-teaser-date pstory-block-date-day">${date?.day}</div>
+    </div>
+  </div>`;
+
+const titleLook = { frame: "quorv-insight-title-text quorv-block-title" };
+const sentenceLook = { frame: "quorv-teaser-text" };
+
+/** Date, title and sentence, and beside them the button that leads to the insight's settings. */
+export function header(card: CardContext) {
+  const { title, "teaser-text": sentence, "config-buttons": settings } = card;
+  const label = `${spokenDate(card)}, ${spokenState(card)} ${spoken(title)}. ${spoken(sentence)}`;
+  const [button] = settings?.options ?? [];
+  return html`
+    <div class="quorv-teaser-header" role="button" aria-label="${label}">
+      <div class="quorv-teaser-top">${dateBox(card)}${textFrame(title, titleLook)}</div>
+      ${textFrame(sentence, sentenceLook)}
+    </div>
+    <div class="${when(settings, () => "quorv-config-teaser")}">${button?.active ? settingsButton(button) : ""}</div>`;
+}
+
+const settingsButton = ({ action }: TeaserOption) => html`
+  <div class="pstory-block-content">
+    <div class="quorv-teaser-config-buttons pstory-button quorv-accessibility-item" role="button"
+      aria-label="${texts.getText("ttlsettings")}" action-id="${action}"></div>
+  </div>`;
+
+export const headerWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
+  <div class="quorv-teaser-header quorv-teaser-header-2" aria-hidden="true">
+    <div class="quorv-teaser-top">${textFrame(title, { ...titleLook, name: nothing })}</div>
+    ${textFrame(sentence, { ...sentenceLook, name: nothing })}
+  </div>`;
+
+/** What the card lets one do at once. The frame is there without a button too. */
+export const buttons = ({ buttons }: CardContext, role?: "button") => html`
+  <div class="pstory-block-frame pstory-block-buttons" id="pstory-block-buttons_${buttons?.blockId}"${nameOf(buttons)}>
+    <div class="pstory-block-content">${buttons?.options?.map((option) => when(option.active, () => actionLink(option, role)))}</div>
+  </div>`;
+
+const actionLink = ({ id, action, navigateTarget, text }: TeaserOption, role?: "button") => html`
+  <a href="#!" id="${id}" class="pstory-link-navigateTo quorv-button-animation pstory-button quorv-ripple-closed quorv-accessibility-item"
+    action-id="${action}" pnavigate-id="${navigateTarget}"${when(role, () => html` role="${role}"`)}>${markup(text)}</a>`;
+
+/** Makes an element the place in which a block of the insight draws itself. */
+export const placeOf = (card: CardContext, id: CardBlockId) =>
+  html` id="${card.insightId}_${card[id]?.blockId}"`;
+
+export const place = (card: CardContext, id: CardBlockId, name?: MarkupValue) =>
+  html`<div${placeOf(card, id)}${name}></div>`;

@@ -1,0 +1,51 @@
+import { html, type Template } from "#core";
+import { calendar } from "./calendar";
+import * as bodies from "./columns";
+import { entities } from "./entities";
+import { feedbackTransaction, transactionFeedback } from "./feedback";
+import * as frame from "./frame";
+import { textBesideImage, wideImage } from "./pictures";
+
+const { card, header, withButtons, withoutButtons } = frame;
+
+/** Every layout of a card, by the id that insights choose it by. */
+export const layouts: Record<string, Template> = {
+  simpleText: card(withButtons, header),
+  textAndButton: card(withButtons, header, () => html`<div class="teaser-body" aria-hidden="true"></div>`),
+
+  doubleBox: card(withButtons, header, bodies.twoFigures({ kind: "quorv-double-box" })),
+  doubleBoxWithIcons: card(
+    withButtons,
+    header,
+    bodies.twoFigures({ kind: "quorv-double-box quorv-double-box-with-icons" }),
+  ),
+  doubleBox2: card(
+    frame.withoutDate,
+    frame.headerWithoutDate,
+    bodies.twoFigures({ kind: "quorv-double-box-2", hasFixedIcons: true }),
+  ),
+
+  horizontalBar: card(withButtons, header, bodies.wideChart),
+  lineChart: card(withButtons, header, bodies.wideChart),
+  verticalBar: card(withButtons, header, bodies.wholeBody("chart")),
+  pinChart: card(withButtons, header, bodies.wholeBody("chart")),
+  txList: card(withButtons, header, bodies.wholeBody("txList")),
+  horizontalBarAndBox: card(withButtons, header, bodies.wideChartAndFigure),
+  verticalBarAndBox: card(withButtons, header, bodies.chartAndFigure),
+  pie: card(withButtons, header, bodies.threeCharts),
+  Calendar: card(withButtons, header, calendar),
+
+  image: card(withButtons, header, wideImage),
+  imageAndBox: card(withButtons, header, bodies.pictureAndFigure),
+  imageAndText: card(withoutButtons, textBesideImage),
+  entitySelector: card(withoutButtons, entities),
+  transactionFeedback,
+
+  // The parts by themselves
+  teaserWrapperPartial: withButtons,
+  teaserWrapperPartial2: frame.withoutDate,
+  teaserWrapperPartialNoButtons: withoutButtons,
+  teaserHeader: header,
+  teaserHeader2: frame.headerWithoutDate,
+  feedbackTransaction,
+};

@@ -1,0 +1,14 @@
+import { Block } from "./blocks/block";
+import { teaserBlocks } from "./blocks/block-factory";
+import { Buttons } from "./blocks/quick-reply";
+import { DateBoxBlock, TextBlock } from "./blocks/text";
+import { Transactions } from "./blocks/transactions";
+import { SkinSetup } from "./skin-setup";
+
+/** The names under which hosts find teasers on the page global `Quorvane`. */
+export const teaserPublicNames = {
+  teaser: { Block, PBlockFactory: teaserBlocks, TextBlock, DateBoxBlock, Transactions, Buttons },
+};
+
+/** What stands on the page itself, not under `Quorvane`. */
+export const teaserGlobals = { SkinSetup };

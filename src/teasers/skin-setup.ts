@@ -1,0 +1,67 @@
+import { type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
+import { Buttons } from "./blocks/quick-reply";
+import { DateBoxBlock, TextBlock } from "./blocks/text";
+import { Transactions } from "./blocks/transactions";
+import type { DefaultPicture } from "./card-context";
+
+const categoryIcon: DefaultPicture = {
+  defaultAsset: "category-default",
+  defaultAssetDirectory: "category_icons",
+  defaultAssetExtension: "svg",
+};
+
+/** Decides what cards are made of. Hosts may change an instance or the class. */
+export class SkinSetup {
+  /** Hosts whose dates show the year answer "dd/mm/yy". */
+  getDateFormat?(): string;
+
+  /** Registers the blocks anew, as every start does. */
+  init() {
+    this.registerDefaultBlocks();
+  }
+
+  registerBlock(type: string, registration: TeaserBlockRegistration) {
+    teaserBlocks.registerBlock(type, registration);
+  }
+
+  registerDefaultBlocks() {
+    this.registerBlock("txt", { blockClass: TextBlock });
+    this.registerBlock("text", { blockClass: TextBlock });
+    this.registerBlock("date-box", { blockClass: DateBoxBlock });
+    this.registerBlock("tranList", { blockClass: Transactions });
+    this.registerBlock("buttons", { blockClass: Buttons });
+  }
+
+  /** Where the pictures of blocks lie, and what is shown instead of one that can't be loaded. */
+  getTeaserAssetsTypes(): Record<string, DefaultPicture> {
+    return {
+      "main-image": {
+        defaultAsset: "teaser-image-default",
+        defaultAssetDirectory: "teaser_images",
+        defaultAssetExtension: "png",
+      },
+      "box-icon1": { ...categoryIcon },
+      "box-icon2": { ...categoryIcon },
+      transactionDisplay: { ...categoryIcon },
+      "main-icon": { ...categoryIcon, defaultAsset: "text-and-image-default" },
+      "entity-selector1": { ...categoryIcon },
+    };
+  }
+
+  /** What only some layouts read, by the ids of layouts. */
+  getTeaserTemplateConfig(): Record<string, object> {
+    return { imageAndText: { teaserDirection: "ltr" } };
+  }
+}
+
+let inForce = new SkinSetup();
+
+/** The set-up of the latest start. */
+export const getSkinSetup = () => inForce;
+
+/** Every start brings a set-up of its own. Its build hangs it up for the host. */
+export function setUpTeasers() {
+  inForce = new SkinSetup();
+  inForce.init();
+  return inForce;
+}

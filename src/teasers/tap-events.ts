@@ -1,0 +1,91 @@
+import { buildNavigation, hasOwn, logger, type PlainMap, readOwn } from "#core";
+import type { TeaserAction, TeaserBlock } from "./records";
+
+/** What the events of a card say about it. The two ids cross: hosts ask for a story by the `id` of the record. */
+export interface TappedCard {
+  userId?: string;
+  /** The `id` of the record. */
+  insightId: string | number;
+  /** The `insightId` of the record. */
+  instanceId?: string;
+  lang?: string;
+  /** The id of the card's element. */
+  teaserId: string;
+  /** What the list was started with. Apps read it; whoever opens a story from the event leaves it out. */
+  payload?: unknown;
+}
+
+/** How the host hears of a tap that opens a story. */
+export interface TeaserClickEvent extends Partial<TappedCard> {
+  /** Absent where the page itself opens the story beside the list. */
+  eventType?: "teaserClick";
+  clickedTeaser?: Element;
+  /** The list that opens the story. */
+  widget?: unknown;
+  /** Values of story variables by name, with which the story starts. */
+  teaserVariablesPayload?: PlainMap;
+  [key: string]: unknown;
+}
+
+/** A tap on the card itself. */
+export function describeTap(card: TappedCard, clickedTeaser: Element): TeaserClickEvent {
+  const { userId, insightId, instanceId, lang, teaserId } = card;
+  return { userId, insightId, instanceId, eventType: "teaserClick", lang, clickedTeaser, teaserId };
+}
+
+/** A tap on a card whose list opens the story beside itself. */
+export function describeInboxTap(
+  card: TappedCard,
+  clickedTeaser: Element,
+  widget: unknown,
+): TeaserClickEvent {
+  const { userId, insightId, instanceId, lang, teaserId, payload } = card;
+  return { userId, insightId, instanceId, lang, clickedTeaser, teaserId, widget, payload };
+}
+
+/** A tap on a button of the card: it opens the story, or leads where its action says. */
+export function describeAction(
+  action: TeaserAction,
+  card: TappedCard,
+  choice: string,
+  blocks: TeaserBlock[],
+) {
+  if (action.actionType !== "openStory") return buildNavigation(action);
+  const { userId, insightId, instanceId, teaserId, lang, payload } = card;
+  const event: TeaserClickEvent = {
+    userId,
+    insightId,
+    instanceId,
+    eventType: "teaserClick",
+    teaserId,
+    lang,
+    payload,
+  };
+  const presets = action.payload && findPresets(action.payload, choice, blocks);
+  return presets && Object.keys(presets).length > 0 ? { ...event, teaserVariablesPayload: presets } : event;
+}
+
+/**
+ * An action says where the choice of a story variable may come from, such as "entity-selector1.options.id". The
+ * variable gets the tapped choice when it is found there.
+ */
+function findPresets(payload: PlainMap, choice: string, blocks: TeaserBlock[]) {
+  const presets: PlainMap = {};
+  const wanted = Object.entries(payload);
+  if (wanted.length === 0) logger.error("The action names no story variable to set");
+  for (const [name, path] of wanted) {
+    if (typeof path !== "string") continue;
+    const [blockId, ...keys] = path.split(".");
+    const block = blocks.find((each) => each.blockId === blockId);
+    if (!block) continue;
+    if (holds(block, keys, choice)) presets[name] = choice;
+    else logger.error(`Invalid teaser variable value: '${name}'`);
+  }
+  return presets;
+}
+
+function holds(value: unknown, [key, ...rest]: string[], sought: string): boolean {
+  if (key === undefined) return String(value) === sought;
+  if (Array.isArray(value)) return value.some((entry) => holds(entry, [key, ...rest], sought));
+  return hasOwn(value, key) && holds(readOwn(value, key), rest, sought);
+}

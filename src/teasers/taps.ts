@@ -1,0 +1,64 @@
+import { onPress, quorvane, type StartConfig } from "#core";
+import type { InsightRecord } from "./records";
+import {
+  describeAction,
+  describeInboxTap,
+  describeTap,
+  type TappedCard,
+  type TeaserClickEvent,
+} from "./tap-events";
+
+/** What lists add to their own configuration before they start a card. */
+export interface TeaserConfig extends StartConfig {
+  /** The insight to show. Lists change it from card to card, so it is read once, at the start. */
+  insight?: InsightRecord;
+  /** A list that opens stories beside itself. */
+  widget?: { startStory(event: TeaserClickEvent): void };
+}
+
+/**
+ * Lets the customer use a card, by touch and from the keyboard. A card with actions of its own answers only to their
+ * buttons; any other is one button as a whole.
+ */
+export function bindTaps(card: HTMLElement, insight: InsightRecord, config: TeaserConfig, sender: unknown) {
+  const { userId, lang, payload, widgetType, widget } = config;
+  const { id: insightId, insightId: instanceId } = insight;
+  const tapped: TappedCard = { userId, insightId, instanceId, lang, teaserId: card.id, payload };
+  const inner = card.querySelector<HTMLElement>(".quorv-teaser-template-inner");
+  const buttons = [...(inner?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
+  // The address that buttons carry leads nowhere.
+  inner?.addEventListener("click", (event) => event.preventDefault());
+
+  if (buttons[0]?.getAttribute("action-id")) {
+    for (const button of buttons) makeButton(button, () => useAction(button));
+  } else if (inner) {
+    makeButton(inner, () => (widgetType === "inbox-story-widget" ? openBeside(inner) : open(inner)));
+  }
+
+  function open(place: Element) {
+    quorvane.sendWidgetEvent(sender, describeTap(tapped, place));
+    if (card.matches(".quorv-new, .quorv-unread")) {
+      card.classList.remove("quorv-new", "quorv-unread");
+      card.classList.add("quorv-read");
+    }
+  }
+
+  function openBeside(place: Element) {
+    const event = describeInboxTap(tapped, place, widget);
+    quorvane.sendWidgetEvent(sender, event);
+    widget?.startStory(event);
+  }
+
+  function useAction(button: Element) {
+    const actionId = button.getAttribute("action-id");
+    const action = insight.actions?.find((each) => String(each.actionId) === actionId);
+    const choice = button.getAttribute("pstory-id") ?? button.id;
+    if (!action) return;
+    quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
+  }
+}
+
+function makeButton(element: HTMLElement, onUse: () => void) {
+  if (element.tabIndex < 0) element.tabIndex = 0;
+  onPress(element, onUse);
+}
