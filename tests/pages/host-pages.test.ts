@@ -119,3 +119,27 @@ test("a refusal is not taken for the insights that the page fetched", async () =
   await page.getByText("You spent more on groceries").waitFor();
   expect(refusals).toBe(2);
 });
+
+test("a page that brings its insights along asks nobody, and keeps the colours of the browser", async () => {
+  const page = await host.newPage();
+  const requests = hearRequests(page);
+  await page.addInitScript(() => {
+    localStorage.quorvStorage = '{ "theme": { "adjustableColoring": true, "brandColor": "#123456" } }';
+    Object.assign(window, { testData: { richTeasers: { insights: [{ text: "Brought along" }] } } });
+  });
+  await page.goto(webPage("primary", { isPredefined: "true" }));
+  await page.getByText("Brought along").waitFor();
+  expect(requests).toEqual([]);
+  expect(await page.evaluate("homeApp.config")).toMatchObject({
+    theme: { brandColor: "#123456" },
+    useRemoteAssets: true,
+  });
+});
+
+test("closing the inbox leads back to where customers sign in", async () => {
+  const page = await host.newPage();
+  await page.goto(webPage("second"));
+  await page.getByText("You spent more on groceries").waitFor();
+  await page.evaluate("quorvane.getJSBridge().sessionEnded({ ExistInbox: true })");
+  await page.getByRole("button", { name: "Sign In" }).waitFor();
+});
