@@ -2,6 +2,7 @@
  * The public face of core. The API script publishes it as `Quorvane.core`, and every other script takes it from
  * there, so that a page has one logger, one settings store and one session.
  */
+export * from "./api/chart-helper-factory";
 export * from "./api/contracts";
 export { createSkinController, setUpWidgets } from "./api/initialize";
 export * from "./api/navigation";
@@ -29,6 +30,7 @@ export * from "./page/breakpoints";
 export * from "./page/browser-detector";
 export * from "./page/elements";
 export * from "./page/ellipsis";
+export * from "./page/motion";
 export * from "./page/pictures";
 export * from "./page/print-libraries";
 export * from "./page/remote-assets";

@@ -10,6 +10,7 @@ import { getTablesFormat } from "#processing";
 import type { StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { registerBlockTable, storyBlocks } from "./blocks";
+import { registerStoryHelpers } from "./chart-helpers";
 import * as layoutOptions from "./layout-options";
 import { registerWidgetTable, widgets } from "./widgets";
 
@@ -68,6 +69,7 @@ export class zevSkinControler extends Options implements SkinController, StorySk
 
   registerBlocks() {
     registerBlockTable(storyBlocks);
+    registerStoryHelpers();
   }
 
   /** The class of device: "mobile", "tablet" or "desktop". */

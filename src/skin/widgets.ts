@@ -1,6 +1,12 @@
 import { type WidgetClass, widgetFactory } from "#core";
 import { TemplateTeaserWidget } from "#teasers";
-import { InsightTexts, PAppCtrlProduct, PLoadingAnimationCtrl, PStoryWidgetCtrlZEV } from "#widgets";
+import {
+  InsightTexts,
+  PAppCtrlProduct,
+  PLoadingAnimationCtrl,
+  PRatingCtrl,
+  PStoryWidgetCtrlZEV,
+} from "#widgets";
 
 /** The widgets that hosts and other widgets can start, by type. */
 export const widgets: Readonly<Record<string, WidgetClass>> = {
@@ -8,6 +14,7 @@ export const widgets: Readonly<Record<string, WidgetClass>> = {
   master: PAppCtrlProduct,
   "story-widget": PStoryWidgetCtrlZEV,
   "loading-animation": PLoadingAnimationCtrl,
+  ratings: PRatingCtrl,
   "teaser-widget": InsightTexts,
   "teaser-widget-carousel": InsightTexts,
   "teaser-widget-single": TemplateTeaserWidget,

@@ -1,6 +1,7 @@
 import {
   append,
   assetPlaces,
+  chartHelperFactory,
   PEventReporting,
   quorvane,
   type ReportEventParams,
@@ -8,7 +9,7 @@ import {
   type ThemeColors,
 } from "#core";
 import { moveBetweenBlocks } from "./arrow-keys";
-import type { BlockHost, PreparedLayout, StoryContext } from "./contracts";
+import type { BlockHost, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
 
 /**
  * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
@@ -19,6 +20,8 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   /** The element that the block was drawn into, and the block's own frame in it. */
   el?: HTMLElement;
   frameEl?: HTMLElement;
+  /** Only in blocks that may be pinned; they pass every scroll on to it. */
+  protected collapseHelper?: CollapseHelper;
   protected readonly template?: Template;
 
   constructor(
@@ -61,7 +64,21 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   }
 
   afterRender(_el: HTMLElement) {
-    if (this.frameEl) this.doScrollEvent(true);
+    if (!this.frameEl) return;
+    if (this.getSupportBlockCollapse()) {
+      const params = this.getCollapseParams(this.frameEl);
+      this.collapseHelper = chartHelperFactory.generateHelperClazz("collapseHelper", params);
+    }
+    this.doScrollEvent(true);
+  }
+
+  /** May the block be pinned when the story scrolls past it? */
+  protected getSupportBlockCollapse() {
+    return false;
+  }
+
+  protected getCollapseParams(el: HTMLElement): CollapseParams {
+    return { el, type: this.layoutInstructions.type, uxCtrl: this.story.uxCtrl };
   }
 
   bindEvents() {

@@ -43,6 +43,45 @@ export interface StorySkin {
   getTablesFormat(): Record<string, TableFormat>;
   /** How much of a block must be in view before it animates, from 0 to 1; for charts by kind of chart. */
   getBlockPercentInViewportToStartAnimate(blockType: string): number | Record<string, number>;
+  /** How many pixels of a pinned block stay in view; 0 means all of it. */
+  getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
+}
+
+/** What a block tells about itself to be pinned when the story scrolls past it. */
+export interface CollapseParams {
+  /** The frame of the block. */
+  el: HTMLElement;
+  type: string;
+  uxCtrl: StorySkin;
+  /** What is pinned, if not the block's whole container. */
+  fixedContainer?: HTMLElement;
+  /** How much of it stays in view, on a narrow phone. */
+  height?: number;
+}
+
+/** A block that can be pinned, with what it wants to hear of it. */
+export interface CollapsibleBlock {
+  onBeforeCollapsed?(container: HTMLElement): void;
+  onCollapsed?(
+    displayed: HTMLElement | undefined,
+    displayedHeight: number,
+    container: HTMLElement,
+    collapsedHeight: number,
+  ): void;
+  onUnCollapsed?(displayed: HTMLElement | undefined): void;
+}
+
+/** Pins a block under the upper edge of the story when it scrolls out of view. The skin says which class does it. */
+export interface CollapseHelper {
+  /** Looks where the block is: called after drawing, without animation, and at every scroll. */
+  scrollEvent(
+    block: CollapsibleBlock,
+    displayed?: HTMLElement,
+    skipAnimation?: unknown,
+    onScroll?: (block: CollapsibleBlock, wrapper: HTMLElement, pinnedHeight: number) => void,
+  ): void;
+  /** The lower edge of what is pinned already. */
+  getHeightPrevFixedElements(): number;
 }
 
 export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;

@@ -132,6 +132,10 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
 
     const frame = place.querySelector<HTMLElement>(".pstory-frame");
     if (frame && !quorvane.config.quorvEBMode) {
+      // A quiz asks for its rating itself, on its result page.
+      if (!story.storyHasTriviaDlg()) {
+        this.parentCtrl?.startWidget("ratings", { el: frame, insight: story.insight, lang });
+      }
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
       if (first) focusForScreenReader(first, signal);

@@ -82,7 +82,7 @@ test("the sample page fetches what it shows, opens a tapped teaser over it and l
   await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), { data });
   await story.waitFor({ state: "hidden" });
   expect(alerts).toEqual([expect.stringMatching(/^Navigate to manageBudget PARAMS {/)]);
-  await expect.poll(() => requests[2]).toMatchObject({ type: "getBudgetsCategories" });
+  await expect.poll(() => requests.map(({ type }) => type)).toContain("getBudgetsCategories");
 });
 
 test("the script for rich teasers asks for new ones, and says when that fails", async () => {

@@ -2,6 +2,7 @@ import { PEventsBuffer } from "../reports/event-buffer";
 import { PEvent, PEventOptInOut } from "../reports/report-message";
 import { PEventReporting } from "../reports/reporter";
 import { widgetTexts } from "../texts/widget-texts";
+import { chartHelperFactory } from "./chart-helper-factory";
 import { bind, Callback, PWebAnalytics, versions } from "./host-extras";
 import * as network from "./network";
 import { quorvane } from "./quorvane";
@@ -14,7 +15,7 @@ import { widgetFactory } from "./widget-factory";
 /** The public names of the host API. */
 export const apiPublicNames = {
   API: { PServerProxy, PServerProxyNative, quorvane },
-  story: { PWebAnalytics },
+  story: { BlockChartFactory: chartHelperFactory, PWebAnalytics },
   bind,
   Widget: WidgetBase,
 };

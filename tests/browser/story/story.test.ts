@@ -32,6 +32,7 @@ const skin: StorySkin = {
   getQuorvaneWrapper: () => document.body,
   getTablesFormat: () => ({}),
   getBlockPercentInViewportToStartAnimate: () => 1,
+  getCollapseOptions: () => ({ displayedHeight: 0 }),
 };
 
 beforeEach(() => {

@@ -1,0 +1,130 @@
+import {
+  append,
+  logger,
+  markupTemplate,
+  PWidgetCtrl,
+  quorvane,
+  type ServerReply,
+  type StartConfig,
+  settings,
+  texts,
+  type Widget,
+} from "#core";
+import { FeedbackBox } from "./feedback-box";
+import { pageData, replyLater } from "./page-data";
+import { moveOnStrip } from "./rating-keys";
+import { star } from "./rating-templates";
+import "./rating.css";
+
+/** Below a story the customer says with one to five stars how helpful it was, and then in words. */
+export class PRatingCtrl extends PWidgetCtrl implements Widget {
+  private readonly insightId?: string;
+  /** The element that the strip of stars was put into; it scrolls. */
+  private el!: HTMLElement;
+  private feedback?: FeedbackBox;
+  /** What the server has, as far as it has said; 0 is no rating. */
+  private savedRating = 0;
+  private sentRating?: number;
+  private isStopped = false;
+
+  constructor(config: StartConfig) {
+    super(config);
+    this.insightId = (config.insight as { id?: string } | undefined)?.id;
+  }
+
+  start(element: Element) {
+    this.el = element as HTMLElement;
+    if (this.find(".quorv-ratings-wrapper")) return;
+    const title = texts.getText("lblstoryRating");
+    const strip = append(this.el, markupTemplate("tmpl-quorv-rating")({ ratingTitle: title }));
+    if (!strip) return;
+    this.standAtBottom(strip);
+    moveOnStrip(strip);
+    const given = pageData()?.ratings;
+    if (given) replyLater(() => this.onRating(given));
+    else quorvane.getInsightRating({ id: this.insightId }, (reply) => this.onRating(reply), this.onNoRating);
+  }
+
+  stop() {
+    this.isStopped = true;
+    this.feedback?.close();
+  }
+
+  private find(selector: string) {
+    return this.el.querySelector<HTMLElement>(selector);
+  }
+
+  /** The story takes what the strip leaves, and a little more, so that there is always something to scroll. */
+  private standAtBottom(strip: HTMLElement) {
+    const { marginTop, marginBottom } = getComputedStyle(strip);
+    const height = strip.offsetHeight + Number.parseFloat(marginTop) + Number.parseFloat(marginBottom);
+    const isResultPage = this.el.classList.contains("quorv-result-page-frame");
+    const story = this.find(isResultPage ? ".pstory-dialog-container" : ".pstory-container");
+    if (story) story.style.minHeight = `calc(100% - ${height - 2}px)`;
+  }
+
+  private readonly onNoRating = () => {
+    logger.debug("rating error");
+    this.onRating();
+  };
+
+  private onRating(reply?: ServerReply) {
+    const stars = this.find(".quorv-ratings-icons");
+    if (this.isStopped || !stars || stars.childElementCount > 0) return;
+    const id = reply?.id ?? this.insightId;
+    this.savedRating = Number(reply?.rating) || 0;
+    this.drawStars(stars);
+    this.showRating(this.savedRating);
+    this.inputs.forEach((input, index) => {
+      input.addEventListener("click", ({ detail }) => {
+        this.rate(id, index + 1);
+        // Who has chosen without a finger or mouse goes on by keyboard.
+        if (detail === 0) this.feedback?.focus();
+      });
+    });
+  }
+
+  private drawStars(stars: HTMLElement) {
+    const position = [...(this.el.parentElement?.children ?? [])].indexOf(this.el);
+    const label = texts.getText("accessibilityRatingLevelTitle");
+    for (let index = 0; index < Number(stars.dataset.ratingMax); index++) {
+      append(stars, star(`${this.insightId}_${position}_rating_${index}`, `${label} ${index + 1}`));
+    }
+  }
+
+  private get inputs() {
+    return this.el.querySelectorAll<HTMLInputElement>(".quorv-rating-input");
+  }
+
+  private showRating(rating: number) {
+    this.find(".quorv-ratings-icons")?.setAttribute("data-val", String(rating));
+    this.inputs.forEach((input, index) => {
+      input.checked = index + 1 === rating;
+    });
+  }
+
+  private rate(id: unknown, rating: number) {
+    this.showRating(rating);
+    // The second of two quick taps on a star says nothing new.
+    if (rating !== this.sentRating) this.send(id, rating);
+    if (!settings.getConfig("showFeedback")) return;
+    if (this.feedback?.isOpen) this.feedback.ask(rating);
+    else this.feedback = new FeedbackBox(this.el, this.insightId, rating);
+  }
+
+  private send(id: unknown, rating: number) {
+    this.sentRating = rating;
+    const onSuccess = () => {
+      logger.debug("rating succes");
+      this.savedRating = rating;
+    };
+    const onFailure = () => {
+      logger.debug("rating error");
+      if (rating !== this.sentRating) return;
+      this.sentRating = undefined;
+      this.showRating(this.savedRating);
+    };
+    if (pageData()?.ratingsResponse) replyLater(onSuccess);
+    else quorvane.updateInsightRating({ id, rating }, onSuccess, onFailure);
+  }
+}
