@@ -20,15 +20,21 @@ function read(folder) {
   return new Map(files.sort().map(entry));
 }
 
+/** The day of an insight, as its card says it. @param {Json} sample @returns {string} */
+const dayOf = ({ insight }) =>
+  insight.teaserBlocks?.find((/** @type {Json} */ block) => block.blockId === "date")?.date ?? "";
+
 /**
- * What a customer's inbox holds: the insights that the file of the customer's name lists, else all in a language.
+ * What a customer's inbox holds: the insights that the file of the customer's name lists, else all in a language, the
+ * latest first.
  * @param {string} customerId @param {string} lang @returns {Json[]}
  */
 function findInsights(customerId, lang) {
   const all = read("insights");
   const inbox = read("inboxes").get(customerId);
   if (inbox) return inbox.map((/** @type {string} */ name) => all.get(name));
-  return [...all.values()].filter((sample) => (sample.lang ?? "en") === lang);
+  const inLanguage = [...all.values()].filter((sample) => (sample.lang ?? "en") === lang);
+  return inLanguage.sort((one, other) => dayOf(other).localeCompare(dayOf(one)));
 }
 
 /** @param {Map<string, Json>} changes @param {string} id @param {Json} change */

@@ -1,0 +1,136 @@
+import { expect, test, vi } from "vitest";
+import { Block, type InsightRecord, type TeaserBlock, teaserBlocks } from "#teasers";
+import { find, read, showCard, text, widgetEvent } from "./show-card";
+
+const header = [
+  { blockId: "date", type: "date-box", date: "2021-03-05" },
+  text("title", "Rent is due"),
+  text("teaser-text", "It leaves on the 8th."),
+];
+
+const figures = [
+  text("box-value1", "$900"),
+  text("box-label1", "Rent"),
+  text("box-value2", "$1,200"),
+  text("box-label2", "On your account"),
+];
+
+const buttons = {
+  blockId: "buttons",
+  type: "buttons",
+  options: [
+    { text: "Pay now", active: true },
+    { text: "Later", active: false },
+  ],
+};
+
+const entities = {
+  blockId: "entity-selector1",
+  type: "entity-selector",
+  options: [..."ABCDE"].map((text, index) => ({ text, text2: `${index + 1}` })),
+};
+
+const transactions = {
+  blockId: "txList",
+  type: "tranList",
+  cols: ["transaction", "date", "accountNumber", "amount", "currencyCd"],
+  rows: [
+    ["Landlord", "2021-02-08", "*12", 900, "€"],
+    ["Harbour Kitchen", "2021-02-09", null, 40.5],
+  ],
+};
+
+test.each<[string, TeaserBlock[], string]>([
+  ["simpleText", [], ""],
+  ["textAndButton", [buttons], "Pay now"],
+  ["doubleBox", [...figures, buttons], "$900 Rent $1,200 On your account Pay now"],
+  ["verticalBarAndBox", [text("box-label", "March"), text("box-value", "$900")], "March $900"],
+  ["pie", [text("label1", "Rent"), text("label3", "Food")], "Rent Food"],
+  ["imageAndText", [buttons], "Pay now"],
+  ["entitySelector", [entities], "A 1 B 2 C 3"],
+  ["Calendar", [text("outGoingLabel", "Out"), text("outGoingValue", "$900")], "Out $900"],
+  [
+    "txList",
+    [transactions],
+    "Landlord 02/08/2021February 8th 2021 | *12 €900.00 Harbour Kitchen 02/09/2021February 9th 2021 €40.50",
+  ],
+])("%s shows date, title and sentence, and what it is made for", (teaserTemplate, blocks, rest) => {
+  const card = showCard({ teaserTemplate, teaserBlocks: [...header, ...blocks] });
+  expect(read(card)).toBe(`03/ 05 Rent is due It leaves on the 8th. ${rest}`.trim());
+});
+
+test("a record without a layout is a sentence, without date and title", () => {
+  expect(read(showCard({ text: "Rent is due.", teaserTemplate: "" }))).toBe("Rent is due.");
+});
+
+test.each([
+  ["2021-03-05T23:30:00.000Z", "03/ 05"],
+  [" 3 ", "03"],
+  ["soon", "soon"],
+  ["", ""],
+])("the date %j is written as %j", (date, written) => {
+  showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "date", type: "date-box", date }] });
+  expect(read(find(".pstory-block-date-box"))).toBe(written);
+});
+
+test("drawing changes nothing in the record, so that a list can draw it again", () => {
+  const record = { teaserTemplate: "txList", teaserBlocks: [...header, entities, transactions, buttons] };
+  const before = JSON.stringify(record);
+  const first = showCard(record).outerHTML;
+  expect(showCard(record).outerHTML).toBe(first);
+  expect(JSON.stringify(record)).toBe(before);
+});
+
+test("texts keep their formatting, are heard without it, and bring nothing else along", () => {
+  const card = showCard({
+    id: '"><b>',
+    status: 'read" onclick="alert()' as "read",
+    highlighted: true,
+    teaserTemplate: "simpleText",
+    teaserBlocks: [
+      text("title", "Rent &amp; <b>more</b><img src=x onerror=alert()>"),
+      text("teaser-text", "Paid {{Emoji 1F600}}"),
+    ],
+  });
+  expect(find(".quorv-insight-title-text b").textContent).toBe("more");
+  expect(find(".quorv-teaser-header").ariaLabel).toBe(
+    ' , read" onclick="alert(). highlighted. Rent & more. Paid  😀',
+  );
+  expect(card.querySelector("img, [onclick]")).toBeNull();
+  expect(card.id).toBe('quorv-teaser-template_"><b>');
+});
+
+test("a picture that can't be loaded gives way to the one that suits its place", async () => {
+  const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };
+  showCard({ teaserTemplate: "image", teaserBlocks: [image] });
+  const picture = find(".quorv-image");
+  expect(picture.getAttribute("src")).toBe("/assets/teaser_images/house.png");
+  await expect.poll(() => picture.getAttribute("src")).toBe("/assets/teaser_images/teaser-image-default.png");
+});
+
+test("what can't be drawn is left out and logged, and the rest of the card works", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  class Broken extends Block {
+    override getHtmlTemplateId() {
+      return undefined;
+    }
+    override render(): never {
+      throw new Error("no data");
+    }
+  }
+  teaserBlocks.registerBlock("broken", { blockClass: Broken });
+  const chart = { blockId: "chart", type: "broken" };
+
+  showCard({ status: "new", teaserTemplate: "verticalBar", teaserBlocks: [...header, chart] });
+  find(".quorv-teaser-template-inner").click();
+  expect(widgetEvent).toHaveBeenCalledOnce();
+  expect(log).toHaveBeenLastCalledWith(
+    "<< ERROR >>: The block 'chart' of the insight 'rent' can't be shown: Error: no data",
+  );
+
+  expect(showCard({ teaserTemplate: "nobodyKnows", teaserBlocks: header })).toBeNull();
+  expect(log).toHaveBeenLastCalledWith(
+    "<< ERROR >>: TemplateTeaserWidget.start() - Couldn't find template: 'nobodyKnows'",
+  );
+  expect(showCard({ teaserTemplate: "image", teaserBlocks: [null] } as unknown as InsightRecord)).toBeNull();
+});

@@ -1,0 +1,32 @@
+import { vi } from "vitest";
+import { quorvane, registerTemplates, setUpBuild, setUpWidgets } from "#core";
+import {
+  type InsightRecord,
+  setUpTeasers,
+  type TeaserConfig,
+  TemplateTeaserWidget,
+  teaserTemplates,
+} from "#teasers";
+
+/** Hears what cards tell the host. */
+export const widgetEvent = vi.fn();
+
+setUpBuild({ settings: { localBaseUrl: "/assets" }, texts: {} });
+registerTemplates(teaserTemplates);
+setUpWidgets({ setUpTeasers, createSkinController: () => ({ registerWidgets() {} }) });
+quorvane.initialize({ deviceType: "web", callInitQuorvane: false, pDelegate: { widgetEvent } });
+
+/** Shows an insight in a list of its own, and returns its card if there is one. */
+export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig = {}) {
+  document.body.innerHTML = "<main></main>";
+  const list = document.querySelector("main") as HTMLElement;
+  new TemplateTeaserWidget({ ...config, insight: { id: "rent", ...insight } }).start(list);
+  return list.lastElementChild as HTMLElement;
+}
+
+export const text = (blockId: string, text: string) => ({ blockId, type: "text", text });
+
+export const find = (selector: string) => document.querySelector(selector) as HTMLElement;
+
+/** What can be read on the page or in a part of it. */
+export const read = (element: Element = document.body) => element.textContent?.replace(/\s+/g, " ").trim();

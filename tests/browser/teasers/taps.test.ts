@@ -1,0 +1,105 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import type { InsightRecord } from "#teasers";
+import { find, read, showCard, text, widgetEvent } from "./show-card";
+
+beforeEach(() => widgetEvent.mockClear());
+
+const events = () => widgetEvent.mock.calls.map(([, event]) => event);
+const inner = () => find(".quorv-teaser-template-inner");
+
+const list = { userId: "ann", lang: "en", payload: { insights: [] } };
+const rent = { id: 7, insightId: "rent-march", status: "new" as const, text: "Rent is due." };
+const ids = { userId: "ann", insightId: 7, instanceId: "rent-march", lang: "en" };
+const teaserId = "quorv-teaser-template_7";
+
+test("a card opens its story by touch and from the keyboard, and is read from then on", async () => {
+  const card = showCard(rent, list);
+  const event = { ...ids, eventType: "teaserClick", clickedTeaser: inner(), teaserId };
+
+  await userEvent.keyboard("{Tab}{Enter} a");
+  expect(events()).toStrictEqual([event, event]);
+  inner().click();
+  expect(events()).toHaveLength(3);
+  expect(card.className).toContain("quorv-read");
+  expect(card.className).not.toContain("quorv-new");
+});
+
+test("beside a story, the list opens it", () => {
+  const widget = { startStory: vi.fn() };
+  showCard(rent, { ...list, widgetType: "inbox-story-widget", widget });
+  inner().click();
+  const event = { ...ids, clickedTeaser: inner(), teaserId, widget, payload: list.payload };
+  expect(events()).toStrictEqual([event]);
+  expect(widget.startStory).toHaveBeenCalledExactlyOnceWith(event);
+});
+
+/** A card of budgets, with buttons that use these actions. */
+const budgets = (actions: InsightRecord["actions"], action = "open") => ({
+  ...rent,
+  teaserTemplate: "entitySelector",
+  teaserBlocks: [
+    text("title", "Budgets"),
+    {
+      blockId: "entity-selector1",
+      type: "entity-selector",
+      options: [
+        { id: "food", action, text: "Food" },
+        { id: 12, action, text: "Cars" },
+      ],
+    },
+    {
+      blockId: "buttons",
+      type: "buttons",
+      options: [{ id: "all", action: "manage", active: true, text: "All" }],
+    },
+  ],
+  actions,
+});
+
+test("a card with buttons of its own answers only to them", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const open = {
+    actionId: "open",
+    actionType: "openStory",
+    payload: { budget: "entity-selector1.options.id" },
+  };
+  const payload = Object.freeze({ navigateTarget: "manageBudget" });
+  showCard(budgets([open, { actionId: "manage", actionType: "externalNavigation", payload }]), list);
+  const address = location.href;
+
+  inner().click();
+  expect(inner().tabIndex).toBe(-1);
+  expect(events()).toEqual([]);
+
+  await userEvent.keyboard("{Tab}{Tab}{Enter}{Tab}{Enter}");
+  find(".pstory-link-navigateTo").click();
+  const navigation = {
+    requestString: "navigateToPage",
+    data: { navigateTarget: "manageBudget", actionType: "externalNavigation" },
+  };
+  const event = { ...ids, eventType: "teaserClick", teaserId, payload: list.payload };
+  expect(events()).toStrictEqual([
+    { ...event, teaserVariablesPayload: { budget: "12" } },
+    navigation,
+    navigation,
+  ]);
+  expect(location.href).toBe(address);
+});
+
+test("a story opens without a choice that the card does not have", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  showCard(
+    budgets([{ actionId: "open", actionType: "openStory", payload: { budget: "title.text", limit: 5 } }]),
+  );
+  find(".pstory-button").click();
+  expect(events()[0]).not.toHaveProperty("teaserVariablesPayload");
+  expect(log).toHaveBeenCalledExactlyOnceWith("<< ERROR >>: Invalid teaser variable value: 'budget'");
+});
+
+test("a card whose buttons have no action is one button as a whole", () => {
+  const card = showCard(budgets([], ""));
+  find(".pstory-link-navigateTo").click();
+  expect(read(card)).toContain("All");
+  expect(events()).toEqual([expect.objectContaining({ eventType: "teaserClick", clickedTeaser: inner() })]);
+});

@@ -1,0 +1,16 @@
+import { expect, test } from "vitest";
+import { corePublicNames } from "#core";
+
+test("a widget's own text is read in the customer's language, else in English, else the fallback stands", () => {
+  const { PWidgetsTextsFactory: registry } = corePublicNames.UI;
+  registry.registerText("title", "Old title");
+  registry.registerText("title", "Title");
+  registry.registerText("title", "כותרת", "he");
+  registry.registerText("title", "", "fr");
+  expect(["he", "fr", "de"].map((lang) => registry.getText("title", lang))).toEqual([
+    "כותרת",
+    "Title",
+    "Title",
+  ]);
+  expect([registry.getText("toString", "he"), registry.getText("other", "he", "None")]).toEqual(["", "None"]);
+});
