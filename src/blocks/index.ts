@@ -1,5 +1,5 @@
-import type { BlockFamily } from "#story";
+import type { BlockFamily, MarkupOptions } from "#story";
 import { textFamily } from "./text";
 
-/** Every family of blocks that stories can show. */
-export const blockFamilies: readonly BlockFamily[] = [textFamily];
+/** Every family of blocks that stories can show, with its markup as a build has it. */
+export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [textFamily(markup)];

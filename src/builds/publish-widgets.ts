@@ -2,16 +2,17 @@ import { chartPublicNames } from "#charts";
 import { setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
 import { skin, skinPublicNames } from "#skin";
+import type { MarkupOptions } from "#story";
 import { publish } from "./publish";
 import { setUpStories } from "./stories";
 import { hangUpTeaserSetUp, publishTeasers } from "./teasers";
 
 /** The second script of a build: what all of them share, for hosts and for every start. */
-export function publishWidgets() {
+export function publishWidgets(markup: MarkupOptions) {
   publish(processingPublicNames);
   publish(chartPublicNames);
   Object.assign(globalThis, processingGlobals);
-  setUpStories();
+  setUpStories(markup);
   publish({ story: skinPublicNames });
   publishTeasers();
   setUpWidgets({ ...skin, setUpTeasers: hangUpTeaserSetUp });

@@ -1,16 +1,13 @@
 import { buildNavigation, logger, type NavigationData, type PlainMap, quorvane } from "#core";
 import { type BlockDefinition, type BlockLayout, type DialogDefinition, StoryProcessor } from "#processing";
-import type { Block } from "./block";
-import { blockFactory } from "./block-factory";
-import { holds } from "./condition";
+import { Block } from "./block";
+import { createBlock, drawBlock } from "./block-life";
 import type { BlockHost, BlockNotifications, PreparedLayout } from "./contracts";
-import { prepareLayout } from "./prepare-layout";
 import type { PStory } from "./story";
 
 export interface BlockRecord {
   dlgId: string;
   config: BlockDefinition;
-  layoutInstructions: PreparedLayout;
   renderer: Block;
 }
 
@@ -47,63 +44,80 @@ export class BlockSession implements BlockHost {
   }
 
   /** Starts the blocks of a dialog anew. Those that its conditions hide are not created. */
-  startDialog(dialog: DialogDefinition) {
+  startDialog({ id, blocks = [] }: DialogDefinition) {
     const records: BlockRecord[] = [];
-    this.dialogs.set(dialog.id, records);
-    (dialog.blocks ?? []).forEach((config, index) => {
-      // A condition that fails does not hide the block here: the processor has the last word.
-      if (config.showIf && !holds(config.showIf, this.model, true)) return;
+    this.dialogs.set(id, records);
+    blocks.forEach((config, index) => {
       config.index = index;
-      const layout = this.blockProcessorManager.processBlockConfig(dialog.id, index);
-      if (layout) records.push(this.createRecord(dialog.id, config, layout));
+      const layout = this.blockProcessorManager.processBlockConfig(id, index);
+      if (layout) records.push({ dlgId: id, config, renderer: createBlock(this, layout, this.story) });
     });
   }
 
-  private createRecord(dlgId: string, config: BlockDefinition, layout: BlockLayout): BlockRecord {
-    const layoutInstructions = prepareLayout(layout);
-    const renderer = blockFactory.createBlock(this, layoutInstructions, this.story);
-    renderer.initBlock();
-    return { dlgId, config, layoutInstructions, renderer };
+  /** Forgets a dialog that has left the page, and what the customer chose in it. */
+  endDialog({ id, blocks = [] }: DialogDefinition) {
+    this.dialogs.delete(id);
+    for (const block of blocks) this.resetVariables(block);
+  }
+
+  private resetVariables(block: BlockDefinition) {
+    this.blockProcessorManager.resetVariables(block);
+    const { blocks = [], columns = [] } = block as Partial<Record<"blocks" | "columns", BlockDefinition[]>>;
+    for (const inner of [...blocks, ...columns]) this.resetVariables(inner);
   }
 
   renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
     const records = this.dialogs.get(dlgId);
     if (!records) throw new Error(`Invalid dialog id '${dlgId}'`);
-    let buttons = 0;
-    records.forEach(({ config, layoutInstructions, renderer }, i) => {
-      // The first buttons of a dialog lead, later ones step back.
-      if (config.type === "buttons" && buttons++ > 0) {
-        layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
-      }
-      if (isFirstDialog && i === 0) renderer.setIsFirstBlock(true);
-      this.processedData.push(layoutInstructions);
-      drawBlock(renderer, el, layoutInstructions);
-    });
+    if (isFirstDialog) records[0]?.renderer.setIsFirstBlock(true);
+    for (const record of records) this.renderBlock(record, el);
+    this.finishDialog(el);
+  }
+
+  private renderBlock({ dlgId, config, renderer }: BlockRecord, el: HTMLElement, replaced?: HTMLElement) {
+    const { layoutInstructions } = renderer;
+    const isButtons = ({ config: { type } }: BlockRecord) => type === "buttons";
+    // The first buttons of a dialog lead, later ones step back.
+    if (config.type === "buttons" && this.dialogs.get(dlgId)?.find(isButtons)?.config !== config) {
+      layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
+    }
+    this.processedData.push(layoutInstructions);
+    drawBlock(renderer, el, replaced);
+  }
+
+  private finishDialog(el: HTMLElement) {
+    giveLinksOneWidth(el);
     const listener = (globalThis as { setProcessorData?: (data: PreparedLayout[]) => void }).setProcessorData;
     listener?.(this.processedData);
   }
 
   /** Draws a block again, in its place, from data that came late. */
   redrawBlock(dlgId: string, index: number | undefined, layout: BlockLayout) {
-    const records = this.dialogs.get(dlgId) ?? [];
-    const position = records.findIndex(({ config }) => config.index === index);
-    const present = records[position];
-    if (!present) return;
-    const { el, frameEl, isFirstBlock } = present.renderer;
-    const record = this.createRecord(dlgId, present.config, layout);
-    records[position] = record;
+    const record = this.dialogs.get(dlgId)?.find(({ config }) => config.index === index);
+    if (!record) return;
+    const { el, frameEl, isFirstBlock } = record.renderer;
+    record.renderer = createBlock(this, layout, this.story);
     record.renderer.setIsFirstBlock(isFirstBlock);
-    if (el && frameEl) drawBlock(record.renderer, el, record.layoutInstructions, frameEl);
+    if (!el || !frameEl) return;
+    this.renderBlock(record, el, frameEl);
+    this.finishDialog(el);
   }
 
+  /** What a block tells after its dialog has left the page counts no more. */
   notifyEvent<Name extends keyof BlockNotifications>(
     block: Block,
     name: Name,
     params: BlockNotifications[Name],
   ) {
+    const record = this.findBlock(block);
+    if (!record) return;
     if (name === "doNavigateToPage") this.navigate(params as NavigationData);
-    else if (name === "setSelectedValue") this.setSelectedValue(block, params);
-    else if (name === "actionEvent") this.runAction(block, params as BlockNotifications["actionEvent"]);
+    else if (name === "setSelectedValue") this.setSelectedValue(block, record.dlgId, params);
+    else if (name === "actionEvent") {
+      const { actionId, context } = params as BlockNotifications["actionEvent"];
+      this.setSelectedValue(block, record.dlgId, context);
+      this.runAction(block, actionId, context);
+    }
   }
 
   getAction(actionId: string, context?: unknown) {
@@ -111,23 +125,23 @@ export class BlockSession implements BlockHost {
   }
 
   /** Keeps a choice in the block's variable; the story then goes on from the block's dialog. */
-  private setSelectedValue(block: Block, value: unknown) {
-    const record = this.findBlock(block);
-    if (!record) return;
-    this.blockProcessorManager.setBlockVarValue(record.config, value);
-    this.story.continueFrom(record.dlgId);
+  private setSelectedValue({ layoutInstructions }: Block, dlgId: string, value: unknown) {
+    this.blockProcessorManager.setBlockVarValue(layoutInstructions, value);
+    this.story.continueFrom(dlgId);
   }
 
+  /** The record of a block, or of the one that holds it. */
   findBlock(block: Block) {
+    let outermost = block;
+    while (outermost.parent instanceof Block) outermost = outermost.parent;
     for (const records of this.dialogs.values()) {
-      const record = records.find(({ renderer }) => renderer === block);
+      const record = records.find(({ renderer }) => renderer === outermost);
       if (record) return record;
     }
     return undefined;
   }
 
-  private runAction(block: Block, { actionId, context }: BlockNotifications["actionEvent"]) {
-    this.setSelectedValue(block, context);
+  private runAction(block: Block, actionId: string, context: unknown) {
     const action = this.getAction(actionId, context);
     if (!action) return;
     const bridge = quorvane.getJSBridge();
@@ -145,10 +159,6 @@ export class BlockSession implements BlockHost {
     for (const { renderer } of this.dialogs.get(dlgId) ?? []) renderer.setVisible(visible);
   }
 
-  resetVariables(block: BlockDefinition) {
-    this.blockProcessorManager.resetVariables(block);
-  }
-
   handleEvent(...event: unknown[]) {
     for (const records of this.dialogs.values()) {
       for (const { renderer } of records) renderer.handleEvent(event);
@@ -156,11 +166,14 @@ export class BlockSession implements BlockHost {
   }
 }
 
-/** Takes a block through its life up to the moment when it answers the customer. */
-export function drawBlock(block: Block, el: HTMLElement, layout: PreparedLayout, replaced?: HTMLElement) {
-  block.beforeRender(el, layout);
-  block.render(el, layout);
-  if (replaced && block.frameEl) replaced.replaceWith(block.frameEl);
-  block.afterRender(el);
-  block.bindEvents();
+/** Makes all links of a dialog as wide as the longest text among them. */
+function giveLinksOneWidth(dialog: HTMLElement) {
+  const links = [...dialog.querySelectorAll<HTMLElement>(".pstory-block-buttons-navigateTo a")];
+  const widths = links.map((link) => {
+    const text = document.createRange();
+    text.selectNodeContents(link);
+    return text.getBoundingClientRect().width;
+  });
+  const widest = Math.ceil(Math.max(...widths));
+  for (const link of links) link.style.width = `${widest}px`;
 }

@@ -3,6 +3,7 @@ export * from "./block";
 export * from "./block-catalog";
 export * from "./block-configuration";
 export * from "./block-factory";
+export * from "./block-life";
 export * from "./block-session";
 export * from "./contracts";
 export * from "./dialog";

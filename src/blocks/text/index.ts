@@ -1,6 +1,9 @@
-import type { BlockFamily } from "#story";
+import type { BlockFamily, MarkupOptions } from "#story";
 import "./text.css";
 import { TextBlock } from "./text-block";
 import { textTemplates } from "./text-templates";
 
-export const textFamily: BlockFamily = { classes: { TextBlock }, templates: textTemplates };
+export const textFamily = (markup: MarkupOptions): BlockFamily => ({
+  classes: { TextBlock },
+  templates: textTemplates(markup),
+});

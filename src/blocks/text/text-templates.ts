@@ -1,6 +1,6 @@
 import { html, markup, type Template, when } from "#core";
 import type { TextLayout } from "#processing";
-import { blockFrame } from "#story";
+import { blockFrame, type MarkupOptions } from "#story";
 
 export interface ShownText extends TextLayout {
   useExternalHeaderColor?: boolean;
@@ -8,31 +8,23 @@ export interface ShownText extends TextLayout {
   needAccessibility?: boolean;
 }
 
-const text = (text: ShownText) =>
-  blockFrame(
-    "text",
-    text.class,
-    html`<div
-      class="pstory-block-content${when(text.useExternalHeaderColor, () => " quorv-theme-headerColor-color")}"
-      ${when(
-        text.needAccessibility,
-        () => html`aria-level="2" role="heading"`,
-        () => html`role="text"`,
-      )}
-    >${markup(text.text)}</div>`,
-  );
+const text = (text: ShownText) => html`
+  <div class="pstory-block-content${when(text.useExternalHeaderColor, () => " quorv-theme-headerColor-color")}"
+    ${when(
+      text.needAccessibility,
+      () => html`aria-level="2" role="heading"`,
+      () => html`role="text"`,
+    )}
+  >${markup(text.text)}</div>`;
 
-const note = (note: TextLayout) =>
-  blockFrame(
-    "text",
-    note.class,
-    html`<div class="pstory-block-content" tabindex="-1">
-      <div class="pstory-block-note-icon"></div>
-      <div class="pstory-block-note-txt" role="text">${markup(note.text)}</div>
-    </div>`,
-  );
+const note = (note: TextLayout) => html`
+  <div class="pstory-block-content" tabindex="-1">
+    <div class="pstory-block-note-icon"></div>
+    <div class="pstory-block-note-txt" role="text">${markup(note.text)}</div>
+  </div>`;
 
-export const textTemplates: Record<string, Template> = {
-  "pstory-block-txt": text,
-  "pstory-block-txt-note": note,
-};
+export const textTemplates = ({ containerClass }: MarkupOptions): Record<string, Template> => ({
+  "pstory-block-txt": (layout: ShownText) => blockFrame("text", layout.class, text(layout), containerClass),
+  "pstory-block-txt-note": (layout: TextLayout) =>
+    blockFrame("text", layout.class, note(layout), containerClass),
+});

@@ -1,3 +1,3 @@
 import { publishWidgets } from "../publish-widgets";
 
-publishWidgets();
+publishWidgets({ containerClass: "pstory-block-container" });
