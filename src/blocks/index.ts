@@ -1,5 +1,6 @@
 import type { BlockFamily, MarkupOptions } from "#story";
+import { containerFamily } from "./containers";
 import { textFamily } from "./text";
 
 /** Every family of blocks that stories can show, with its markup as a build has it. */
-export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [textFamily(markup)];
+export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [containerFamily, textFamily(markup)];

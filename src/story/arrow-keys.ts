@@ -1,16 +1,19 @@
 const steps: Record<string, number | undefined> = { ArrowRight: 1, ArrowLeft: -1 };
 
 /**
- * Moves the focus from block to block with the left and right arrow keys, across all dialogs: before the first block
- * stands the title, after the last one the rating.
+ * Moves the focus from a block to the next or the one before with the arrow keys, across all dialogs: before the first
+ * block stands the title, after the last one the rating.
  */
-export function moveBetweenBlocks(wrapper: HTMLElement, frame: HTMLElement, key: string) {
+export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: string) {
   const step = steps[key];
   if (!step) return;
   const contents = [...wrapper.querySelectorAll<HTMLElement>(".pstory-block-frame .pstory-block-content")];
-  const present = frame.querySelector<HTMLElement>(".pstory-block-content");
-  const index = (present ? contents.indexOf(present) : -1) + step;
+  // Blocks that hold others are passed over: the focus goes to what they hold.
+  const places = contents.filter((content) => !content.querySelector(".pstory-block-content"));
   const outside =
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";
-  (contents[index] ?? wrapper.querySelector<HTMLElement>(outside))?.focus();
+  const target =
+    places[places.indexOf(present as HTMLElement) + step] ?? wrapper.querySelector<HTMLElement>(outside);
+  if (target && !target.hasAttribute("tabindex")) target.tabIndex = -1;
+  target?.focus();
 }

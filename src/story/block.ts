@@ -89,7 +89,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
 
   protected keyUpEvent(event: KeyboardEvent) {
     const wrapper = this.story.uxCtrl.getQuorvaneWrapper();
-    if (wrapper && this.frameEl) moveBetweenBlocks(wrapper, this.frameEl, event.key);
+    if (wrapper) moveBetweenBlocks(wrapper, event.currentTarget as Element, event.key);
   }
 
   /** Hears what happens in the story; its first entry says what. */

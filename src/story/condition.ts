@@ -1,13 +1,13 @@
 import { type DataSource, PExp, quietly } from "#processing";
 
 /**
- * Does a condition of the story hold? One that can't be worked out does not, unless the caller says otherwise. That a
- * variable has no value yet is no failure: the customer has not chosen.
+ * Does a condition of the story hold? One that can't be worked out does not. That a variable has no value yet is no
+ * failure: the customer has not chosen.
  */
-export function holds(condition: string, model: DataSource, onFailure = false) {
+export function holds(condition: string, model: DataSource) {
   try {
     return Boolean(new PExp(condition).eval(model, null, quietly));
   } catch {
-    return onFailure;
+    return false;
   }
 }

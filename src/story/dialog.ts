@@ -1,6 +1,7 @@
-import { append, contentSize } from "#core";
+import { append, contentSize, readOwn } from "#core";
 import type { DialogDefinition } from "#processing";
 import { holds } from "./condition";
+import { bindDialogButtons, getDialogButtons } from "./single-dialog";
 import type { PStory } from "./story";
 
 /** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
@@ -27,6 +28,14 @@ export class StoryDialog {
     return this.config.id;
   }
 
+  /** A text of the dialog in the story's language, else in its default language, else as the dialog itself has it. */
+  getText(textId: string) {
+    const { texts, lang, defaultLang } = this.story;
+    const byLanguage = readOwn(texts, this.config.id);
+    const [own, usual] = [lang, defaultLang].map((code) => readOwn(readOwn(byLanguage, code), textId));
+    return own || usual || readOwn(this.config.txt, textId);
+  }
+
   /** Decided once: a dialog that is shown stays, whatever the customer chooses in it. */
   shouldShow() {
     const { showIf } = this.config;
@@ -38,14 +47,18 @@ export class StoryDialog {
     this.isFirstDialog = isFirstDialog;
     if (!this.shouldShow()) return;
     const { class: className, backgroundImage } = this.config;
-    const frame = this.story.getTemplate("#tmpl-pstory-dialog");
-    this.el = append(container, frame({ id: this.id, class: className, backgroundImage })) ?? undefined;
+    const { isSingleDialogMode, dlgClickHandler } = this.story.cfg;
+    const btn = isSingleDialogMode ? getDialogButtons(this) : undefined;
+    const frame = this.story.getTemplate(btn ? "#tmpl-pstory-dialog-continue-btn" : "#tmpl-pstory-dialog");
+    this.el = append(container, frame({ id: this.id, class: className, backgroundImage, btn })) ?? undefined;
     const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
     if (!content) return;
     const isHorizontal = this.el?.classList.contains("quorv-horizontal");
     if (isHorizontal) this.config.dialogWidth = contentSize(content).width;
     this.story.blockSessionManager.renderBlocks(this.config.id, content, isFirstDialog);
     if (isHorizontal) layOutSideBySide(content);
+    if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
+    if (btn) bindDialogButtons(this);
   }
 
   /** Tells the blocks whether the dialog is in view. */

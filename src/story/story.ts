@@ -1,16 +1,14 @@
 import {
   append,
   contentSize,
-  fill,
+  createSkinController,
   isPlainMap,
-  isXssScriptDetected,
   logger,
   type Markup,
-  markup,
-  markupTemplate,
   messenger,
   type PlainMap,
   quorvane,
+  type SkinController,
   settings,
   storySettings,
   texts as uiTexts,
@@ -29,6 +27,9 @@ import { BlockSession } from "./block-session";
 import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
+import { showOneDialog } from "./single-dialog";
+import { makeRoomForTitle, renderTitle } from "./story-title";
+import { PCtrlBase } from "./template-controller";
 import { Workflow } from "./workflow";
 
 export interface StoryConfig {
@@ -45,10 +46,15 @@ export interface StoryConfig {
   insight?: { id?: string };
   lang?: string;
   defaultLang?: string;
-  uxCtrl: StorySkin;
+  /** The skin of the widget that opened the story; without one the story gets its own. */
+  uxCtrl?: StorySkin;
   showTitle?: unknown;
   iconType?: string;
   cssClass?: string;
+  /** Shows one dialog at a time, with buttons that lead on and back. */
+  isSingleDialogMode?: boolean;
+  /** What the last of those buttons does. */
+  closeHandler?: () => void;
   dlgClickHandler?: (content: HTMLElement) => void;
   resizeHandler?: (height: number, container: HTMLElement) => void;
   onStartHandleEvent?: (height: number, container: HTMLElement) => void;
@@ -75,7 +81,7 @@ const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && va
  * An opened story: its dialogs in order, and the choices that decide which of them come next. Whatever goes wrong on
  * the way, at the first rendering or after a choice, the story widget hears of it and shows its error screen.
  */
-export class PStory implements StoryContext, LateDataListener {
+export class PStory extends PCtrlBase implements StoryContext, LateDataListener {
   readonly storyDef: StoryDefinition;
   readonly texts: StoryTexts;
   readonly expressions: Record<string, string>;
@@ -94,13 +100,14 @@ export class PStory implements StoryContext, LateDataListener {
   private isFlowing = false;
 
   constructor(readonly cfg: StoryConfig) {
+    super();
     this.storyDef = cfg.flowDef ?? cfg.storyDefinition ?? { dialogs: [] };
     this.texts = cfg.texts ?? cfg.storyText ?? {};
     this.expressions = cfg.expressions ?? {};
     this.insight = cfg.insight;
     this.defaultLang = cfg.defaultLang || "en";
     this.lang = cfg.lang || this.defaultLang;
-    this.uxCtrl = cfg.uxCtrl;
+    this.uxCtrl = cfg.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
   }
 
   getId() {
@@ -111,10 +118,6 @@ export class PStory implements StoryContext, LateDataListener {
     return this.blockSessionManager.model;
   }
 
-  getTemplate(id: string) {
-    return markupTemplate(id);
-  }
-
   start(parentEl: HTMLElement) {
     this.parentEl = parentEl;
     uiTexts.setLanguage(this.lang);
@@ -122,8 +125,8 @@ export class PStory implements StoryContext, LateDataListener {
       this.open();
       this.renderFrame();
       this.presetVariables();
-      if (this.cfg.showTitle) this.renderTitle();
-      this.fitFrame();
+      if (this.cfg.showTitle) renderTitle(this);
+      makeRoomForTitle(this);
       this.renderDialogs();
       this.frameEl.addEventListener("scroll", () => this.blockSessionManager.handleEvent("scroll"));
     });
@@ -172,36 +175,6 @@ export class PStory implements StoryContext, LateDataListener {
     }
   }
 
-  private renderTitle() {
-    const title = this.getTitle();
-    const subtitle = this.getSubtitle();
-    if ([title, subtitle].some((text) => isXssScriptDetected(JSON.stringify(text)))) {
-      throw new Error("XSS script was detected");
-    }
-    if (!this.findInTitleBar(".pstory-title-text")) {
-      append(this.el, this.getTemplate("#tmpl-pstory-title-inside-story")({ title }));
-    }
-    const place = this.findInTitleBar(".pstory-title-text") ?? this.el.querySelector(".pstory-title-text");
-    const subtitlePlace = this.findInTitleBar(".pstory-subtitle-text");
-    if (subtitlePlace) fill(subtitlePlace, markup(subtitle));
-    if (this.cfg.iconType) {
-      this.findInTitleBar(".pstory-title .quorv-teaser-image")?.classList.add(`quorv-${this.cfg.iconType}`);
-    }
-    if (!place) return;
-    fill(place, markup(title));
-    place.setAttribute("role", "text");
-    place.setAttribute("aria-label", `${place.textContent}, heading level 1`);
-  }
-
-  /** Finds something in the title bar that the story widget has put beside the story's element. */
-  private findInTitleBar(selector: string) {
-    for (const sibling of this.parentEl.parentElement?.children ?? []) {
-      const found = sibling === this.parentEl ? null : sibling.querySelector<HTMLElement>(selector);
-      if (found) return found;
-    }
-    return undefined;
-  }
-
   getTitle() {
     return this.getHeading("title");
   }
@@ -214,19 +187,6 @@ export class PStory implements StoryContext, LateDataListener {
     const byLanguage = this.texts[kind] as Record<string, { txt?: string } | undefined> | undefined;
     const heading = byLanguage?.[this.lang] ?? byLanguage?.[this.defaultLang] ?? this.storyDef[kind];
     return heading?.txt ? new PTextTemplate(heading.txt, this).process(this.model) : "";
-  }
-
-  /** Gives the story the height that the title bar leaves. */
-  private fitFrame() {
-    const bar =
-      this.findInTitleBar(".pstory-title-wrapper") ?? this.el.querySelector(".pstory-title-wrapper");
-    const target = this.el.closest<HTMLElement>("#story-frame-container") ?? this.frameEl;
-    if (!bar) return;
-    const taken = contentSize(bar).height;
-    let space: HTMLElement | null = this.el.closest<HTMLElement>(".quorvane-widgets-wrapper");
-    if (!space?.offsetHeight) space = this.frameEl;
-    while (space && !space.offsetHeight) space = space.parentElement;
-    if (space) target.style.height = `${space.clientHeight - taken}px`;
   }
 
   /** Shows the story from its first dialog on. */
@@ -247,13 +207,18 @@ export class PStory implements StoryContext, LateDataListener {
     this.guard(() => {
       const startHeight = contentSize(this.el).height;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      for (const dialog of this.ctx.removeDlgsAfter(current)) {
-        dialog.el?.remove();
-        for (const block of dialog.config.blocks ?? []) this.blockSessionManager.resetVariables(block);
+      for (const { el, config } of this.ctx.removeDlgsAfter(current)) {
+        el?.remove();
+        this.blockSessionManager.endDialog(config);
       }
       this.blockSessionManager.reset();
       this.showFrom(this.findNext(current.config), startHeight);
     });
+  }
+
+  /** Shows the story from another dialog on. */
+  goTo(dialog?: DialogDefinition) {
+    this.guard(() => this.showFrom(dialog));
   }
 
   private isFeedback() {
@@ -263,7 +228,8 @@ export class PStory implements StoryContext, LateDataListener {
   private showFrom(first: DialogDefinition | undefined, startHeight?: number) {
     this.isFlowing = true;
     try {
-      for (let next = first; next; next = this.findNext(next)) this.showDialog(next);
+      if (this.cfg.isSingleDialogMode) showOneDialog(this, first);
+      else for (let next = first; next; next = this.findNext(next)) this.showDialog(next);
     } finally {
       this.isFlowing = false;
     }
@@ -275,7 +241,7 @@ export class PStory implements StoryContext, LateDataListener {
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
   }
 
-  protected showDialog(definition: DialogDefinition) {
+  showDialog(definition: DialogDefinition) {
     const dialog = new StoryDialog(this, definition);
     this.ctx.pushDlg(dialog);
     dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
@@ -284,7 +250,7 @@ export class PStory implements StoryContext, LateDataListener {
   }
 
   /** The dialog that follows, if any: a quiz must be answered first, and no dialog is shown twice. */
-  private findNext({ next, blocks = [] }: DialogDefinition) {
+  findNext({ next, blocks = [] }: DialogDefinition) {
     const gate = blocks.find(isGate);
     if (!next || (gate && !isAnswer(this.model.getVarValue(gate.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {

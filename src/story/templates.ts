@@ -39,7 +39,7 @@ const dialogWithButtons = (dialog: DialogContext & { btn: DialogButton[] }) => h
           when(
             button.showBtn,
             () =>
-              html`<div class="pstory-dialog-btn" data-action="${button.actionBtn}">${button.diaogBtn}</div>`,
+              html`<div class="pstory-dialog-btn" role="button" tabindex="0" data-action="${button.actionBtn}">${button.diaogBtn}</div>`,
           ),
         )}
       </div>

@@ -1,56 +1,20 @@
-import { beforeEach, expect, test, vi } from "vitest";
-import { textFamily } from "#blocks/text";
-import { append, html, messenger, registerTemplates, settings } from "#core";
-import type { DialogDefinition, StoryDefinition } from "#processing";
-import { Block, blockFactory, PStory, type StoryConfig, type StorySkin, storyTemplates } from "#story";
+import { expect, test, vi } from "vitest";
+import { messenger, settings } from "#core";
+import type { DialogDefinition } from "#processing";
+import { PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
+import { makePlace, openStory } from "../open-story";
+import { choice } from "./choice-block";
 
-/** Offers one choice, so that a story can go on from it. */
-class ChoiceBlock extends Block {
-  override getHtmlTemplateId() {
-    return undefined;
-  }
-
-  override render(el: HTMLElement) {
-    this.frameEl =
-      append(el, html`<button class="pstory-block-frame">${this.layoutInstructions.id}</button>`) ??
-      undefined;
-  }
-
-  override bindEvents() {
-    this.frameEl?.addEventListener("click", () => {
-      this.parent.notifyEvent(this, "setSelectedValue", this.layoutInstructions.id);
-    });
-  }
-}
-
-const skin: StorySkin = {
-  registerBlocks() {
-    for (const type of ["txt", "text"])
-      blockFactory.registerBlock(type, { blockClass: textFamily.classes.TextBlock });
-    blockFactory.registerBlock("buttons", { blockClass: ChoiceBlock });
-  },
-  getQuorvaneWrapper: () => document.body,
-  getTablesFormat: () => ({}),
-  getBlockPercentInViewportToStartAnimate: () => 1,
-  getCollapseOptions: () => ({ displayedHeight: 0 }),
-};
-
-beforeEach(() => {
-  document.body.innerHTML = "";
-  registerTemplates({ ...storyTemplates, ...textFamily.templates });
-});
-
-function open(dialogs: DialogDefinition[], texts: Record<string, string>, rest: Partial<StoryConfig> = {}) {
-  const storyDef: StoryDefinition = { storyId: "bill", dialogs };
-  const byDialog = Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }]));
-  const story = new PStory({ flowDef: storyDef, texts: byDialog, uxCtrl: skin, ...rest });
-  const place = document.createElement("div");
-  document.body.append(place);
-  story.start(place);
+function open(dialogs: DialogDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) {
+  const { story, place } = openStory(dialogs, texts, config);
   return {
     story,
     place,
     shown: () => [...place.querySelectorAll(".pstory-block-text")].map((el) => el.textContent?.trim()),
+    press: (label: string) => {
+      const buttons = [...place.querySelectorAll<HTMLElement>("button, [role=button]")];
+      buttons.find(({ textContent }) => textContent === label)?.click();
+    },
   };
 }
 
@@ -59,6 +23,21 @@ const say = (id: string, next?: DialogDefinition["next"]): DialogDefinition => (
   next,
   blocks: [{ type: "txt", txt: id }],
 });
+
+const ask = (id: string, ...answers: string[]): DialogDefinition => ({
+  id,
+  next: answers.map((answer) => ({ target: answer, cond: `answer == '${answer}'` })),
+  blocks: answers.map(choice),
+});
+
+/** Counts how often the story widget is told to show its error screen. */
+function countFailures(during: () => void) {
+  const listener = vi.fn();
+  messenger.listen(messenger.MSG_SECURITY_ERROR, listener);
+  during();
+  messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
+  return listener.mock.calls.length;
+}
 
 test("a story shows each dialog that its conditions lead to, once", () => {
   const { shown } = open(
@@ -80,43 +59,64 @@ test("a story shows each dialog that its conditions lead to, once", () => {
 });
 
 test("after a choice the dialogs that follow it are shown anew", () => {
-  const { place, shown } = open(
-    [
-      {
-        id: "ask",
-        next: [
-          { target: "yes", cond: "answer == 'yes'" },
-          { target: "no", cond: "answer == 'no'" },
-        ],
-        blocks: [
-          { type: "buttons", id: "yes", var: "answer", options: [{ id: "yes", txt: "yes" }] },
-          { type: "buttons", id: "no", var: "answer", options: [{ id: "no", txt: "no" }] },
-        ],
-      },
-      say("yes", { target: "end" }),
-      say("no"),
-      say("end"),
-    ],
+  const { shown, press } = open(
+    [ask("ask", "yes", "no"), say("yes", { target: "end" }), say("no"), say("end")],
     { yes: "Good", no: "A pity", end: "Bye" },
   );
-  const [yes, no] = place.querySelectorAll("button");
   expect(shown()).toEqual([]);
-  yes?.click();
+  press("yes");
   expect(shown()).toEqual(["Good", "Bye"]);
-  no?.click();
+  press("no");
   expect(shown()).toEqual(["A pity"]);
+});
+
+test("a choice in a column leads on like any other, and is forgotten with its dialog", () => {
+  const inColumn: DialogDefinition = {
+    id: "more",
+    next: { target: "why", cond: "reason == 'rent'" },
+    blocks: [{ type: "h-box", columns: [{ width: 12, blocks: [{ ...choice("rent"), var: "reason" }] }] }],
+  };
+  const { shown, press, story } = open([ask("ask", "more", "less"), inColumn, say("why"), say("less")], {
+    why: "Because of the rent",
+    less: "Good",
+  });
+  press("more");
+  press("rent");
+  expect(shown()).toEqual(["Because of the rent"]);
+  press("less");
+  expect(shown()).toEqual(["Good"]);
+  expect(story.model.getVarValue("reason")).toBeFalsy();
+});
+
+test("a block that is gone changes nothing any more", () => {
+  const more = { id: "more", blocks: [{ ...choice("late"), var: "reason" }] };
+  const { place, press, shown, story } = open([ask("ask", "more", "less"), more, say("less")], {
+    less: "Good",
+  });
+  press("more");
+  const gone = [...place.querySelectorAll("button")].find(({ textContent }) => textContent === "late");
+  press("less");
+  gone?.click();
+  expect(shown()).toEqual(["Good"]);
+  expect(story.model.getVarValue("reason")).toBeFalsy();
 });
 
 test.each<[string, DialogDefinition[], Record<string, string>]>([
   ["a script in a text", [say("start")], { start: "<script>steal()</script> hello" }],
-  ["a type of block that nobody draws", [{ id: "start", blocks: [{ type: "date-box", date: "start" }] }], {}],
+  [
+    "a type of block that nobody draws",
+    [{ id: "start", blocks: [{ type: "radio-button", options: [{ id: "a" }] }] }],
+    {},
+  ],
   ["no dialogs", [], {}],
 ])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
-  const listener = vi.fn();
-  messenger.listen(messenger.MSG_SECURITY_ERROR, listener);
-  open(dialogs, texts);
-  messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
-  expect(listener).toHaveBeenCalledOnce();
+  expect(countFailures(() => open(dialogs, texts))).toBe(1);
+});
+
+test("a failure after a choice ends in the error screen too", () => {
+  const answer = { ...say("text"), id: "yes" };
+  const { press } = open([ask("ask", "yes"), answer], { text: "<script>steal()</script> hello" });
+  expect(countFailures(() => press("yes"))).toBe(1);
 });
 
 test("a dialog whose blocks are all hidden is empty, and the story goes on", () => {
@@ -132,17 +132,77 @@ test("a dialog whose blocks are all hidden is empty, and the story goes on", () 
 
 test("the title stands in the bar above the story, with its figures worked out", () => {
   settings.setConfig({ supportHtmlTagInProcessor: true });
-  document.body.innerHTML = `<div><div class="pstory-title-wrapper"><div class="pstory-title-text"></div></div></div>`;
-  open(
-    [say("start")],
-    { start: "x" },
-    {
-      showTitle: true,
-      texts: { title: { en: { txt: "You spent {{utils.formatAmount(spent)}}" } } } as never,
-      data: { spent: 12 },
-    },
-  );
+  const texts: unknown = { title: { en: { txt: "You spent {{utils.formatAmount(spent)}}" } } };
+  open([say("start")], {}, { showTitle: true, texts: texts as StoryConfig["texts"], data: { spent: 12 } });
   const title = document.querySelector(".pstory-title-text");
   expect(title?.textContent).toBe("You spent $12");
   expect(title?.getAttribute("aria-label")).toBe("You spent $12, heading level 1");
+});
+
+test("the arrow keys lead from block to block and into columns", () => {
+  const column = { width: 12, blocks: [{ type: "txt", txt: "inside" }] };
+  const { place } = open(
+    [
+      {
+        id: "start",
+        blocks: [
+          { type: "txt", txt: "first" },
+          { type: "h-box", columns: [column] },
+          { type: "txt", txt: "last" },
+        ],
+      },
+    ],
+    { first: "First", inside: "Inside", last: "Last" },
+  );
+  const press = (key: string) =>
+    document.activeElement?.dispatchEvent(new KeyboardEvent("keyup", { key, bubbles: true }));
+  const first = place.querySelector<HTMLElement>(".pstory-block-content");
+  if (first) first.tabIndex = -1;
+  first?.focus();
+  const road = ["ArrowRight", "ArrowRight", "ArrowLeft"].map((key) => {
+    press(key);
+    return document.activeElement?.textContent?.trim();
+  });
+  expect(road).toEqual(["Inside", "Last", "Inside"]);
+});
+
+test("a host may show one dialog at a time, with buttons that lead on, back and out", () => {
+  const closeHandler = vi.fn();
+  const { shown, press } = open(
+    [
+      say("start", { target: "hidden" }),
+      { ...say("hidden", { target: "middle" }), showIf: "1 > 2" },
+      say("middle", { target: "end" }),
+      say("end"),
+    ],
+    { start: "First", hidden: "Hidden", middle: "Second", end: "Last" },
+    { isSingleDialogMode: true, closeHandler },
+  );
+  const seen = ["Continue", "Continue", "Previous", "Continue"].map((label) => {
+    press(label);
+    return shown();
+  });
+  expect(seen).toEqual([["Second"], ["Last"], ["Second"], ["Last"]]);
+  press("Close");
+  expect(closeHandler).toHaveBeenCalledOnce();
+});
+
+test("a preview shows one dialog, marks a block, and stays as it is after a choice", () => {
+  const place = makePlace();
+  const dialogs = [say("start"), { ...ask("ask", "yes"), blocks: [choice("yes"), choice("no")] }, say("yes")];
+  new PStoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(place);
+  place.querySelector("button")?.click();
+  expect(place.querySelectorAll(".pstory-dialog-frame")).toHaveLength(1);
+  expect(place.querySelector(".pstory-preview-block")?.textContent).toBe("no");
+});
+
+test("blocks can be drawn without a story: whoever asks for them hears of choices", () => {
+  const place = makePlace();
+  const notifyEvent = vi.fn();
+  const renderer = new PBlockRenderer({ notifyEvent });
+  renderer.renderBlocks(place, [{ type: "txt", text: "Old" }]);
+  renderer.renderBlocks(place, [{ type: "txt", text: "New" }, choice("yes")]);
+  place.querySelector("button")?.click();
+  expect(place.textContent?.trim()).toMatch(/^New\s+yes$/);
+  expect(notifyEvent).toHaveBeenCalledWith(expect.anything(), "setSelectedValue", "yes");
 });

@@ -1,0 +1,42 @@
+import { append, contentSize } from "#core";
+import type { ColumnsLayout } from "#processing";
+import { Container } from "./container";
+
+/** The whole width, in the parts in which columns are given. */
+const totalWidth = 12;
+
+/** Blocks in columns. */
+export class HBoxBlock extends Container<ColumnsLayout> {
+  override getHtmlTemplateId() {
+    return "hbox";
+  }
+
+  override render(el: HTMLElement) {
+    super.render(el);
+    const content = this.frameEl?.querySelector<HTMLElement>(".quorv-hbox-block-content");
+    if (!content) return;
+    const { layoutInstructions, story } = this;
+    append(content, story.getTemplate("#pstory-block-hbox-columns")(layoutInstructions));
+    const places = content.querySelectorAll<HTMLElement>(".pstory-hbox-blocks-container");
+    // Charts and the like measure their column when they are drawn.
+    this.shareOutWidth();
+    for (const [i, place] of places.entries()) {
+      this.drawBlocks(place, layoutInstructions.columns[i]?.blocks ?? []);
+    }
+  }
+
+  /** The columns of boxes inside this one get parts of its own width too: stories count on that. */
+  override afterRender() {
+    this.shareOutWidth();
+  }
+
+  private shareOutWidth() {
+    const around = this.frameEl?.parentElement;
+    if (!around) return;
+    const { width } = contentSize(around);
+    for (const column of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-hbox-column-frame") ?? []) {
+      const part = Number(column.dataset.width);
+      if (!Number.isNaN(part)) column.style.width = `${Math.floor((part / totalWidth) * width)}px`;
+    }
+  }
+}

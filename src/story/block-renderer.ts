@@ -1,0 +1,49 @@
+import { createSkinController, type SkinController, storySettings } from "#core";
+import { type BlockLayout, type StoryDefinition, StoryProcessor } from "#processing";
+import type { Block } from "./block";
+import { createBlock, drawBlock } from "./block-life";
+import type { BlockHost, BlockNotifications, StoryContext, StorySkin } from "./contracts";
+import { PCtrlBase } from "./template-controller";
+
+/** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
+export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext {
+  readonly storyDef: StoryDefinition = { dialogs: [] };
+  readonly widthMode = "";
+  layoutInstructions: readonly BlockLayout[] = [];
+  el!: HTMLElement;
+
+  constructor(
+    readonly parent: Pick<BlockHost, "notifyEvent">,
+    readonly uxCtrl = createSkinController() as SkinController & StorySkin,
+  ) {
+    super();
+    uxCtrl.registerBlocks();
+  }
+
+  get lang() {
+    return storySettings.getConfig("lang");
+  }
+
+  get model() {
+    return StoryProcessor.getInstance().getModel();
+  }
+
+  renderBlocks(el: HTMLElement, layoutInstructions: readonly BlockLayout[]) {
+    this.layoutInstructions = layoutInstructions;
+    this.el = el;
+    el.replaceChildren();
+    for (const layout of layoutInstructions) drawBlock(createBlock(this, layout, this), el);
+  }
+
+  notifyEvent<Name extends keyof BlockNotifications>(
+    block: Block,
+    name: Name,
+    params: BlockNotifications[Name],
+  ) {
+    this.parent.notifyEvent(block, name, params);
+  }
+
+  getAction(actionId: string, context?: unknown) {
+    return StoryProcessor.getInstance().getAction({ actionId, context });
+  }
+}

@@ -1,0 +1,24 @@
+import { append, markupTemplate } from "#core";
+import type { DialogDefinition } from "#processing";
+import { PStory, type StoryConfig } from "#story";
+import "../../src/builds/primary/widgets";
+
+/** An empty page with the title bar and the place of a story, as the story widget makes them. */
+export function makePlace() {
+  document.body.innerHTML = `<div id="quorv-responsive-container" class="quorv-mobile"><div></div></div>`;
+  const widget = document.querySelector("#quorv-responsive-container > div") as HTMLElement;
+  return append(widget, markupTemplate("tmpl-pstory-title")({ showBackButton: true })) as HTMLElement;
+}
+
+/** Opens a story whose dialogs share their English texts. */
+export function openStory(
+  dialogs: DialogDefinition[],
+  texts: Record<string, string> = {},
+  config: Partial<StoryConfig> = {},
+) {
+  const place = makePlace();
+  const byDialog = Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }]));
+  const story = new PStory({ flowDef: { storyId: "bill", dialogs }, texts: byDialog, ...config });
+  story.start(place);
+  return { story, place };
+}
