@@ -73,7 +73,7 @@ export interface CardSettings {
 }
 
 /** The layout of a card and the blocks that fill it. A record without either is a sentence on a plain card. */
-export function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
+function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
   if (teaserTemplate && teaserBlocks) return { layout: teaserTemplate, blocks: teaserBlocks };
   const blocks: TeaserBlock[] = [
     { blockId: "date", type: "date-box", date: "" },

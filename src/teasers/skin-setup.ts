@@ -52,6 +52,22 @@ export class SkinSetup {
   getTeaserTemplateConfig(): Record<string, object> {
     return { imageAndText: { teaserDirection: "ltr" } };
   }
+
+  /** For hosts that build a carousel themselves; ours has its own settings. */
+  getTeasersConfig() {
+    return {
+      showArrows: false,
+      minItemsForDisplayingArrows: 2,
+      infiniteCarousel: false,
+      numItemsDispaly: 3,
+      showIndexDots: true,
+      nextArrowDir: "rtl",
+    };
+  }
+
+  getTeasersConfigDesktop() {
+    return { ...this.getTeasersConfig(), showArrows: true, infiniteCarousel: true, numItemsDispaly: 1 };
+  }
 }
 
 let inForce = new SkinSetup();

@@ -52,7 +52,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   function useAction(button: Element) {
     const actionId = button.getAttribute("action-id");
     const action = insight.actions?.find((each) => String(each.actionId) === actionId);
-    const choice = button.getAttribute("pstory-id") ?? button.id;
+    const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }

@@ -26,7 +26,7 @@ const entity = ({ id, action, icon, text, text2 }: TeaserOption, selector: CardB
   <li class="quorv-item quorv-entity-selector-item quorv-accessibility-item" role="button" aria-label="${text}, ${text2}">
     <div class="quorv-entity-wrapper">
       <div class="quorv-entity pstory-button" action-id="${action}" pstory-id="${id}">
-        <img class="entity-img quorv-asset-loading" src="${pictureAddress(selector, icon)}">
+        <img class="entity-img quorv-asset-loading" src="${pictureAddress(selector, icon)}" alt="">
       </div>
     </div>
     <div class="quorv-entity-details">

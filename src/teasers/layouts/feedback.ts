@@ -44,7 +44,7 @@ export const feedbackTransaction = ({ transactionDisplay: block }: CardContext) 
   const { category, date, amount, description } = block?.transactionData ?? {};
   return html`
     <div class="quorv-feedback-transaction quorv-bubble quorv-bottom-bubble quorv-accessibility-item" role="text">
-      <img class="quorv-transaction-icon quorv-asset-loading" data-block-id="${block?.blockId}" src="${pictureAddress(block, category as string)}">
+      <img class="quorv-transaction-icon quorv-asset-loading" data-block-id="${block?.blockId}" src="${pictureAddress(block, category as string)}" alt="">
       <div class="quorv-transaction-info">
         <div class="quorv-transaction-date">${markup(date)}</div>
         <div class="quorv-transaction-amount" role="text">${markup(amount)}</div>
