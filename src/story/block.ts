@@ -121,12 +121,11 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     return typeof share === "number" ? share : 1;
   }
 
-  /** Lets a colour of the host's theme, if it has one, colour the parts of the block that a selector finds. */
+  /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
-    if (!quorvane.getConfig().theme?.[color]) return;
-    for (const part of this.frameEl?.querySelectorAll(selector) ?? []) {
-      part.classList.add(`quorv-theme-${color}-${use}`);
-    }
+    if (!this.frameEl || !quorvane.getConfig().theme?.[color]) return;
+    const parts = selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl];
+    for (const part of parts) part.classList.add(`quorv-theme-${color}-${use}`);
   }
 
   /** Scrolls a container until the lower edge of something in it meets its own. */

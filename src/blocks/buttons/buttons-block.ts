@@ -1,0 +1,146 @@
+import {
+  buildNavigation,
+  extractContent,
+  isShown,
+  type PlainMap,
+  parseEmoji,
+  readOwn,
+  texts,
+  trackFocus,
+} from "#core";
+import { OptionsBlock } from "#story";
+import { equalizeLinks } from "./equal-widths";
+import { speakChoice } from "./spoken-choice";
+import type { ShownButton, ShownButtons } from "./templates";
+
+/** What a browser does not press by itself when the customer stands on it with the keyboard. */
+const pressedHere = ".pstory-radio-button, .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
+
+/** Buttons, toggles, answers and links. A choice is kept and leads the story on; a link leads out of it. */
+export class ButtonsBlock extends OptionsBlock<ShownButtons> {
+  protected get templateId() {
+    return "buttons";
+  }
+
+  override getHtmlTemplateId(_class: string) {
+    return this.templateId;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownButtons) {
+    super.beforeRender(el, layout);
+    layout.typeRadio = layout.class?.includes("quorv-radio-buttons");
+    for (const option of layout.options) {
+      const text = parseEmoji(option.text);
+      option.text = layout.typeRadio ? text : extractContent(text);
+      if (option.type === "toggle") option.toggleState = `${option.class}-${option.id}`;
+    }
+    // Conditions of the story read this record until the customer chooses.
+    if (!layout.options.some(({ selected }) => selected)) {
+      this.parent.notifyEvent(this, "setSelectedValue", { context: null });
+    }
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    const { typeRadio } = this.layoutInstructions;
+    if (this.frameEl) {
+      if (typeRadio) trackFocus(this.frameEl);
+      speakChoice(this.frameEl, typeRadio);
+    }
+    equalizeLinks(el);
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
+    if (!this.frameEl?.classList.contains("quorv-secondary")) {
+      const buttons = "div:not(.quorv-trivia-button-col) > .pstory-button:not(.pstory-radio-button)";
+      this.putThemeColor("brandColor", buttons, "background");
+    }
+    this.putThemeColor("brandColor", ".pstory-radio-button label");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    this.frameEl?.addEventListener("keydown", (event) => {
+      const control = event.target as HTMLElement;
+      if ((event.key !== "Enter" && event.key !== " ") || !control.matches(pressedHere)) return;
+      event.preventDefault();
+      control.click();
+    });
+    // iPhones show that a button is pressed only where something listens to touches.
+    this.frameEl?.addEventListener("touchstart", () => {}, { passive: true });
+    for (const link of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-link-navigateTo") ?? []) {
+      const row = link.closest<HTMLElement>(".quorv-trivia-button");
+      (row ?? link).tabIndex = 0;
+      if (row) letRowFollow(row, link);
+    }
+  }
+
+  protected override keyUpEvent(event: KeyboardEvent) {
+    // From one radio to the next the browser moves by itself.
+    if (!(event.target as Element).matches("[type=radio]")) super.keyUpEvent(event);
+  }
+
+  override optionClickEvent(event: Event) {
+    const element = event.currentTarget as HTMLElement;
+    const option = this.layoutInstructions.options[this.optionElements.indexOf(element)];
+    // The address of a link leads nowhere, and a label would choose the first answer of its id on the whole page.
+    if (!(event.target as Element).matches("[type=radio]")) event.preventDefault();
+    if (option && element.matches(".pstory-link-navigateTo") && leadsSomewhere(option)) this.follow(option);
+    else super.optionClickEvent(event);
+  }
+
+  protected override getOptionId(element: HTMLElement) {
+    return super.getOptionId(element) ?? element.getAttribute("id");
+  }
+
+  override getOptionById(id: unknown) {
+    const half = this.layoutInstructions.options.find(({ toggleState }) => toggleState && toggleState === id);
+    return half ?? super.getOptionById(id);
+  }
+
+  override onInputSelect(event: Event) {
+    super.onInputSelect(event);
+    if (this.frameEl) speakChoice(this.frameEl, this.layoutInstructions.typeRadio);
+  }
+
+  /** Of an answer to a question the report says whether it was right. */
+  protected override reportChoice(element: HTMLElement) {
+    if (!this.layoutInstructions.typeRadio) {
+      super.reportChoice(element);
+      return;
+    }
+    const isRight = this.currentSelectedOption?.answer === "true";
+    this.notifyReportEvent({ value: texts.getText(isRight ? "right" : "wrong"), type: "Quiz" });
+  }
+
+  private follow({ action, navigateTarget, payload }: ShownButton) {
+    if (action) this.doActionNavigation({ actionId: action });
+    else this.doNavigateToPage({ navigateTarget, ...(isShown(payload) && { payload }) });
+  }
+
+  /** The host may take the page away, so it hears of a link only when the click is over. */
+  doNavigateToPage(target: PlainMap) {
+    this.notifyReportEvent({ value: target.navigateTarget ?? "", type: "Navigation" });
+    const navigation = buildNavigation({ payload: target });
+    setTimeout(() => this.parent.notifyEvent(this, "doNavigateToPage", navigation));
+  }
+
+  doActionNavigation(action: { actionId: string }) {
+    const payload = this.parent.getAction(action.actionId)?.payload;
+    this.notifyReportEvent({ value: readOwn(payload, "navigateTarget") ?? "", type: "Navigation" });
+    setTimeout(() => this.parent.notifyEvent(this, "actionEvent", action));
+  }
+}
+
+const leadsSomewhere = ({ navigateTarget, action }: ShownButton) =>
+  isShown(navigateTarget) || Boolean(action);
+
+/** A tap anywhere on a row follows its link. The link itself has no words, so screen readers get the row instead. */
+function letRowFollow(row: HTMLElement, link: HTMLElement) {
+  link.tabIndex = -1;
+  link.ariaHidden = "true";
+  row.addEventListener("click", ({ target }) => {
+    if (target !== link) link.click();
+  });
+}

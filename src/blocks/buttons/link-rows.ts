@@ -1,0 +1,14 @@
+import { ButtonsBlock } from "./buttons-block";
+
+/** Rows with a title and a description, each of which leads somewhere. */
+export class LinkRows extends ButtonsBlock {
+  protected override get templateId() {
+    return "trivia-buttons";
+  }
+
+  protected override setThemeClasses() {
+    this.putThemeColor("brandColor", ".quorv-trivia-button-title");
+    const description = ".quorv-trivia-button-description";
+    this.putThemeColor("headerColor", `${description}, ${description} span`);
+  }
+}

@@ -1,0 +1,35 @@
+import { html, isPlainMap, type PlainMap } from "#core";
+import { OptionsBlock } from "#story";
+
+interface Entry {
+  id?: string;
+  event?: string;
+  txt?: string;
+}
+
+const entry = ({ id, event, txt }: Entry) => html`
+  <div class="pstory-selectOne-wrapper">
+    <span class="pstory-selectOne" pstory-id="${id}" pstory-event="${event}">${txt}</span>
+    <input type="button" class="pstory-button pstory-selectOne-icon" pstory-id="${id}" pstory-event="${event}">
+  </div>`;
+
+/** The entries stand in the record itself or in a list of it. */
+export const selectOne = (record: PlainMap) => html`
+  <div class="pstory-block-frame pstory-block-selectOne">
+    <div class="pstory-block-container">
+      <div class="pstory-block-content">${Object.values(record).flat().filter(isPlainMap).map(entry)}</div>
+    </div>
+  </div>`;
+
+/** A list of words, each with a button that takes it. */
+export class SelectOneBlock extends OptionsBlock {
+  override getHtmlTemplateId() {
+    return "selectOne";
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    for (const button of this.optionElements)
+      button.ariaLabel = button.previousElementSibling?.textContent ?? "";
+  }
+}

@@ -1,0 +1,142 @@
+import { html, isShown, type MarkupValue, markup, type Template, when } from "#core";
+import type { ButtonLayout, ButtonsLayout } from "#processing";
+import type { PreparedLayout } from "#story";
+
+export interface ShownButton extends ButtonLayout {
+  /** The class of one half of a toggle, which serves as its id. */
+  toggleState?: string;
+  event?: string;
+}
+
+export interface ShownButtons extends ButtonsLayout, PreparedLayout {
+  options: ShownButton[];
+  /** The options are answers to a question. Their texts may be formatted; all others are plain. */
+  typeRadio?: boolean;
+}
+
+/** What controls tell screen readers of themselves. */
+interface Voice {
+  role: "text" | "button";
+  link: "link" | "button";
+}
+
+type Draw = (option: ShownButton, block: ShownButtons) => MarkupValue;
+type Classes = (block: ShownButtons) => MarkupValue;
+
+const asText: Voice = { role: "text", link: "link" };
+const asButton: Voice = { role: "button", link: "button" };
+
+const speak = (voice: Voice | undefined, text: string, kind = "button") =>
+  when(voice, ({ role }) => html` role="${role}" aria-label="${text}, ${kind}"`);
+
+const chosen = ({ selected }: ShownButton) => when(selected, () => " quorv-selected");
+
+const marks = ({ id, action, event }: ShownButton) =>
+  html` pstory-id="${id}" action-id="${action}" pstory-event="${event}"`;
+
+const toggle = (half: ShownButton, voice?: Voice) => html`
+  <input type="button"${speak(voice, half.text)} value="${half.text}"
+    class="pstory-button pstory-toggle-button ${half.toggleState}${chosen(half)}"
+    action-id="${half.action}" pstory-type-text="Toggle ${half.text}" pstory-id="${half.toggleState}">`;
+
+const button = (option: ShownButton, voice?: Voice) => html`
+  <button${speak(voice, option.text)}${marks(option)} pstory-type-text="Button ${option.text}"
+    class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
+
+const radio = (option: ShownButton, block: ShownButtons, attributes?: MarkupValue) => html`
+  <input id="pstory-radio-${option.id}" name="radio-${block.id}" type="radio"${when(option.selected, () => " checked")}${attributes}>
+  <label for="pstory-radio-${option.id}" role="text">${block.typeRadio ? markup(option.text) : option.text}</label>`;
+
+const bareAnswer: Draw = (option, block) => html`
+  <div class="pstory-button pstory-radio-button${chosen(option)} quorv-ripple-closed" tabindex="0"${marks(option)}>
+    ${radio(option, block, html` action-id="${option.action}"`)}
+  </div>`;
+
+const answer =
+  (ripple = ""): Draw =>
+  (option, block) =>
+    html`
+    <div class="pstory-radio-button-wrapper">
+      <div class="pstory-button quorv-button-animation pstory-radio-button${chosen(option)}${ripple}"
+        tabindex="-1"${marks(option)}>${radio(option, block)}</div>
+    </div>`;
+
+/** The parts of a row that leads somewhere: its words, and the link at its end. */
+const title = ({ txt1 }: ShownButton) =>
+  html`<div class="quorv-trivia-button-title"><span>${markup(txt1)}</span></div>`;
+const description = ({ txt2 }: ShownButton) =>
+  html`<div class="quorv-trivia-button-description"><span>${markup(txt2)}</span></div>`;
+
+/** A version: the classes of its frame, how it draws an option, and whether its content can take the focus. */
+const version =
+  (classes: Classes, draw: Draw, { focusable = false } = {}): Template =>
+  (block: ShownButtons) =>
+    html`
+    <div id="pstory-block-buttons_${block.id}" class="pstory-block-frame ${classes(block)}">
+      <div class="pstory-block-container">
+        <div class="pstory-block-content"${when(focusable, () => html` tabindex="-1"`)}>
+          ${block.options.map((option) => draw(option, block))}
+        </div>
+      </div>
+    </div>`;
+
+const plain =
+  (kind: string): Classes =>
+  ({ class: className }) =>
+    html`${kind} ${className}`;
+
+const typed =
+  (kind: string): Classes =>
+  ({ class: className, buttonType }) =>
+    html`${kind} ${className} pstory-block-buttons-${buttonType}`;
+
+/** Every template of buttons, answers and rows with a link. Scripts follow links, so a build may leave out their address. */
+export function buttonTemplates({ linkAddress }: { linkAddress?: string }): Record<string, Template> {
+  const address = when(linkAddress, (value) => html` href="${value}"`);
+
+  const link = (option: ShownButton, text = "", voice?: Voice) => html`
+    <a${address}${speak(voice, text, voice?.link)} id="${option.id}"
+      class="pstory-link-navigateTo${when(voice, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
+      action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
+
+  /** An option is drawn as what its data say it is. */
+  const control =
+    (voice?: Voice): Draw =>
+    (option, block) => {
+      if (isShown(option.navigateTarget)) return link(option, option.text, voice);
+      if (option.toggleState) return toggle(option, voice);
+      if (block.typeRadio) return (voice ? answer(" quorv-ripple-closed") : bareAnswer)(option, block);
+      return button(option, voice);
+    };
+
+  const row: Draw = (option) => html`
+    <div class="quorv-trivia-button" role="button">
+      <div class="quorv-trivia-button-col quorv-col1">${title(option)}${description(option)}</div>
+      <div class="quorv-trivia-button-col quorv-col2">${link(option)}</div>
+    </div>`;
+
+  const rowWithLinkBelow: Draw = (option) => html`
+    <div class="quorv-trivia-button" role="button">
+      <div class="quorv-trivia-button-wrapper">
+        ${description(option)}
+        <div class="quorv-trivia-button-link">${title(option)}${link(option)}</div>
+      </div>
+    </div>`;
+
+  const focusable = { focusable: true };
+  const linkOnly: Draw = (option) => link(option, option.text, asButton);
+  return {
+    "pstory-block-buttons": version(plain("pstory-block-buttons"), control()),
+    "pstory-block-buttons-new": version(typed("pstory-block-buttons"), control(asText), focusable),
+    "pstory-block-buttons-btn2": version(typed("pstory-block-buttons-btn2"), control(asButton), focusable),
+    "pstory-block-buttons-btn3": version(typed("pstory-block-buttons-btn3"), linkOnly, focusable),
+    "pstory-block-buttons-btn4": version(typed("pstory-block-buttons-btn4"), control(asButton)),
+    "pstory-block-radio-button": version(plain("pstory-block-buttons"), answer()),
+    "pstory-block-radio-button-rb3": version(() => "pstory-block-buttons-rb3", answer()),
+    "pstory-block-radio-button-rb4": version(() => "pstory-block-buttons-rb4", answer()),
+    "pstory-block-trivia-buttons": version(plain("pstory-block-buttons"), row),
+    "pstory-block-trivia-buttons-lnk2": version(plain("pstory-block-trivia-buttons-lnk2"), row),
+    "pstory-block-trivia-buttons-lnk5": version(plain("pstory-block-trivia-buttons-lnk5"), row),
+    "pstory-block-trivia-buttons-lnk6": version(plain("pstory-block-trivia-buttons-lnk6"), rowWithLinkBelow),
+  };
+}

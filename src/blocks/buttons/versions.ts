@@ -1,0 +1,41 @@
+import { ButtonsBlock } from "./buttons-block";
+import { LinkRows } from "./link-rows";
+import { NewButtonsBlock, NewButtonsBlockBTN2, NewButtonsBlockBTN3 } from "./new-buttons";
+import { SelectOneBlock } from "./select-one";
+import { showTouches } from "./touch-ripple";
+
+class ButtonsBlockProduct extends ButtonsBlock {
+  override bindEvents() {
+    super.bindEvents();
+    for (const button of this.optionElements) showTouches(button);
+  }
+}
+
+/** A version that does what its kind does, in markup of its own. */
+const version = (kind: typeof ButtonsBlock, templateId: string) =>
+  class extends kind {
+    protected override get templateId() {
+      return templateId;
+    }
+  };
+
+/** The kinds of buttons and their versions, by the names of the catalog. */
+export const buttonClasses = {
+  ButtonsBlock,
+  ButtonsBlockProduct,
+  SelectOneBlock,
+
+  RadioButton: version(ButtonsBlock, "radio-button"),
+  RadioButtonRB3: version(ButtonsBlock, "radio-button-rb3"),
+  RadioButtonRB4: version(ButtonsBlock, "radio-button-rb4"),
+
+  NewButtonsBlock,
+  NewButtonsBlockBTN2,
+  NewButtonsBlockBTN3,
+  NewButtonsBlockBTN4: version(NewButtonsBlock, "buttons-btn4"),
+
+  triviaButtons: LinkRows,
+  triviaButtonsLNK2: version(LinkRows, "trivia-buttons-lnk2"),
+  triviaButtonsLNK5: version(LinkRows, "trivia-buttons-lnk5"),
+  triviaButtonsLNK6: version(LinkRows, "trivia-buttons-lnk6"),
+};

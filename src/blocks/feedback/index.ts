@@ -1,0 +1,10 @@
+import type { BlockFamily } from "#story";
+import "./feedback.css";
+import { QuickReplyButtons } from "./quick-replies";
+import { feedbackTemplates } from "./templates";
+import { FeedbackUndoButton } from "./undo-button";
+
+export const feedbackFamily: BlockFamily = {
+  classes: { QuickReplyButtons, FeedbackUndoButton },
+  templates: feedbackTemplates,
+};

@@ -1,0 +1,71 @@
+import { texts } from "#core";
+import { ChatButtons } from "./chat-buttons";
+
+/** How long the question stands alone before its answers slide in, in milliseconds. */
+const entrancePause = 750;
+
+/** How far a tap on a scroll button moves the answers, in pixels. */
+const scrollStep = 100;
+
+/** The answers to a question, in a row at the bottom of the chat. When one is tapped the row goes for good. */
+export class QuickReplyButtons extends ChatButtons {
+  protected override get templateId() {
+    return "quick-reply-buttons";
+  }
+
+  private get row() {
+    return this.drawn[0];
+  }
+
+  private get answers() {
+    return [...(this.row?.querySelectorAll<HTMLElement>(".quorv-quick-reply-button") ?? [])];
+  }
+
+  override afterRender(el: HTMLElement) {
+    const { row, answers } = this;
+    if (!row) return;
+    el.closest(".pstory-dialog-frame")?.classList.add("quorv-stick-to-bottom");
+    if (row.scrollWidth > row.clientWidth) {
+      for (const spacer of row.querySelectorAll("div")) spacer.classList.add("quorv-show");
+    }
+    answers.forEach((answer, i) => {
+      const place = `${i + 1} ${texts.getText("accessibilityOfLbl")} ${answers.length}`;
+      answer.ariaLabel = `${answer.textContent}, ${place}`;
+    });
+    setTimeout(() => {
+      row.classList.add("quorv-first-in");
+      this.chat?.scrollTo({ top: this.chat.scrollHeight });
+    }, entrancePause);
+  }
+
+  override bindEvents() {
+    this.answers.forEach((answer, i) => {
+      answer.addEventListener("click", () => this.reply(i));
+    });
+    const [, left, right] = this.drawn;
+    left?.addEventListener("click", () => this.row?.scrollBy({ left: -scrollStep }));
+    right?.addEventListener("click", () => this.row?.scrollBy({ left: scrollStep }));
+    this.chat?.addEventListener("scroll", () => this.giveWay());
+  }
+
+  private reply(index: number) {
+    const { row } = this;
+    row?.classList.remove("quorv-first-in");
+    row?.classList.add("quorv-out", "quorv-hide");
+    const dialog = row?.closest(".pstory-dialog-frame");
+    for (const other of dialog?.parentElement?.children ?? []) {
+      if (other !== dialog) other.classList.add("quorv-clear-space");
+    }
+    const option = this.layoutInstructions.options[index];
+    this.startAction(option?.action, option);
+  }
+
+  /** Where the customer scrolls back to read, the row slides out of the way. */
+  private giveWay() {
+    const { row, chat } = this;
+    const dialog = row?.closest<HTMLElement>(".pstory-dialog-frame");
+    if (!chat || !dialog || !row?.offsetHeight) return;
+    const distance = chat.scrollHeight - chat.clientHeight - chat.scrollTop;
+    dialog.style.transform = `translateY(${Math.min(100, (distance / row.offsetHeight) * 50)}%)`;
+  }
+}

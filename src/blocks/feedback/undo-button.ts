@@ -1,0 +1,40 @@
+import { onPress } from "#core";
+import { ChatButtons } from "./chat-buttons";
+
+/** The chat is longer now: how soon it scrolls, and when the bubble fades in, in milliseconds. */
+const scrollPause = 100;
+const entrancePause = 1000;
+
+/** A bubble below the customer's answer that takes it back, once. */
+export class FeedbackUndoButton extends ChatButtons {
+  protected override get templateId() {
+    return "feedback-undo-button";
+  }
+
+  override afterRender(_el: HTMLElement) {
+    const bubbles = this.drawn;
+    const last = bubbles[bubbles.length - 1];
+    setTimeout(() => {
+      if (this.chat && last) this.scrollToEl(this.chat, last);
+    }, scrollPause);
+    setTimeout(() => {
+      for (const bubble of bubbles) bubble.classList.add("quorv-feedback-undo-bubble-in");
+    }, entrancePause);
+  }
+
+  override bindEvents() {
+    for (const bubble of this.drawn) {
+      bubble.setAttribute("role", "button");
+      bubble.tabIndex = 0;
+      onPress(bubble, () => this.undo(bubble));
+    }
+  }
+
+  private undo(bubble: HTMLElement) {
+    if (bubble.ariaDisabled) return;
+    bubble.ariaDisabled = "true";
+    this.startAction(bubble.dataset.actionId, this.layoutInstructions.options[0]);
+    bubble.classList.remove("quorv-feedback-undo-bubble-in");
+    bubble.classList.add("quorv-feedback-undo-disabled");
+  }
+}
