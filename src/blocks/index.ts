@@ -1,13 +1,13 @@
 import type { BlockFamily, MarkupOptions } from "#story";
-import { containerFamily } from "./containers";
-import { textFamily } from "./text";
-
-/** Every family of blocks that stories can show, with its markup as a build has it. */
-export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [containerFamily, textFamily(markup)];
-import type { BlockFamily } from "#story";
 import { buttonsFamily } from "./buttons";
+import { containerFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { textFamily } from "./text";
 
-/** Every family of blocks that stories can show. */
-export const blockFamilies: readonly BlockFamily[] = [textFamily, buttonsFamily, feedbackFamily];
+/** Every family of blocks that stories can show, with its markup as a build has it. */
+export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [
+  containerFamily,
+  textFamily(markup),
+  buttonsFamily(markup),
+  feedbackFamily,
+];

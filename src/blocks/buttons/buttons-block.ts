@@ -9,7 +9,6 @@ import {
   trackFocus,
 } from "#core";
 import { OptionsBlock } from "#story";
-import { equalizeLinks } from "./equal-widths";
 import { speakChoice } from "./spoken-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
@@ -47,7 +46,6 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
       if (typeRadio) trackFocus(this.frameEl);
       speakChoice(this.frameEl, typeRadio);
     }
-    equalizeLinks(el);
     this.setThemeClasses();
   }
 

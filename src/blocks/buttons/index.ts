@@ -1,13 +1,13 @@
-import type { BlockFamily } from "#story";
+import type { BlockFamily, MarkupOptions } from "#story";
 import "./buttons.css";
 import { selectOne } from "./select-one";
 import { buttonTemplates } from "./templates";
 import { buttonClasses } from "./versions";
 
 export { ButtonsBlock } from "./buttons-block";
-export * from "./templates";
+export type { ShownButton } from "./templates";
 
-export const buttonsFamily: BlockFamily = {
+export const buttonsFamily = (markup: MarkupOptions): BlockFamily => ({
   classes: buttonClasses,
-  templates: { ...buttonTemplates({ linkAddress: "#!" }), "pstory-block-selectOne": selectOne },
-};
+  templates: { ...buttonTemplates(markup), "pstory-block-selectOne": selectOne },
+});

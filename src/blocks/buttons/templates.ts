@@ -1,6 +1,6 @@
 import { html, isShown, type MarkupValue, markup, type Template, when } from "#core";
 import type { ButtonLayout, ButtonsLayout } from "#processing";
-import type { PreparedLayout } from "#story";
+import type { MarkupOptions, PreparedLayout } from "#story";
 
 export interface ShownButton extends ButtonLayout {
   /** The class of one half of a toggle, which serves as its id. */
@@ -90,8 +90,8 @@ const typed =
   ({ class: className, buttonType }) =>
     html`${kind} ${className} pstory-block-buttons-${buttonType}`;
 
-/** Every template of buttons, answers and rows with a link. Scripts follow links, so a build may leave out their address. */
-export function buttonTemplates({ linkAddress }: { linkAddress?: string }): Record<string, Template> {
+/** Every template of buttons, answers and rows with a link. */
+export function buttonTemplates({ linkAddress }: MarkupOptions): Record<string, Template> {
   const address = when(linkAddress, (value) => html` href="${value}"`);
 
   const link = (option: ShownButton, text = "", voice?: Voice) => html`
