@@ -89,6 +89,5 @@ function readSettings(): CardSettings {
 function shareOutWidth(card: Element) {
   for (const column of card.querySelectorAll<HTMLElement>(".pstory-hbox-column-frame")) {
     column.style.width = `${(100 * Number(column.dataset.width)) / 12}%`;
-    column.style.height = "100%";
   }
 }
