@@ -15,7 +15,7 @@ export function readDate(text: string) {
   return new Date(dateAndTime.exec(withoutZone(text))?.[0] ?? Number.NaN);
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, "0");
+export const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 /** The day of the month, with "DD" written as two digits; a text without a date comes back unchanged. */
 export function dayNumber(text: string, format?: string) {

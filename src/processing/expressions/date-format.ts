@@ -1,5 +1,5 @@
-import { html, monthNames, ordinalDay, readDate, storySettings, weekDays } from "#core";
-import { isValidDate, isWholeNumber, twoDigits } from "./dates";
+import { html, monthNames, ordinalDay, readDate, storySettings, twoDigits, weekDays } from "#core";
+import { isValidDate, isWholeNumber } from "./dates";
 
 type Write = (date: Date) => string;
 

@@ -1,7 +1,5 @@
-import { logger, monthNames, readDate, storySettings, weekDays, withoutZone } from "#core";
+import { logger, monthNames, readDate, storySettings, twoDigits, weekDays, withoutZone } from "#core";
 import { looselyEqual } from "./operators";
-
-export const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 const isoDay = (date: Date) =>
   `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
