@@ -1,0 +1,266 @@
+import { beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { buttonsFamily } from "#blocks/buttons";
+import { createSkinController, quorvane, registerTemplates, type SkinController } from "#core";
+import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
+import { blockFactory, type StoryConfig, type StorySkin } from "#story";
+import { openStory } from "../open-story";
+import { hear } from "./hear";
+
+let heard: ReturnType<typeof hear>;
+
+beforeEach(() => {
+  heard = hear();
+  quorvane.config.theme = undefined;
+});
+
+const findAll = <Found extends HTMLElement>(selector: string) => [
+  ...document.querySelectorAll<Found>(`.pstory-container ${selector}`),
+];
+const find = <Found extends HTMLElement>(selector: string) => findAll<Found>(selector)[0] as Found;
+const shown = () => findAll(".pstory-block-text").map(({ textContent }) => textContent?.trim());
+
+const buttons = (options: object[], rest: Partial<BlockDefinition> = {}): BlockDefinition => ({
+  type: "buttons",
+  id: "b",
+  var: "choice",
+  options,
+  ...rest,
+});
+
+const question = { subType: "radio-button", class: "quorv-radio-buttons", buttonType: "button" };
+
+const say = (id: string): DialogDefinition => ({ id, blocks: [{ type: "txt", txt: id }] });
+const ask = (...blocks: BlockDefinition[]): DialogDefinition => ({
+  id: "ask",
+  next: [
+    { target: "first", cond: "choice.id == 1" },
+    { target: "second", cond: "choice.id == 2" },
+    { target: "open", cond: "choice.context == null" },
+  ],
+  blocks,
+});
+const answers = [say("first"), say("second"), say("open")];
+const texts = { first: "the first", second: "the second", open: "not chosen", one: "One", two: "Two" };
+const oneOrTwo = [
+  { id: 1, txt: "one", answer: "true" },
+  { id: 2, txt: "two" },
+];
+
+const open = (dialogs: DialogDefinition[], rest?: Partial<StoryDefinition>, config?: Partial<StoryConfig>) =>
+  openStory(dialogs, texts, { flowDef: { dialogs, ...rest }, ...config });
+
+test("a choice leads the story on, once, and is reported", () => {
+  open([ask(buttons(oneOrTwo)), ...answers]);
+  expect(shown()).toEqual(["not chosen"]);
+  const [, two] = findAll("button");
+  two?.click();
+  two?.click();
+  expect(shown()).toEqual(["the second"]);
+  expect(findAll(".quorv-selected").map(({ textContent }) => textContent)).toEqual(["Two"]);
+  expect(heard.reports).toEqual([["buttons", "Button Two"]]);
+});
+
+test("a default choice is shown, and the story goes on from it", () => {
+  open([ask(buttons(oneOrTwo, { default: "1 + 1" })), ...answers]);
+  expect(find(".quorv-selected").textContent).toBe("Two");
+  expect(shown()).toEqual(["the second"]);
+});
+
+test("a choice with an action tells the host after the story has gone on", () => {
+  const action = {
+    actionId: "keep",
+    actionType: "callQuorvaneAPI",
+    payload: { apiName: "keep", chosen: "{{id}}" },
+  };
+  open([ask(buttons([{ ...oneOrTwo[0], action: "keep" }])), ...answers], { actions: [action] });
+  find("button").click();
+  expect(heard.host).toEqual([
+    [
+      "widgetEvent",
+      {
+        requestString: "callQuorvaneAPI",
+        data: { apiName: "keep", chosen: 1, actionType: "callQuorvaneAPI" },
+      },
+    ],
+  ]);
+});
+
+test("a question holds the story back until it is answered, by keyboard or beside the words", async () => {
+  open([ask(buttons(oneOrTwo, question)), ...answers]);
+  expect(shown()).toEqual([]);
+  const spoken = () => findAll("label").map((label) => label.getAttribute("aria-label"));
+  expect(spoken()).toEqual([
+    "Radio button, 1 of 2, One, unselected",
+    "Radio button, 2 of 2, Two, unselected",
+  ]);
+
+  find("input").focus();
+  await userEvent.keyboard(" ");
+  expect(shown()).toEqual(["the first"]);
+  await userEvent.keyboard("{ArrowRight}");
+  expect(shown()).toEqual(["the second"]);
+  expect(document.activeElement).toBe(findAll("input")[1]);
+  expect(spoken()[1]).toBe("Radio button, 2 of 2, Two, selected");
+  find(".pstory-radio-button").click();
+  expect(find<HTMLInputElement>("input").checked).toBe(true);
+  expect(heard.reports).toEqual([
+    ["Quiz", "Right"],
+    ["Quiz", "Wrong"],
+    ["Quiz", "Right"],
+  ]);
+});
+
+test("answers of two questions with the same ids do not mix, and keep the formatting of their amounts", () => {
+  const amounts = { ...texts, one: "<b>One</b>", two: "{{utils.formatAmount(5)}}" };
+  const second = buttons(oneOrTwo, { ...question, id: "c", var: "other" });
+  openStory([{ id: "ask", blocks: [buttons(oneOrTwo, question), second] }], amounts);
+  const [, , one, two] = findAll("label");
+  expect(one?.innerHTML).toBe("<b>One</b>");
+  expect(two?.getAttribute("aria-label")).toBe("Radio button, 2 of 2, 5 dollars, unselected");
+  one?.click();
+  expect(
+    findAll(".pstory-radio-button").map((answer) => answer.classList.contains("quorv-selected")),
+  ).toEqual([false, false, true, false]);
+});
+
+test("a toggle keeps what it was set to", () => {
+  const toggle = buttons([{ type: "toggle", onTxt: "one", offTxt: "two" }]);
+  const dialog = { id: "ask", next: [{ target: "first", cond: "choice.on" }], blocks: [toggle] };
+  open([dialog, say("first")]);
+  const [on, off] = findAll("input");
+  expect(off?.className).toContain("quorv-selected");
+  on?.click();
+  expect(shown()).toEqual(["the first"]);
+  off?.click();
+  expect(shown()).toEqual([]);
+  expect(heard.reports).toEqual([
+    ["buttons", "Toggle One"],
+    ["buttons", "Toggle Two"],
+  ]);
+});
+
+const bill = { navigateTarget: "documents", payload: { bill: "May" } };
+const toBill = { actionId: "open", actionType: "externalNavigation", payload: bill };
+
+test.each<[string, BlockDefinition, [string, object]]>([
+  [
+    "a block of links",
+    buttons([{ id: "budgets", txt: "one" }], { buttonType: "navigateTo" }),
+    ["navigateToPage", { navigateTarget: "budgets" }],
+  ],
+  [
+    "a link among choices",
+    buttons([
+      { id: "x", type: "navigateToPage", txt: "one", navigateTarget: "documents", payload: { bill: "may" } },
+    ]),
+    ["navigateToPage", bill],
+  ],
+  [
+    "a link with an action",
+    buttons([{ id: "budgets", txt: "one", action: "open" }], { buttonType: "navigateTo" }),
+    ["widgetEvent", { ...bill, actionType: "externalNavigation" }],
+  ],
+  [
+    "a row with a link",
+    buttons([{ id: "budgets", txt1: "one" }], { buttonType: "navigateTo", subType: "detailedLink" }),
+    ["navigateToPage", { navigateTarget: "budgets" }],
+  ],
+])("%s leads out of the story, by a tap and from the keyboard", async (_name, block, [operation, data]) => {
+  openStory(
+    [],
+    {},
+    {
+      flowDef: { dialogs: [{ id: "ask", blocks: [block] }], actions: [toBill] },
+      texts: { ask: { en: { one: "One", may: "May" } } },
+    },
+  );
+  const event = [operation, { requestString: "navigateToPage", data }];
+  find(".quorv-trivia-button-title, .pstory-link-navigateTo").click();
+  await expect.poll(() => heard.host).toEqual([event]);
+  find("[tabindex='0']").focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => heard.host).toEqual([event, event]);
+  const report = ["Navigation", "navigateTarget" in data && data.navigateTarget];
+  expect(heard.reports).toEqual([report, report]);
+  expect(location.hash).toBe("");
+});
+
+test("links without an address can still be reached and followed from the keyboard", async () => {
+  registerTemplates(buttonsFamily({ containerClass: "" }).templates);
+  open([{ id: "ask", blocks: [buttons([{ id: "budgets", txt: "one" }], { buttonType: "navigateTo" })] }]);
+  registerTemplates(buttonsFamily({ containerClass: "", linkAddress: "#!" }).templates);
+  expect(find("a").hasAttribute("href")).toBe(false);
+  find("a").focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => heard.host).toHaveLength(1);
+});
+
+/** The skin in force, but for one version of the buttons. */
+function skinWith(subType: string, version: string) {
+  const skin = createSkinController() as SkinController & StorySkin;
+  const registerUsual = skin.registerBlocks.bind(skin);
+  skin.registerBlocks = () => {
+    registerUsual();
+    blockFactory.registerBlock("buttons", { subType, version });
+  };
+  return skin;
+}
+
+test.each([
+  ["basic", "BTN-1", "pstory-block-buttons"],
+  ["basic", "BTN-2", "pstory-block-buttons-btn2"],
+  ["basic", "BTN-3", "pstory-block-buttons-btn3"],
+  ["basic", "BTN-4", "pstory-block-buttons-btn4"],
+  ["radio-button", "RB-1", "pstory-block-buttons"],
+  ["radio-button", "RB-3", "pstory-block-buttons-rb3"],
+  ["radio-button", "RB-4", "pstory-block-buttons-rb4"],
+  ["detailedLink", "LNK-1", "pstory-block-buttons"],
+  ["detailedLink", "LNK-2", "pstory-block-trivia-buttons-lnk2"],
+  ["detailedLink", "LNK-5", "pstory-block-trivia-buttons-lnk5"],
+  ["detailedLink", "LNK-6", "pstory-block-trivia-buttons-lnk6"],
+])("in %s buttons of version %s the customer can choose", (subType, version, frameClass) => {
+  const block = buttons(
+    oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
+    { subType },
+  );
+  open([ask(block), ...answers], {}, { uxCtrl: skinWith(subType, version) });
+  const frame = find(".pstory-block-frame");
+  expect([...frame.classList]).toContain(frameClass);
+  expect(frame.textContent).toMatch(/One\s+Two/);
+  findAll(".pstory-button")[1]?.click();
+  expect(shown()).toEqual(["the second"]);
+});
+
+test("the arrow keys lead through the answers, on the way from block to block", async () => {
+  const block = buttons(oneOrTwo, { class: "quorv-radio-buttons" });
+  open([{ id: "ask", blocks: [{ type: "txt", txt: "first" }, block, { type: "txt", txt: "second" }] }]);
+  find(".pstory-block-text .pstory-block-content").focus();
+  const places: string[] = [];
+  for (const key of ["Right", "Right", "Right", "Right", "Left", "Left"]) {
+    await userEvent.keyboard(`{Arrow${key}}`);
+    places.push(document.activeElement?.textContent?.replace(/\s+/g, " ").trim() ?? "");
+  }
+  expect(places).toEqual(["One Two", "One", "Two", "the second", "One Two", "Two"]);
+  await userEvent.keyboard("{Enter}");
+  expect(find(".quorv-selected").textContent?.trim()).toBe("Two");
+});
+
+test("a label is shown as it was meant", () => {
+  const labels = { one: "Save 10% now", two: "A &amp; B <b>&lt;3</b> {{Emoji 1F600}}" };
+  openStory([{ id: "ask", blocks: [buttons(oneOrTwo)] }], labels);
+  expect(findAll("button").map(({ textContent }) => textContent)).toEqual(["Save 10% now", "A & B <3  😀"]);
+});
+
+test("a block whose first option is not active is not offered", () => {
+  const inactive = buttons(oneOrTwo.map((option) => ({ ...option, active: option.id !== 1 })));
+  open([{ id: "ask", blocks: [inactive] }], {}, { uxCtrl: skinWith("basic", "BTN-2") });
+  expect(find("button").offsetHeight).toBe(0);
+});
+
+test("a host's colour fills the first buttons of a dialog, and writes the answers", () => {
+  quorvane.config.theme = { brandColor: "red" };
+  open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo), buttons(oneOrTwo, question)] }]);
+  const themed = findAll("[class*=quorv-theme]");
+  expect(themed.map(({ textContent }) => textContent)).toEqual(["One", "Two", "One", "Two"]);
+});

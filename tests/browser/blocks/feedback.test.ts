@@ -1,0 +1,95 @@
+import { beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import type { BlockDefinition } from "#processing";
+import { openStory } from "../open-story";
+import { hear } from "./hear";
+
+let heard: ReturnType<typeof hear>;
+
+beforeEach(() => {
+  heard = hear();
+});
+
+const find = (selector: string) => document.querySelector(selector) as HTMLElement;
+const findAll = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+const bubbles = () => findAll(".pstory-block-text").map(({ textContent }) => textContent?.trim());
+
+const reply = (answerTxt: string, action?: string) => ({ id: answerTxt, answerTxt, action });
+
+const replies = (options: object[]): BlockDefinition => ({
+  type: "buttons",
+  subType: "feedbackQuestion",
+  var: "reason",
+  options,
+});
+
+const undo: BlockDefinition = {
+  type: "buttons",
+  subType: "feedbackUndoButton",
+  var: "undone",
+  options: [{ id: "back", txt: "change", action: "forget" }],
+};
+
+const tell = (actionId: string) => ({ actionId, payload: { did: actionId, answer: "{{id}}" } });
+
+/** Asks what a payment was for; the answer joins the chat and can be taken back. */
+function openChat(options: object[]) {
+  const dialogs = [
+    { id: "ask", blocks: [{ type: "txt", txt: "question" }], next: { target: "replies" } },
+    { id: "replies", blocks: [replies(options)], next: { target: "answer", cond: "reason.answerTxt" } },
+    {
+      id: "answer",
+      blocks: [{ type: "txt", txt: "answer", class: "topAnswer" }, undo],
+      next: { target: "again", cond: "undone.id == 'back'" },
+    },
+    { id: "again", blocks: [{ type: "txt", txt: "again" }] },
+  ];
+  const texts = {
+    question: "What for?",
+    answer: "{{reason.answerTxt}}",
+    change: "Change it",
+    again: "Once more",
+  };
+  openStory(dialogs, texts, {
+    flowDef: { class: "quorv-feedback", dialogs, actions: [tell("keep"), tell("forget")] },
+  });
+}
+
+test("an answer slides in, joins the chat when it is tapped, and can be taken back once", async () => {
+  openChat([reply("Food", "keep"), reply("Work", "keep")]);
+  const row = find(".quorv-quick-reply-buttons-container");
+  const [, work] = findAll(".quorv-quick-reply-button");
+  expect(work?.getAttribute("aria-label")).toBe("Work, 2 of 2");
+  await expect.poll(() => row.className).toContain("quorv-first-in");
+
+  work?.click();
+  expect(row.offsetHeight).toBe(0);
+  expect(bubbles()).toEqual(["What for?", "Work"]);
+  expect(heard.host).toEqual([
+    ["widgetEvent", { requestString: "navigateToPage", data: { did: "keep", answer: "Work" } }],
+  ]);
+
+  const takeBack = find(".quorv-feedback-undo-bubble");
+  await expect.poll(() => takeBack.className).toContain("quorv-feedback-undo-bubble-in");
+  takeBack.focus();
+  await userEvent.keyboard("{Enter}{Enter}");
+  expect(bubbles()).toEqual(["What for?", "Work", "Once more"]);
+  expect(heard.host.slice(1)).toEqual([
+    ["widgetEvent", { requestString: "navigateToPage", data: { did: "forget", answer: "back" } }],
+  ]);
+  expect(takeBack.className).toContain("quorv-feedback-undo-disabled");
+  expect(heard.reports).toEqual([]);
+});
+
+test("answers that do not fit get room at the end, and give way when the customer scrolls back", async () => {
+  openChat(["Something very long", "Something longer", "Something longer still"].map((text) => reply(text)));
+  const row = find(".quorv-quick-reply-buttons-container");
+  expect(find(".quorv-quick-reply-answers-spacer-last").offsetWidth).toBeGreaterThan(0);
+  Object.assign(find("#story-frame-container").style, { height: "90px", minHeight: "0" });
+  const chat = find(".pstory-container");
+  const hiddenPart = () => row.getBoundingClientRect().bottom - chat.getBoundingClientRect().bottom;
+  await expect.poll(() => row.className).toContain("quorv-first-in");
+  expect(hiddenPart()).toBeLessThanOrEqual(0);
+  chat.scrollTo({ top: 0 });
+  await expect.poll(hiddenPart).toBeGreaterThan(0);
+});
