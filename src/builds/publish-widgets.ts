@@ -3,6 +3,7 @@ import { setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
 import { skin, skinPublicNames } from "#skin";
 import type { MarkupOptions } from "#story";
+import { widgetPublicNames } from "#widgets";
 import { publish } from "./publish";
 import { setUpStories } from "./stories";
 import { hangUpTeaserSetUp, publishTeasers } from "./teasers";
@@ -13,7 +14,7 @@ export function publishWidgets(markup: MarkupOptions) {
   publish(chartPublicNames);
   Object.assign(globalThis, processingGlobals);
   setUpStories(markup);
-  publish({ story: skinPublicNames });
+  publish({ story: skinPublicNames, UI: widgetPublicNames });
   publishTeasers();
   setUpWidgets({ ...skin, setUpTeasers: hangUpTeaserSetUp });
 }

@@ -1,7 +1,7 @@
 import { blockClasses, blockFactory, getBlockClass } from "#story";
 
 /** What draws a type of block: a version of the catalog, or a class where the catalog has no versions. */
-type BlockTable = Readonly<Record<string, string | Readonly<Record<string, string>>>>;
+export type BlockTable = Readonly<Record<string, string | Readonly<Record<string, string>>>>;
 
 /** The blocks of stories. Where a type has sub-types, each names its own version. */
 export const storyBlocks: BlockTable = {

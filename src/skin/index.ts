@@ -1,6 +1,7 @@
 /** The skin in force. Only builds import this room: everyone else gets an instance handed in. */
 import type { WidgetRooms } from "#core";
 import { getTablesFormat } from "#processing";
+import { ProductSkinControler, PSkinControler } from "./earlier-skins";
 import { zevSkinControler } from "./skin";
 
 export const skin: Pick<WidgetRooms, "createSkinController"> = {
@@ -11,5 +12,7 @@ export const skin: Pick<WidgetRooms, "createSkinController"> = {
 export const skinPublicNames = {
   skinController: zevSkinControler,
   zevSkinControler,
+  ProductSkinControler,
+  PSkinControler,
   getTablesFormat,
 };

@@ -43,6 +43,8 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
  * the library has its own, which knows the root of its widgets.
  */
 export class zevSkinControler extends Options implements SkinController, StorySkin {
+  protected readonly widgets = widgets;
+  protected readonly blocks = storyBlocks;
   private root?: HTMLElement;
 
   /** Each new skin writes the settings that depend on the device, over those of the server. */
@@ -64,11 +66,11 @@ export class zevSkinControler extends Options implements SkinController, StorySk
   }
 
   registerWidgets() {
-    registerWidgetTable(widgets);
+    registerWidgetTable(this.widgets);
   }
 
   registerBlocks() {
-    registerBlockTable(storyBlocks);
+    registerBlockTable(this.blocks);
     registerStoryHelpers();
   }
 

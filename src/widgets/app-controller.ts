@@ -112,11 +112,10 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     this.sendMessage({ targetWidget: "loading-animation", message: "removeLoading" });
   }
 
-  /** The element of a widget type, made when it is first asked for. */
   getWidgetEl(widgetType: string) {
     const id = `quorvane-${widgetType}`;
     const present = [...this.el.children].find((child) => child.id === id);
-    if (present) return present;
+    if (present) return present as HTMLElement;
     const created = document.createElement("div");
     created.id = id;
     this.el.append(created);
@@ -147,4 +146,9 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     if (size >= large_text_size) return "quorv-font-large";
     return size >= medium_text_size ? "quorv-font-medium" : "quorv-font-small";
   }
+}
+
+/** The controller of an earlier edition, which began with another widget. */
+export class PAppCtrl extends PAppCtrlProduct {
+  protected override readonly defaultWidgetType = "insights";
 }

@@ -3,5 +3,6 @@ export * from "./app-controller";
 export * from "./collapse-helper";
 export * from "./insight-texts";
 export * from "./loading";
+export * from "./public-names";
 export * from "./rating";
 export * from "./story-widget";

@@ -2,16 +2,18 @@ import { browserDetector } from "#core";
 
 /**
  * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
- * of the page until then, so it is told ten times.
+ * of the page until then, so they are told ten times, unless the customer has gone on to something else.
  */
-export function focusForScreenReader(element: HTMLElement, until: AbortSignal) {
+export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   const isOnDesktop = browserDetector.getBrowserData().deviceType === "quorv-desktop";
   if (isOnDesktop) element.tabIndex = 0;
   else if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
-  let left = 10;
+  element.focus();
+  let triesLeft = 9;
   const timer = setInterval(() => {
-    if (!until.aborted) element.focus();
-    left -= 1;
-    if (until.aborted || left === 0) clearInterval(timer);
+    const hasMovedOn = ![element, document.body].includes(document.activeElement as HTMLElement);
+    if (triesLeft === 0 || hasMovedOn || signal.aborted) clearInterval(timer);
+    else element.focus();
+    triesLeft -= 1;
   }, 10);
 }

@@ -96,6 +96,16 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
     if (closeButton && quorvane.config.quorvEBMode) closeButton.style.display = "none";
     closeButton?.addEventListener("click", () => this.closeHandler());
+    const teasersButton = this.el.querySelector(".pstory-open-teasers-button");
+    teasersButton?.addEventListener("click", () => this.openTeasers());
+  }
+
+  /** A host whose title bar has a button for it gets the list of insights beside the story. */
+  private openTeasers() {
+    const { parentCtrl } = this;
+    if (!parentCtrl) return;
+    parentCtrl.config.el = parentCtrl.getWidgetEl("teaser-widget");
+    parentCtrl.startWidget("teaser-widget", parentCtrl.config);
   }
 
   private closeLoading() {
@@ -189,5 +199,14 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     }
     const { eventType: _opening, ...config } = deepMerge<StartConfig>({}, this.parentCtrl?.config);
     bridge.sessionEnded(config);
+  }
+}
+
+/** The story widget of earlier editions: an error leaves the customer the button that closes the story. */
+export class PStoryWidgetCtrl extends PStoryWidgetCtrlZEV {
+  protected override clearTitleBar() {
+    this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
+    this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
+    this.el.querySelector(".pstory-title-text")?.remove();
   }
 }

@@ -146,6 +146,8 @@ export interface WidgetHost {
   readonly config: StartConfig;
   /** The skin instance of this start. */
   readonly uxCtrl: unknown;
+  /** The element of a widget type, made when it is first asked for. */
+  getWidgetEl(widgetType: string): HTMLElement;
   startWidget(widgetType: string, options: StartConfig): void;
   closeLoading(): void;
   sendMessage(message: { targetWidget: string; message: string; arguments?: unknown[] }): unknown;

@@ -1,0 +1,71 @@
+import { settings, type WidgetClass } from "#core";
+import { PAppCtrl, PStoryWidgetCtrl } from "#widgets";
+import { type BlockTable, storyBlocks } from "./blocks";
+import { zevSkinControler } from "./skin";
+import { widgets } from "./widgets";
+
+/** Skins of earlier editions, which hosts may still name: the one in force with other tables. */
+
+export class ProductSkinControler extends zevSkinControler {
+  protected override readonly widgets = productWidgets;
+  protected override readonly blocks = productBlocks;
+}
+
+export class PSkinControler extends ProductSkinControler {
+  protected override readonly widgets = baseWidgets;
+  protected override readonly blocks = baseBlocks;
+
+  /** No block was ever pinned. */
+  constructor() {
+    super();
+    settings.setConfig({
+      supportCollapse: false,
+      accountSelectorCollapse: false,
+      monthPickerCollapse: false,
+      pieChartCollapse: false,
+    });
+  }
+
+  override readonly getAccountSelectorPalette = () => [
+    "darkBlue",
+    "turquoise",
+    "grey",
+    "red",
+    "lightBlue",
+    "orange",
+  ];
+}
+
+const productWidgets: Readonly<Record<string, WidgetClass>> = {
+  ...widgets,
+  "story-widget": PStoryWidgetCtrl,
+};
+
+const baseWidgets = { ...productWidgets, "app-ctrl": PAppCtrl, master: PAppCtrl };
+
+const productBlocks: BlockTable = {
+  ...storyBlocks,
+  buttons: {
+    ...Object(storyBlocks.buttons),
+    detailedLink: "LNK-1",
+    "radio-button": "RB-1",
+  },
+  calendar: "CL-1",
+  "bar-chart": { single: "BC-1", multi: "CC-1" },
+};
+
+const baseBlocks: BlockTable = {
+  ...storyBlocks,
+  textboxes: "TextBoxes",
+  table: "TableBlock",
+  tranList: "TableBlock",
+  buttons: "ButtonsBlock",
+  "account-selector": "AccountSelectorBlock",
+  "entity-selector": "EntitySelectorBlock",
+  tabs: "TabsBlock",
+  "bar-chart": "BarChartBlock",
+  "line-chart": "DotsLineChartBlock",
+  "pie-chart": "PieChartBlock",
+  "arc-chart": "PieChartBlock",
+  "pin-graph": "SvgPinGraphChartBlock",
+};

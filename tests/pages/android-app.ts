@@ -1,0 +1,51 @@
+import type { Page } from "playwright";
+
+/** What a page tells the app, in order: a method of the Android bridge with its data. */
+export interface Message {
+  method: string;
+  data: Record<string, unknown>;
+  requestId?: string;
+}
+
+/** Opens a host page inside an Android app, which hears what the page says and answers when the test does. */
+export async function openInAndroid(page: Page, build = "primary") {
+  page.setDefaultTimeout(5000);
+  await page.addInitScript(() => {
+    const messages: object[] = [];
+    const hear = (method: string) => (json: string, requestId?: string) =>
+      messages.push({ method, data: JSON.parse(json), requestId });
+    const names = ["sendRequestToPServer", "sessionEnded", "sessionError", "quorvaneEvent", "navigateToPage"];
+    const QuorvaneAndroid = Object.fromEntries(names.map((name) => [name, hear(name)]));
+    Object.assign(window, { messages, QuorvaneAndroid });
+  });
+  await page.goto(`/${build}/index.html`);
+
+  const messages = () => page.evaluate("messages") as Promise<Message[]>;
+  const requests = async (type: string) => {
+    const sent = (await messages()).filter(({ data }) => data.type === type);
+    return sent.map(({ data, requestId }) => ({ data, requestId }));
+  };
+  return {
+    messages,
+    requests,
+
+    start: (config: object) =>
+      page.evaluate((given) => Object(window).quorvane.startWidget(given), {
+        deviceType: "android",
+        userId: "anna",
+        lang: "en",
+        ...config,
+      }),
+
+    /** Answers one request of a type, the latest if none is named. A reply that is no map is a failure. */
+    async answer(type: string, reply: object | null, index = -1) {
+      const request = (await requests(type)).slice(index)[0];
+      const text = JSON.stringify(reply ? { ok: true, ...reply } : { ok: false, status: "500" });
+      const encoded = Buffer.from(text).toString("base64");
+      await page.evaluate(
+        ([data, id]) => Object(window).quorvane.getJSBridge().handlePServerResponse(data, id),
+        [encoded, request?.requestId] as const,
+      );
+    },
+  };
+}
