@@ -7,6 +7,8 @@ export interface MarkupOptions {
   containerClass: string;
   /** The address of links. Scripts follow them, so a build may leave it out. */
   linkAddress?: string;
+  /** Text boxes with buttons keep their figures apart from them, in an element that is read as one. */
+  separateFigures?: boolean;
 }
 
 /** What one folder of blocks brings: its classes by their public names, and its templates by id. */

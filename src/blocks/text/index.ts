@@ -1,9 +1,10 @@
 import type { BlockFamily, MarkupOptions } from "#story";
+import { DateBoxBlock } from "./date-box-block";
 import "./text.css";
 import { TextBlock } from "./text-block";
 import { textTemplates } from "./text-templates";
 
 export const textFamily = (markup: MarkupOptions): BlockFamily => ({
-  classes: { TextBlock },
+  classes: { DateBoxBlock, TextBlock },
   templates: textTemplates(markup),
 });

@@ -1,11 +1,16 @@
 import { html, markup, type Template, when } from "#core";
-import type { TextLayout } from "#processing";
+import type { DateBoxLayout, TextLayout } from "#processing";
 import { blockFrame, type MarkupOptions } from "#story";
 
 export interface ShownText extends TextLayout {
   useExternalHeaderColor?: boolean;
   /** Headings are announced as such. */
   needAccessibility?: boolean;
+}
+
+export interface ShownDate extends DateBoxLayout {
+  day?: number;
+  month?: string;
 }
 
 const text = (text: ShownText) => html`
@@ -23,8 +28,15 @@ const note = (note: TextLayout) => html`
     <div class="pstory-block-note-txt" role="text">${markup(note.text)}</div>
   </div>`;
 
+const date = ({ day, month }: ShownDate) => html`
+  <div class="pstory-block-content" tabindex="0">
+    <div class="pstory-block-date-month">${month}</div>
+    <div class="pstory-block-date-day">${day}</div>
+  </div>`;
+
 export const textTemplates = ({ containerClass }: MarkupOptions): Record<string, Template> => ({
   "pstory-block-txt": (layout: ShownText) => blockFrame("text", layout.class, text(layout), containerClass),
   "pstory-block-txt-note": (layout: TextLayout) =>
     blockFrame("text", layout.class, note(layout), containerClass),
+  "pstory-block-date-box": (layout: ShownDate) => blockFrame("date-box", layout.class, date(layout)),
 });

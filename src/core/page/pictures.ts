@@ -1,4 +1,5 @@
 import type { ElementLike } from "../api/contracts";
+import { toLowerCase } from "../markup/html";
 import { elementsOf } from "./elements";
 import {
   assetLoadingTries,
@@ -7,6 +8,10 @@ import {
   setAssetLoadingTriesAttr,
   setDefaultAsset,
 } from "./remote-assets";
+
+/** The address of a picture in a folder of pictures. Names of files stand in lower case. */
+export const pictureAddress = (folder: string, name: string | undefined, ending: unknown) =>
+  `${folder}/${toLowerCase(name)}.${ending}`;
 
 const lastResort = "category_icons/category-default.svg";
 

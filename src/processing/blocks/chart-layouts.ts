@@ -82,7 +82,7 @@ export interface PieChartLayout extends BlockLayout {
 }
 
 export interface ComparedValue {
-  id: unknown;
+  id?: string | number;
   label1: string;
   label2: string;
   value: number;

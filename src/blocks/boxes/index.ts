@@ -1,0 +1,12 @@
+import type { BlockFamily, MarkupOptions } from "#story";
+import "./compare.css";
+import { CompareBlock } from "./compare-block";
+import { compareTemplates } from "./compare-templates";
+import "./text-boxes.css";
+import { textBoxTemplates } from "./text-box-templates";
+import { textBoxClasses } from "./text-boxes";
+
+export const boxFamily = (markup: MarkupOptions): BlockFamily => ({
+  classes: { CompareBlock, ...textBoxClasses },
+  templates: { ...compareTemplates, ...textBoxTemplates(markup) },
+});

@@ -1,0 +1,72 @@
+import { html, type MarkupValue, markup, type Template, when } from "#core";
+import type { TextBoxesLayout, TextBoxLayout } from "#processing";
+import { blockFrame, type MarkupOptions, type PreparedLayout } from "#story";
+
+export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout {
+  /** The folder and the kind of the icons, when they are not the usual ones. */
+  directory?: string;
+  extension?: string;
+  /** The address of each box's icon, when they have any. */
+  icons?: string[];
+}
+
+const icon = (className: string, address: string) =>
+  html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
+
+const value = (box: TextBoxLayout) => html`<div class="quorv-value">${markup(box.value)}</div>`;
+const label = (box: TextBoxLayout) => html`<div class="quorv-label">${markup(box.label)}</div>`;
+
+const wrapper = (className: string, { icons }: ShownTextBoxes, boxes: MarkupValue) => html`
+  <div class="pstory-block-content">
+    <div class="${className}${when(icons, () => " quorv-with-image")}" role="presentation">${boxes}</div>
+  </div>`;
+
+/** Boxes with thin rules between them. */
+const ruledBoxes = (version: string) => (layout: ShownTextBoxes) => {
+  const name = `quorv-textbox-${version}`;
+  const boxes = layout.options.map((box, i) => {
+    const address = layout.icons?.[i];
+    return html`
+      ${when(i > 0, () => html`<div class="${name}-separator"></div>`)}
+      <div class="${name}${when(address, () => ` ${name}-with-image`)} quorv-box-${i}" role="text">
+        ${when(address, (source) => icon(`${name}-image`, source))}${value(box)}${label(box)}
+      </div>`;
+  });
+  return wrapper(`quorv-textboxes-${version}-wrapper`, layout, boxes);
+};
+
+const button = ({ action, buttonLabel }: TextBoxLayout) => html`
+  <div class="quorv-button-wrapper">
+    <a class="pstory-link-navigateTo pstory-button quorv-ripple-closed" role="button" tabindex="0"
+      action-id="${String(action)}">${markup(buttonLabel)}</a>
+  </div>`;
+
+/** Boxes that may have a button each. Only what stands apart from the button is read as one text. */
+const boxesWithButtons =
+  ({ separateFigures }: MarkupOptions) =>
+  (layout: ShownTextBoxes) => {
+    const boxes = layout.options.map((box, i) => {
+      const address = layout.icons?.[i];
+      const name = `quorv-textbox${address ? " quorv-textbox-with-image" : ""}`;
+      const figures = address
+        ? [icon("quorv-textbox-image", address), label(box), value(box)]
+        : [value(box), label(box)];
+      if (!separateFigures && !box.action) return html`<div class="${name}" role="text">${figures}</div>`;
+      return html`
+        <div class="${name}">
+          <div class="quorv-textbox-top-container" role="text">${figures}</div>
+          ${when(box.action, () => button(box))}
+        </div>`;
+    });
+    return wrapper("quorv-textboxes-wrapper", layout, boxes);
+  };
+
+export function textBoxTemplates(options: MarkupOptions): Record<string, Template> {
+  const framed = (kind: string, draw: (layout: ShownTextBoxes) => MarkupValue) => (layout: ShownTextBoxes) =>
+    blockFrame(kind, layout.class, draw(layout), options.containerClass);
+  return {
+    "pstory-block-textboxes": framed("textboxes", boxesWithButtons(options)),
+    "pstory-block-textboxes-bx1": framed("textboxes-bx1", ruledBoxes("bx1")),
+    "pstory-block-textboxes-bx2": framed("textboxes-bx2", ruledBoxes("bx2")),
+  };
+}

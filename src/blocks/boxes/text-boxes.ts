@@ -1,0 +1,65 @@
+import { followPictures, onPress, pictureAddress, settings, usualSubstitutes } from "#core";
+import { Block } from "#story";
+import type { ShownTextBoxes } from "./text-box-templates";
+
+/** A few figures side by side, each with a word about it and perhaps an icon. */
+abstract class TextBoxes extends Block<ShownTextBoxes> {
+  /** Either all boxes have icons or none: a box without one of its own gets the usual one. */
+  override beforeRender(el: HTMLElement, layout: ShownTextBoxes) {
+    const { options, baseUrl, directory, extension } = layout;
+    if (settings.verifyConfig("showBoxesIcons", true) && options.some(({ image }) => image)) {
+      const folder = `${baseUrl}/${directory || "category_icons"}`;
+      layout.icons = options.map(({ image }) => pictureAddress(folder, image, extension || usualFileType()));
+    }
+    super.beforeRender(el, layout);
+  }
+
+  override afterRender(el: HTMLElement) {
+    this.putThemeColor("headerColor", ".quorv-label");
+    this.putThemeColor("brandColor", ".quorv-value");
+    for (const value of this.frameEl?.querySelectorAll(".quorv-value") ?? []) describeBox(value);
+    el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const button of this.frameEl?.querySelectorAll(".pstory-button") ?? []) {
+      // The dialog around it need not hear of the tap.
+      button.addEventListener("click", (event) => event.stopPropagation());
+      onPress(button, () => this.runAction(button.getAttribute("action-id")));
+    }
+    const { localBaseUrl = "" } = this.layoutInstructions;
+    const substitutes = usualSubstitutes(localBaseUrl, `category_icons/category-default.${usualFileType()}`);
+    followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+  }
+
+  private runAction(actionId: string | null) {
+    if (!actionId) return;
+    this.parent.notifyEvent(this, "actionEvent", { actionId });
+    this.notifyReportEvent({ value: actionId, type: "actionEvent" });
+  }
+}
+
+/** The versions differ in their markup alone. */
+const drawnBy = (templateId: string) =>
+  class extends TextBoxes {
+    override getHtmlTemplateId() {
+      return templateId;
+    }
+  };
+
+export const textBoxClasses = {
+  TextBoxes: drawnBy("textboxes"),
+  TextBoxesBX1: drawnBy("textboxes-bx1"),
+  TextBoxesBX2: drawnBy("textboxes-bx2"),
+};
+
+/** Lets a box be read as one: its value, an amount in words, before its label. */
+function describeBox(value: Element) {
+  const box = value.parentElement;
+  const label = box?.querySelector(".quorv-label")?.textContent;
+  const spoken = value.querySelector(".quorv-amount")?.getAttribute("aria-label") ?? value.textContent;
+  box?.setAttribute("aria-label", `${spoken}, ${label}, `);
+}
+
+const usualFileType = () => settings.getConfig("defaultIconExtension") || "svg";

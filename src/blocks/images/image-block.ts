@@ -1,0 +1,40 @@
+import { browserDetector, followPictures, pictureAddress, settings, texts, usualSubstitutes } from "#core";
+import { Block } from "#story";
+import type { ShownImage } from "./image-templates";
+
+/** A picture out of the folders of the app, or from any address. */
+export class ImageBlock extends Block<ShownImage> {
+  override getHtmlTemplateId() {
+    return "image";
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownImage) {
+    const { url, baseUrl, directory, fileType } = layout;
+    const name = url.replace(/(.)\.[^.]*$/s, "$1");
+    layout.source = url.startsWith("http")
+      ? url
+      : pictureAddress(`${baseUrl}/${directory || "story_images"}`, name, fileType || usualFileType());
+    super.beforeRender(el, layout);
+  }
+
+  override afterRender() {
+    const image = this.frameEl?.querySelector("img");
+    if (browserDetector.getBrowserData().deviceType === "quorv-mobile") {
+      image?.removeAttribute("title");
+      image?.removeAttribute("tabindex");
+    }
+    // The picture that welcomes new customers says more than its alternative text could.
+    if (!image?.closest(".quorv-introduce-quorvane")) return;
+    image.setAttribute("aria-label", texts.getText("accessibilityIntroduceQuorvane"));
+    image.setAttribute("role", "img");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    const { localBaseUrl = "" } = this.layoutInstructions;
+    const substitutes = usualSubstitutes(localBaseUrl, `story_images/image-default.${usualFileType()}`);
+    followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+  }
+}
+
+const usualFileType = () => settings.getConfig("defaultImageExtension") || "svg";

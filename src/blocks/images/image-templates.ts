@@ -1,0 +1,21 @@
+import { html, type Template, when } from "#core";
+import type { ImageLayout } from "#processing";
+import { blockFrame, type MarkupOptions, type PreparedLayout } from "#story";
+
+export interface ShownImage extends ImageLayout, PreparedLayout {
+  /** The folder of the picture, when it is not the one for stories. */
+  directory?: string;
+  source?: string;
+}
+
+/** What names a picture. One that has no name is left out when the page is read aloud. */
+const describe = (name: string) => html`title="${name}" role="text" aria-label="${name}" tabindex="0"`;
+
+const image = ({ source, alt = "", id }: ShownImage) => html`
+  <div class="quorv-asset-large-loader"></div>
+  <img class="pstory-block-content quorv-image" src="${source}" alt="${alt}" id="${id}" ${when(alt, describe)}>`;
+
+export const imageTemplates = ({ containerClass }: MarkupOptions): Record<string, Template> => ({
+  "pstory-block-image": (layout: ShownImage) =>
+    blockFrame("image", layout.class, image(layout), containerClass),
+});

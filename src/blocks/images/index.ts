@@ -1,0 +1,9 @@
+import type { BlockFamily, MarkupOptions } from "#story";
+import "./image.css";
+import { ImageBlock } from "./image-block";
+import { imageTemplates } from "./image-templates";
+
+export const imageFamily = (markup: MarkupOptions): BlockFamily => ({
+  classes: { ImageBlock },
+  templates: imageTemplates(markup),
+});

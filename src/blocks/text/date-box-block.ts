@@ -1,0 +1,23 @@
+import { dayNumber, hasOwn, monthName, texts } from "#core";
+import { Block } from "#story";
+import type { ShownDate } from "./text-templates";
+
+/** A leaf of a calendar: the month over the day. It stays empty where the story has no date that can be read. */
+export class DateBoxBlock extends Block<ShownDate> {
+  override getHtmlTemplateId() {
+    return "date-box";
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownDate) {
+    const day = dayNumber(layout.date);
+    if (typeof day === "number")
+      Object.assign(layout, { day, month: nameMonth(layout.date, this.story.lang) });
+    super.beforeRender(el, layout);
+  }
+}
+
+/** Hosts may word the names of months. Languages for which they bring no texts have names all the same. */
+function nameMonth(date: string, lang: string) {
+  const name = String(monthName(date, lang));
+  return hasOwn(texts.texts, lang) ? texts.getText(`lbl${monthName(date, "en")}`.toLowerCase(), name) : name;
+}
