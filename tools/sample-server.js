@@ -61,7 +61,10 @@ const answers = {
 
   getInsightDetails(customer, { insightId }) {
     remember(customer.insights, insightId, { status: "read" });
-    return [...read("insights").values()].find(({ insight }) => insight.id === insightId)?.story;
+    const samples = read("insights");
+    const story = [...samples.values()].find(({ insight }) => insight.id === insightId)?.story;
+    // A story in several languages is told once; the cards in the others name its file.
+    return typeof story === "string" ? samples.get(story)?.story : story;
   },
 
   getInsightRating: ({ insights }, { id }) => ({ id, rating: insights.get(id)?.rating ?? 0 }),

@@ -6,7 +6,6 @@ import {
   parseEmoji,
   putFocus,
   quorvane,
-  storySettings,
   texts,
 } from "#core";
 import { Block } from "#story";
@@ -46,7 +45,7 @@ export class TextBlock extends Block<ShownText> {
       setTimeout(() => this.scrollToEl(chat, bubble, 300), 100);
       return;
     }
-    const label = bubble.querySelector(".pstory-block-contanier");
+    const label = bubble.firstElementChild;
     label?.setAttribute("role", "text");
     label?.setAttribute(
       "aria-label",
@@ -59,9 +58,9 @@ export class TextBlock extends Block<ShownText> {
 /** Hebrew screen readers spell dates out digit by digit: they get the date in words instead. */
 function speakDate(content: HTMLElement) {
   const text = content.textContent ?? "";
-  const [date] = dateInText.exec(text) ?? [];
-  if (!date || storySettings.getConfig("lang").toLowerCase() !== "he") return;
-  const spoken = formatAccessibleDate(date);
+  const [date = ""] = dateInText.exec(text) ?? [];
+  const spoken = date && formatAccessibleDate(date);
+  if (!spoken) return;
   const [before, ...after] = text.split(date);
   fill(
     content,
