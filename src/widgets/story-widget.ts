@@ -18,7 +18,7 @@ import {
   trackFocus,
   type Widget,
 } from "#core";
-import { PStory, type StorySkin } from "#story";
+import { moveBetweenBlocks, PStory, type StorySkin } from "#story";
 import { focusForScreenReader } from "./screen-reader-focus";
 import { fetchStory, type StoryPayload } from "./story-source";
 import "./title-bar";
@@ -149,15 +149,9 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
       if (first) focusForScreenReader(first, signal);
-      title?.addEventListener("keyup", ({ key }) => {
-        if (key === "ArrowRight") this.focusFirstBlock();
-      });
+      title?.addEventListener("keyup", ({ key }) => moveBetweenBlocks(this.el, title, key));
     }
     story.addTouchScroll();
-  }
-
-  private focusFirstBlock() {
-    this.el.querySelector<HTMLElement>(".pstory-block-frame .pstory-block-content")?.focus();
   }
 
   private onError() {

@@ -1,0 +1,140 @@
+import { expect, test } from "vitest";
+import type { BlockDefinition } from "#processing";
+import { blockClasses, blockFactory, type StoryConfig } from "#story";
+import { openStory } from "../open-story";
+import { hear } from "./hear";
+
+/** Shows one dialog with these blocks. */
+const show = (blocks: BlockDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) =>
+  openStory([{ id: "start", blocks }], texts, config).place;
+
+test.each([
+  ["2021-03-15", "en", "March", "15"],
+  [" 2021-03-01T23:30:00.000Z ", "en", "March", "1"],
+  ["2021-03-15", "he", "מרץ", "15"],
+  ["soon", "en", "", ""],
+])("a date box shows %s in %s as the day that is written", (date, lang, month, day) => {
+  const place = show([{ type: "date-box", date: "day" }], { day: date }, { lang });
+  expect(place.querySelector(".pstory-block-date-month")?.textContent).toBe(month);
+  expect(place.querySelector(".pstory-block-date-day")?.textContent).toBe(day);
+});
+
+test("a Hebrew screen reader hears a date in words, the eye sees it as written", () => {
+  const place = show(
+    [{ type: "txt", txt: "paid" }],
+    { paid: "Paid on 03/15/2021, <b>at last</b>" },
+    { lang: "he" },
+  );
+  const content = place.querySelector(".pstory-block-content");
+  expect(content?.querySelector("[aria-hidden]")?.textContent).toBe("03/15/2021");
+  expect(content?.querySelector(".quorv-accessibility-read")?.textContent).toBe("ה15 למרץ 2021");
+});
+
+test.each([
+  ["Savings.PNG", {}, "/story_images/savings.svg"],
+  ["banner", { directory: "offers", fileType: "png" }, "/offers/banner.png"],
+  ["https://pictures.example/Sea.jpg?size=2", {}, "https://pictures.example/Sea.jpg?size=2"],
+])("the picture %s loads from its folder, or from the address that it is", (url, rest, source) => {
+  const image = show([{ type: "image", url: "picture", ...rest }], { picture: url }).querySelector("img");
+  expect(image?.getAttribute("src")).toMatch(new RegExp(`${source.replaceAll(/[.?]/g, "\\$&")}$`));
+});
+
+test("a picture that can't be loaded makes way for the usual one, at last for the one that is always there", () => {
+  const image = show([{ type: "image", url: "picture" }], { picture: "sea.jpg" }).querySelector("img");
+  const sources = Array.from({ length: 5 }, () => {
+    image?.dispatchEvent(new Event("error"));
+    return image?.getAttribute("src")?.replace(/.*assets\//, "");
+  });
+  const usual = "story_images/image-default.svg";
+  const last = "category_icons/category-default.svg";
+  expect(sources).toEqual([usual, usual, usual, last, last]);
+});
+
+test("one box with an icon gives all of them one, and each is read as one text", () => {
+  const boxes = [
+    { label: "in", value: "utils.formatAmount(12.5, '$', '###.00')", image: "icon" },
+    { label: "out", label2: "nothing" },
+  ];
+  const place = show([{ type: "textboxes", boxes }], {
+    in: "In",
+    icon: "Income",
+    out: "Out",
+    nothing: "Nothing",
+  });
+  const shown = [...place.querySelectorAll(".quorv-textbox-bx1")];
+  expect(shown.map((box) => box.getAttribute("aria-label"))).toEqual([
+    "12.50 dollars, In, ",
+    "Nothing, Out, ",
+  ]);
+  expect([...place.querySelectorAll("img")].map((icon) => icon.src.split("/").pop())).toEqual([
+    "income.svg",
+    ".svg",
+  ]);
+  expect(place.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
+});
+
+test("the button of a box starts an action of the story", () => {
+  const { host, reports } = hear();
+  blockFactory.registerBlock("textboxes", { blockClass: blockClasses.TextBoxes, class: "with-buttons" });
+  const boxes = [{ label: "left", label2: "left", action: "openBudget", buttonLabel: "change" }];
+  const block = { type: "textboxes", class: "with-buttons", boxes };
+  const actions = [
+    { actionId: "openBudget", actionType: "externalNavigation", payload: { navigateTarget: "b" } },
+  ];
+  const place = show(
+    [block],
+    { left: "$5", change: "Change <b>it</b>" },
+    {
+      flowDef: { dialogs: [{ id: "start", blocks: [block] }], actions },
+    },
+  );
+  place.querySelector<HTMLElement>(".pstory-button b")?.click();
+  const data = { navigateTarget: "b", actionType: "externalNavigation" };
+  expect(host).toEqual([["widgetEvent", { requestString: "navigateToPage", data }]]);
+  expect(reports).toEqual([["actionEvent", "openBudget"]]);
+});
+
+test.each([
+  [
+    [200, 100],
+    ["100%", "47%"],
+  ],
+  [
+    [0, 10],
+    ["1%", "100%"],
+  ],
+  [
+    [100, 3, 5.4],
+    ["100%", "8%", "5%"],
+  ],
+  [[0], ["100%"]],
+])("bars for %j are %j wide", (values, widths) => {
+  const series = values.map((value, i) => ({
+    id: `series${i + 1}`,
+    label1: "name",
+    label2: "name",
+    value: `${value}`,
+  }));
+  const place = show([{ type: "compare-block", series }], { name: "x" });
+  const bars = [...place.querySelectorAll<HTMLElement>(".quorv-compare-bar-wrapper")];
+  const width = ({ style, classList }: HTMLElement) =>
+    classList.contains("quorv-compare-bar-max-width") ? "100%" : style.width;
+  expect(bars.map(width)).toEqual(widths);
+});
+
+test("columns share the width in twelfths, blocks side by side in equal parts", () => {
+  const text = { type: "txt", txt: "x" };
+  const columns = [4, 8].map((width) => ({ width, blocks: [text] }));
+  const place = show(
+    [
+      { type: "h-box", columns },
+      { type: "layout", layout: "horizontal", blocks: [text, text, text] },
+    ],
+    { x: "x" },
+  );
+  const widths = (selector: string) =>
+    [...place.querySelectorAll<HTMLElement>(selector)].map(({ offsetWidth }) => offsetWidth);
+  const [whole = 0] = widths(".pstory-dialog-content");
+  expect(widths(".pstory-hbox-column-frame")).toEqual([Math.floor(whole / 3), Math.floor((whole * 2) / 3)]);
+  expect(widths(".quorv-horizontal-block")).toEqual(Array(3).fill(Math.floor(whole / 3) - 3));
+});
