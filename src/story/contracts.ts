@@ -61,6 +61,7 @@ export interface CollapseParams {
 
 /** A block that can be pinned, with what it wants to hear of it. */
 export interface CollapsibleBlock {
+  readonly frameEl?: HTMLElement;
   onBeforeCollapsed?(container: HTMLElement): void;
   onCollapsed?(
     displayed: HTMLElement | undefined,

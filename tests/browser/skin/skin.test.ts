@@ -1,0 +1,48 @@
+import { afterEach, expect, test } from "vitest";
+import { browserDetector, quorvane, settings } from "#core";
+import { skinPublicNames } from "#skin";
+
+const { skinController: Skin, PSkinControler } = skinPublicNames;
+
+afterEach(() => {
+  browserDetector.setDeviceType(null);
+  quorvane.config.quorvEBMode = undefined;
+  document.body.innerHTML = "";
+});
+
+const collapsing = () =>
+  ["supportCollapse", "monthPickerCollapse", "calendarCollapse"].map((key) => settings.getConfig(key));
+
+test("blocks are pinned on phones only, and not in the editor", () => {
+  browserDetector.setDeviceType("quorv-mobile");
+  new Skin();
+  expect(collapsing()).toEqual([true, true, false]);
+  quorvane.config.quorvEBMode = true;
+  new Skin();
+  expect(collapsing()).toEqual([false, true, false]);
+  browserDetector.setDeviceType("quorv-tablet");
+  new Skin();
+  expect(collapsing()).toEqual([false, false, false]);
+});
+
+test("sizes follow the widgets of this start, not others in the page", () => {
+  document.body.innerHTML = [300, 400]
+    .map((width) => `<div id="quorv-responsive-container" style="width: ${width}px"></div>`)
+    .join("");
+  const skin = new Skin();
+  const sizes = () => [skin.getValueByScreenWidth(100), skin.getCollapseOptions({ type: "pie-chart" })];
+  expect(sizes()).toEqual([100, { displayedHeight: 63 }]);
+  skin.setQuorvaneWrapper(document.body.lastElementChild as HTMLElement);
+  expect(sizes()).toEqual([123, { displayedHeight: 63 * 1.23 }]);
+  expect(skin.getCollapseOptions({ type: "calendar" })).toEqual({ displayedHeight: 0 });
+  expect(Skin.getValueByScreenWidth(100)).toBe(100);
+});
+
+test("who gets options may change them", () => {
+  const skin = new Skin();
+  Object.assign(skin.getAccountSelectorConfig().allAnimation, { type: "none" });
+  Object.assign(skin.getBlockPercentInViewportToStartAnimate("bar-chart"), { vertical: 1 });
+  expect(new PSkinControler().getAccountSelectorConfig().allAnimation).toEqual({ type: "fadingSlidingOut" });
+  expect(skin.getBlockPercentInViewportToStartAnimate("bar-chart")).toMatchObject({ vertical: 0.7 });
+  expect(skin.getBlockPercentInViewportToStartAnimate("map")).toBe(1);
+});

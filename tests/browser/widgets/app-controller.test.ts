@@ -1,0 +1,94 @@
+import { afterEach, beforeAll, beforeEach, expect, test } from "vitest";
+import { browserDetector, PWidgetCtrl, quorvane, type StartConfig, setUpWidgets, widgetFactory } from "#core";
+import { skin } from "#skin";
+import { PAppCtrlProduct } from "#widgets";
+
+class Note extends PWidgetCtrl {
+  start(place: Element) {
+    place.append(String(this.config.text));
+  }
+}
+
+let place: HTMLElement;
+
+const start = (text: string, config: StartConfig = {}) => {
+  const master = new PAppCtrlProduct({ widgetType: "note", text, ...config });
+  master.start(place);
+  return master;
+};
+
+const root = () => place.firstElementChild as HTMLElement;
+
+beforeAll(() => {
+  setUpWidgets({ ...skin, setUpTeasers() {} });
+  skin.createSkinController().registerWidgets();
+  widgetFactory.registerWidget("note", { widgetClass: Note });
+});
+
+beforeEach(() => {
+  document.body.innerHTML = '<main style="width: 395px">Please wait</main>';
+  place = document.body.firstElementChild as HTMLElement;
+});
+
+afterEach(() => {
+  browserDetector.setDeviceType(null);
+  quorvane.config.quorvEBMode = undefined;
+});
+
+test("the next start takes the place of the one before, on the same ground", () => {
+  start("first");
+  const ground = root();
+  start("second");
+  expect([place.textContent, root()]).toEqual(["second", ground]);
+  expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
+});
+
+test("the styles hear how wide the widgets are, for as long as they stand there", async () => {
+  browserDetector.setDeviceType("quorv-mobile");
+  const master = start("");
+  const classes = () => [...root().classList].filter((name) => /mobile|small|medium|large|copy/.test(name));
+  expect(classes()).toEqual(["quorv-mobile", "quorv-medium", "quorv-disable-copy", "quorv-font-small"]);
+  place.style.width = "396px";
+  await expect.poll(classes).toContain("quorv-large");
+  master.stop();
+  place.style.width = "300px";
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  expect(classes()).toContain("quorv-large");
+});
+
+test.each([
+  ["18px", "quorv-font-small"],
+  ["19px", "quorv-font-medium"],
+  ["21px", "quorv-font-large"],
+])("a phone that writes texts in %s gives the class %s at every start", (fontSize, fontClass) => {
+  browserDetector.setDeviceType("quorv-mobile");
+  const style = document.createElement("style");
+  style.textContent = `body #quorv-font-detector { font-size: ${fontSize} }`;
+  document.body.append(style);
+  for (const text of ["first", "second"]) {
+    start(text);
+    expect(root().classList).toContain(fontClass);
+  }
+});
+
+test("in the editor everything looks as on a small phone", () => {
+  quorvane.config.quorvEBMode = true;
+  start("");
+  expect([...root().classList]).toEqual(["quorv-mobile", "quorv-small"]);
+});
+
+test("a message reaches the last widget of its type, and nobody when there is none", () => {
+  const master = start("");
+  for (const id of ["a", "b"]) {
+    const el = document.createElement("p");
+    el.id = id;
+    place.append(el);
+    master.startWidget("loading-animation", { el });
+  }
+  master.closeLoading();
+  expect(
+    [...place.querySelectorAll("#quorv-loading-widget")].map(({ parentElement }) => parentElement?.id),
+  ).toEqual(["a"]);
+  expect(master.sendMessage({ targetWidget: "nobody", message: "start" })).toBeUndefined();
+  expect(() => master.startWidget("inbox", {})).toThrow("Invalid widget type 'inbox'");
+});

@@ -1,0 +1,86 @@
+import { afterEach, expect, test } from "vitest";
+import { browserDetector, html, registerTemplates, settings } from "#core";
+import { Block, blockFactory } from "#story";
+import { openStory } from "../open-story";
+
+/** A block of 120 pixels that stays in view, by 50 of them; the last one of a story is long. */
+class Strip extends Block {
+  override getHtmlTemplateId() {
+    return "strip";
+  }
+
+  protected override getSupportBlockCollapse() {
+    return this.layoutInstructions.id !== "long";
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, undefined, event);
+  }
+}
+
+registerTemplates({
+  "pstory-block-strip": ({ id }: { id: string }) => html`
+    <div class="pstory-block-frame"><div>
+      <div class="pstory-block-container" id="${id}" style="height: ${id === "long" ? 3000 : 120}px">${id}</div>
+    </div></div>`,
+});
+blockFactory.registerBlock("buttons", { blockClass: Strip, class: "strip" });
+
+afterEach(() => {
+  browserDetector.setDeviceType(null);
+  settings.setConfig({ enableCollapse: true });
+});
+
+function open(deviceType: string) {
+  browserDetector.setDeviceType(deviceType);
+  document.body.style.width = "340px";
+  const blocks = ["first", "second", "long"].map((id) => ({
+    type: "buttons",
+    class: "strip",
+    id,
+    options: [{ id, txt: id }],
+  }));
+  openStory([{ id: "d", blocks }]);
+  const frame = document.querySelector(".pstory-frame") as HTMLElement;
+  frame.style.height = "400px";
+  const title = document.querySelector(".pstory-title-wrapper") as HTMLElement;
+  return {
+    async scrollTo(top: number) {
+      frame.scrollTop = top;
+      await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+    },
+    /** The pinned blocks with the height by which each shows below what is above it. */
+    pinned() {
+      let edge = title.getBoundingClientRect().bottom;
+      return [...document.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")].map((strip) => {
+        const { bottom } = strip.getBoundingClientRect();
+        const shown = `${strip.id}: ${Math.round(bottom - edge)}`;
+        edge = bottom;
+        return shown;
+      });
+    },
+  };
+}
+
+test("on a phone blocks stay in view under each other until the story scrolls back", async () => {
+  const story = open("quorv-mobile");
+  expect(story.pinned()).toEqual([]);
+  await story.scrollTo(100);
+  expect(story.pinned()).toEqual(["first: 50"]);
+  await story.scrollTo(600);
+  expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
+  await story.scrollTo(0);
+  expect(story.pinned()).toEqual([]);
+});
+
+test("nothing is pinned on a tablet, nor while the customer writes", async () => {
+  const tablet = open("quorv-tablet");
+  await tablet.scrollTo(600);
+  expect(tablet.pinned()).toEqual([]);
+
+  const phone = open("quorv-mobile");
+  await phone.scrollTo(600);
+  settings.setConfig({ enableCollapse: false });
+  await phone.scrollTo(601);
+  expect(phone.pinned()).toEqual([]);
+});
