@@ -4,7 +4,9 @@ import { buttonsFamily } from "./buttons";
 import { containerFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { imageFamily } from "./images";
+import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
+import { transactionsFamily } from "./transactions";
 
 /** Every family of blocks that stories can show, with its markup as a build has it. */
 export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [
@@ -13,5 +15,7 @@ export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [
   containerFamily,
   feedbackFamily,
   imageFamily(markup),
+  tablesFamily,
   textFamily(markup),
+  transactionsFamily(markup),
 ];

@@ -91,15 +91,19 @@ export class BlockSession implements BlockHost {
     listener?.(this.processedData);
   }
 
-  /** Draws a block again, in its place, from data that came late. */
+  /** Draws a block again, in its place, from data that came late. Without it the block may have shown nothing. */
   redrawBlock(dlgId: string, index: number | undefined, layout: BlockLayout) {
-    const record = this.dialogs.get(dlgId)?.find(({ config }) => config.index === index);
+    const records = this.dialogs.get(dlgId) ?? [];
+    const position = records.findIndex(({ config }) => config.index === index);
+    const record = records[position];
     if (!record) return;
     const { el, frameEl, isFirstBlock } = record.renderer;
     record.renderer = createBlock(this, layout, this.story);
     record.renderer.setIsFirstBlock(isFirstBlock);
-    if (!el || !frameEl) return;
+    if (!el) return;
     this.renderBlock(record, el, frameEl);
+    const next = records.slice(position + 1).find(({ renderer }) => renderer.frameEl);
+    if (!frameEl && record.renderer.frameEl) next?.renderer.frameEl?.before(record.renderer.frameEl);
     this.finishDialog(el);
   }
 

@@ -50,13 +50,13 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     this.isFirstBlock = isFirst;
   }
 
-  beforeRender(_el: HTMLElement, layout: Layout) {
+  beforeRender(el: HTMLElement, layout: Layout) {
+    this.el = el;
     this.layoutInstructions = layout;
     layout.isFirstBlock = this.isFirstBlock;
   }
 
   render(el: HTMLElement, _layout?: Layout) {
-    this.el = el;
     if (!this.template) return;
     const drawn = append(el, this.template(this.layoutInstructions));
     const frames = drawn?.querySelectorAll<HTMLElement>(".pstory-block-frame") ?? [];

@@ -9,6 +9,8 @@ export interface MarkupOptions {
   linkAddress?: string;
   /** Text boxes with buttons keep their figures apart from them, in an element that is read as one. */
   separateFigures?: boolean;
+  /** Transactions can carry the customer's own tag, and a button that opens them. */
+  transactionEnrichment?: boolean;
 }
 
 /** What one folder of blocks brings: its classes by their public names, and its templates by id. */

@@ -1,4 +1,4 @@
-import { isXssScriptDetected, mergeLayers } from "#core";
+import { mergeLayers, refuseScripts } from "#core";
 import type { BlockLayout } from "#processing";
 import { completeSubType } from "./block-catalog";
 import { getConfigObject } from "./block-configuration";
@@ -13,6 +13,6 @@ export function prepareLayout(layout: BlockLayout): PreparedLayout {
   const prepared: PreparedLayout = subType === layout.subType ? layout : { ...layout, subType };
   const defaults = getConfigObject(layout.type, subType);
   if (defaults) prepared.configObject = mergeLayers({}, defaults, layout.configObject);
-  if (isXssScriptDetected(JSON.stringify(prepared))) throw new Error("XSS script was detected");
+  refuseScripts(prepared);
   return prepared;
 }

@@ -1,4 +1,4 @@
-import { append, contentSize, fill, isXssScriptDetected, markup } from "#core";
+import { append, contentSize, fill, markup, refuseScripts } from "#core";
 import type { PStory } from "./story";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
@@ -14,9 +14,7 @@ function findInTitleBar({ parentEl }: PStory, selector: string) {
 export function renderTitle(story: PStory) {
   const title = story.getTitle();
   const subtitle = story.getSubtitle();
-  if ([title, subtitle].some((text) => isXssScriptDetected(JSON.stringify(text)))) {
-    throw new Error("XSS script was detected");
-  }
+  refuseScripts([title, subtitle]);
   let place = findInTitleBar(story, ".pstory-title-text");
   if (!place) {
     const own = append(story.el, story.getTemplate("#tmpl-pstory-title-inside-story")({ title }));

@@ -1,3 +1,7 @@
 import { publishWidgets } from "../publish-widgets";
 
-publishWidgets({ containerClass: "pstory-block-container", separateFigures: true });
+publishWidgets({
+  containerClass: "pstory-block-container",
+  separateFigures: true,
+  transactionEnrichment: true,
+});

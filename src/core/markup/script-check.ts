@@ -6,3 +6,8 @@ const scriptPattern =
  * whatever reaches the page as markup also goes through `markup()`.
  */
 export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
+
+/** Stops whoever is about to show data that looks as if it carried a script. */
+export function refuseScripts(data: unknown) {
+  if (isXssScriptDetected(JSON.stringify(data))) throw new Error("XSS script was detected");
+}

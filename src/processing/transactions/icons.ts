@@ -3,7 +3,7 @@ import type { TransactionListConfiguration } from "./configuration";
 
 /** A picture that a transaction may show. */
 export interface TransactionIcon {
-  assetName: unknown;
+  assetName?: string;
   /** The folder of the picture. */
   assetType?: string;
 }
@@ -31,7 +31,7 @@ export function iconFinder({ configOptions, visualElementsColumnMap }: Transacti
 
   const findIcon = (row: PlainMap, { column = "", assetType }: (typeof sources)[number]) => {
     const name = row[column];
-    if (name) return { assetName: column === "mode" ? String(name).toLowerCase() : name, assetType };
+    if (name) return { assetName: column === "mode" ? String(name).toLowerCase() : String(name), assetType };
     if (column === "default") return { assetName: defaultAssetName, assetType };
     return column === noIcon.assetName ? noIcon : undefined;
   };

@@ -17,20 +17,20 @@ export interface TransactionTable extends FactTable {
 
 /** One transaction, ready to show: names, amounts, dates and comments may hold markup. */
 export interface TransactionRow {
-  txId?: unknown;
-  txName?: unknown;
+  txId?: string | number;
+  txName?: string;
   txDate?: string;
   /** The date as the table has it. */
   txTimeStamp?: unknown;
   txAmount?: string;
-  txAccountName?: unknown;
-  txMode?: unknown;
+  txAccountName?: string;
+  txMode?: string;
   txAmountComment?: string;
   txDateComment?: string;
   txSeparator?: string;
-  txCurrency?: unknown;
+  txCurrency?: string | null;
   /** The picture to show first, and its folder. */
-  txIcon?: unknown;
+  txIcon?: string;
   txAssetType?: string;
   txIconExtension?: string;
   /** The pictures to try when the first can't be had. */
@@ -41,7 +41,8 @@ export interface TransactionRow {
 }
 
 const anyDirection = /^(in|out)$/i;
-const readMode = (mode: unknown) =>
+/** The direction of a transaction: "in" or "out", however it is written, or what else the bank says. */
+export const readMode = (mode: unknown) =>
   typeof mode === "string" && anyDirection.test(mode) ? mode.toLowerCase() : mode;
 
 const flagName = (option: string) => `txShow${option.charAt(0).toUpperCase()}${option.slice(1)}`;

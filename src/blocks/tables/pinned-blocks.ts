@@ -1,0 +1,15 @@
+import { contentSize } from "#core";
+
+/**
+ * A table that is drawn anew after a choice may lie behind the blocks that are pinned above it: the story scrolls back
+ * until the table shows, and keeps the height that it needs to stay there.
+ */
+export function scrollBelowPinned(table: HTMLElement, pinnedEdge: number) {
+  const story = table.closest<HTMLElement>(".pstory-frame");
+  const container = story?.querySelector<HTMLElement>(".pstory-container");
+  if (!story || !container) return;
+  const heightAround = story.scrollHeight - contentSize(container).height;
+  const hidden = pinnedEdge - table.getBoundingClientRect().top;
+  if (hidden > 0) story.scrollTop -= Math.ceil(hidden);
+  container.style.minHeight = `${contentSize(story).height + story.scrollTop - heightAround}px`;
+}

@@ -1,0 +1,116 @@
+import { browserDetector, logger, type PlainMap, settings, texts } from "#core";
+import { type FactTable, readRows, rowWriter } from "#processing";
+import { Block } from "#story";
+import { scrollBelowPinned } from "./pinned-blocks";
+import { groupRows } from "./row-groups";
+import { labelRows, speakDates } from "./spoken-rows";
+import type { ShownTable } from "./table-frame";
+
+/** Which layout a table has is said by one of its classes. */
+export const findLayoutClass = (className = "") =>
+  className.split(" ").find((name) => name.includes("quorv-txlist"));
+
+const legendEntry = (textId: string) => {
+  const text = texts.getText(textId);
+  return { class: text.toLowerCase(), text };
+};
+
+/** Shows the rows of a fact, with their dates and amounts written as the skin says. */
+export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Shown> {
+  override getHtmlTemplateId(className?: string, _type?: string) {
+    const layout = findLayoutClass(className);
+    return layout ? `table-${layout}` : "table";
+  }
+
+  override beforeRender(el: HTMLElement, layout: Shown) {
+    super.beforeRender(el, layout);
+    this.addTexts(layout);
+    if (layout.rows) this.writeTable(layout);
+    else if (!layout.groups) {
+      logger.debug("TableBlock.beforeRender() Error: invalid rows property - not rendering");
+    }
+  }
+
+  protected addTexts(layout: Shown) {
+    layout.balanceLabel = texts.getText("lblbalance");
+    layout.loadingText = texts.getText("loading");
+    layout.legendTexts = [legendEntry("lblScheduled"), legendEntry("lblEstimated")];
+    if (layout.class === "quorv-subscriptions") {
+      layout.subscriptionTexts = { lblLastPayment: texts.getText("lastPaymentlbl") };
+    }
+  }
+
+  private writeTable(layout: Shown) {
+    const formats = this.story.uxCtrl.getTablesFormat();
+    const format = formats[this.getHtmlTemplateId(layout.class, layout.type)] ?? formats["table-default"];
+    const write = rowWriter(format?.displayColumns ?? {});
+    const rows = readRows(layout as FactTable).map((row) => this.readRow(row));
+    if (format?.isGroup && format.groupingField) {
+      const groups = groupRows(rows, format.groupingField);
+      layout.groups = groups.map((group) => ({ ...write(group), rows: group.rows.map(write) }));
+      delete layout.rows;
+    } else {
+      layout.rows = rows.map(write) as ShownTable["rows"];
+    }
+  }
+
+  /** A payment that has no day yet says so. */
+  protected readRow(row: PlainMap): PlainMap {
+    if (!("isScheduled" in row)) return row;
+    const { isScheduled, ...others } = row;
+    return String(isScheduled) === "true"
+      ? { ...others, isScheduled: "true" }
+      : { ...others, isAnticipated: texts.getText("lblAnticipated") };
+  }
+
+  override render(el: HTMLElement) {
+    if (this.layoutInstructions.rows || this.layoutInstructions.groups) super.render(el);
+    else logger.debug("TableBlock.render() Error: invalid rows property - not rendering");
+  }
+
+  override afterRender(el: HTMLElement) {
+    if (!this.frameEl) return;
+    super.afterRender(el);
+    speakDates(this.frameEl);
+    this.addRoleAndDataForAccessibility(this.frameEl);
+    if (this.collapseHelper) {
+      scrollBelowPinned(this.frameEl, this.collapseHelper.getHeightPrevFixedElements());
+    }
+  }
+
+  protected addRoleAndDataForAccessibility(frame: HTMLElement) {
+    const isOnDesktop = browserDetector.getBrowserData().deviceType === "quorv-desktop";
+    for (const table of frame.querySelectorAll(isOnDesktop ? "table, .pstory-table" : "table")) {
+      table.setAttribute("role", "presentation");
+      table.setAttribute("tabindex", "0");
+    }
+    const lines = frame.querySelectorAll<HTMLElement>("td > span");
+    const rows = lines.length > 0 ? lines : frame.querySelectorAll<HTMLElement>(".quorv-table-row");
+    labelRows(
+      [...rows],
+      `${texts.getText("accessibilityTableTitle")}, ${texts.getText("accessibilityTableStart")}`,
+    );
+    if (!isOnDesktop) return;
+    rows.forEach((row, index) => {
+      row.tabIndex = index === 0 ? -1 : 0;
+    });
+  }
+}
+
+/** Layouts by the number of columns that the definition lists, for tables whose class names none. */
+const layoutsByColumns: Readonly<Record<number, string | undefined>> = {
+  3: "quorv-txlist4",
+  6: "quorv-txlist3",
+};
+
+/** The table of stories: every one has a layout for transactions. */
+export class TableBlockProduct<Shown extends ShownTable = ShownTable> extends TableBlock<Shown> {
+  override getHtmlTemplateId(className?: string, _type?: string) {
+    const { columns = [] } = this.layoutInstructions;
+    return `table-${findLayoutClass(className) ?? layoutsByColumns[columns.length] ?? "quorv-txlist1"}`;
+  }
+
+  protected override getSupportBlockCollapse() {
+    return settings.getConfig("supportCollapse") === true;
+  }
+}

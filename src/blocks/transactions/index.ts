@@ -1,0 +1,9 @@
+import type { BlockFamily, MarkupOptions } from "#story";
+import "./transactions.css";
+import { TransactionListBlockTL1, TransactionListBlockTL6, TransactionsListBlock } from "./transaction-list";
+import { transactionListTemplates } from "./transaction-list-templates";
+
+export const transactionsFamily = (markup: MarkupOptions): BlockFamily => ({
+  classes: { TransactionsListBlock, TransactionListBlockTL1, TransactionListBlockTL6 },
+  templates: transactionListTemplates(markup),
+});

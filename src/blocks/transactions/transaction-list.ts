@@ -1,0 +1,79 @@
+import { addAltTextToElement, logger, refuseScripts, texts } from "#core";
+import { convertTableToObject } from "#processing";
+import { Block } from "#story";
+import { followIcon } from "./icons";
+import { readAloud } from "./read-aloud";
+import type { ShownTransactions } from "./transaction-list-templates";
+
+const details =
+  ".quorv-tx-date, .quorv-separator, .quorv-tx-account-name, .quorv-tx-amount, .quorv-tx-date-comment, .quorv-tx-amount-comment";
+
+/** The transactions of a table, one row each. Its versions bring the markup. */
+export class TransactionsListBlock extends Block<ShownTransactions> {
+  override beforeRender(el: HTMLElement, layout: ShownTransactions) {
+    super.beforeRender(el, layout);
+    layout.tableObject = convertTableToObject(layout, this.story.model);
+    // Comments have been filled in since the layout was checked.
+    refuseScripts(layout.tableObject);
+  }
+
+  override render(el: HTMLElement) {
+    // While the server is asked for the transactions there is nothing to show.
+    if (this.layoutInstructions.rows) super.render(el);
+    else logger.debug("TransactionList.render() Error: invalid rows property - not rendering");
+  }
+
+  override afterRender(el: HTMLElement) {
+    if (!this.frameEl) return;
+    super.afterRender(el);
+    this.setNoIconsClass();
+    this.setAccessibilityTitle(this.frameEl);
+    this.setAccessibilityOnTx();
+    this.putThemeColor("headerColor", details);
+    this.putThemeColor("brandColor", ".quorv-tx-name");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const icon of this.find<HTMLImageElement>(".quorv-tx-icon"))
+      followIcon(icon, this.layoutInstructions);
+  }
+
+  private find<Found extends HTMLElement>(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<Found>(selector) ?? [])];
+  }
+
+  /** Without pictures the names begin where the pictures would. */
+  private setNoIconsClass() {
+    if (!this.layoutInstructions.tableObject.some(({ txIcon }) => txIcon === "no-icons")) return;
+    for (const name of this.find(".quorv-tx-name")) name.classList.add("quorv-tx-without-icon");
+  }
+
+  private setAccessibilityTitle(frame: HTMLElement) {
+    addAltTextToElement(frame, texts.getText("accessibilityTableTitle"));
+  }
+
+  /** Screen readers read a row as a whole; the first and the last one say where the list begins and ends. */
+  private setAccessibilityOnTx() {
+    const rows = this.find(".quorv-tx-container");
+    rows.forEach((row, index) => {
+      const text = readAloud(row);
+      const isLast = index > 0 && index === rows.length - 1;
+      const before = index === 0 ? `${texts.getText("accessibilityTableStart")}, ` : "";
+      const after = isLast ? `, ${texts.getText("accessibilityTableEnd")}` : "";
+      row.setAttribute("aria-label", before + text + after);
+    });
+  }
+}
+
+/** A version differs in its templates alone. Chats show their transactions as other stories do. */
+const version = (code: string) =>
+  class extends TransactionsListBlock {
+    override getHtmlTemplateId(_class: string, _type: string, subType: string) {
+      return `${code}-${subType === "feedback" ? "basic" : subType}`;
+    }
+  };
+
+export const TransactionListBlockTL1 = version("tl1");
+/** Only for skins that bring its templates. */
+export const TransactionListBlockTL6 = version("tl6");

@@ -1,0 +1,124 @@
+import { afterEach, expect, test } from "vitest";
+import { append, browserDetector, html, type PlainMap, registerTemplates } from "#core";
+import { type BlockDefinition, getTablesFormat } from "#processing";
+import { skin } from "#skin";
+import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
+import { openStory } from "../open-story";
+import { choice } from "../story/choice-block";
+
+const payments = {
+  type: "PTable",
+  cols: [
+    "id",
+    "transaction",
+    "date",
+    "amount",
+    "currencyCd",
+    "accountNumber",
+    "balance",
+    "isScheduled",
+    "mode",
+  ],
+  attributesTypes: [null, "PText"],
+  rows: [
+    ["p1", { en: "Rent", he: "שכירות" }, "2026-06-01", 900, "€", "*4821", 1100.5, "true", "OUT"],
+    ["p2", { en: "Phone", he: "טלפון" }, "2026-06-04", 25, "€", null, 1075.5, "false", "OUT"],
+  ],
+};
+
+afterEach(() => {
+  browserDetector.setDeviceType(null);
+});
+
+/** Opens a story of one table. */
+function showTable(definition: Partial<BlockDefinition>, config?: Partial<StoryConfig>) {
+  const dialog = { id: "table", blocks: [{ type: "table", src: "payments", ...definition }] };
+  const { place } = openStory([dialog], {}, { data: { payments }, ...config });
+  return place.querySelector(".pstory-block-table") as HTMLElement;
+}
+
+/** What a customer sees of an element: not the words for screen readers. */
+function read(element?: HTMLElement | null) {
+  for (const hidden of element?.querySelectorAll(".quorv-accessibility-read") ?? []) hidden.remove();
+  // biome-ignore lint/performance/useDomNodeTextContent: lines that stand below each other are words apart
+  return element?.innerText.split(/\s+/).join(" ");
+}
+
+test.each([
+  [{}, "txlist1", "*4821 Rent 06/01/2026 €900.00"],
+  [{ class: "wide quorv-txlist2 quorv-txlist5" }, "txlist2", "Rent 06/01/2026 €900.00"],
+  [{ columns: [1, 2, 3, 4, 5, 6] }, "txlist3", "06/01/2026 *4821 Rent Balance €1,100.50"],
+  [{ columns: [1, 2, 3] }, "txlist4", "Rent 06/01/2026 €900.00"],
+  [{ class: "quorv-txlist5" }, "txlist5", "06/01/2026 Rent €900.00 Balance €1,100.50"],
+  [{ class: "quorv-txlist6" }, "txlist6", "06/01/2026 Rent €900.00"],
+  [{ class: "quorv-txlist1-new" }, "new-txlist1", "Rent 06/01/2026 | *4821 €900.00"],
+])('a table defined with %o has the layout %s and begins with "%s"', (definition, layout, firstRow) => {
+  const table = showTable(definition);
+  expect(read(table.querySelector(`.pstory-table-${layout} #quorv-table-row-p1`))).toBe(firstRow);
+});
+
+test("screen readers hear what each row shows, where the table begins and where it ends", () => {
+  browserDetector.setDeviceType("quorv-desktop");
+  const rows = [...showTable({ class: "quorv-txlist4" }).querySelectorAll<HTMLElement>(".quorv-table-row")];
+  expect(rows.map((row) => row.ariaLabel)).toEqual([
+    "This table presents a list of transactions, Table start, Rent, June 1st 2026, €900.00, ",
+    ", Phone, anticipated, June 4th 2026, €25.00,  ,Table end.",
+  ]);
+  expect(rows.map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
+});
+
+test("a Hebrew table has Hebrew texts, and dates in words", () => {
+  const table = showTable({ class: "quorv-txlist6" }, { lang: "he" });
+  expect(table.querySelector(".quorv-td-date")?.getAttribute("aria-label")).toContain("ראשון ליוני 2026");
+  expect(read(table.querySelector("tr"))).toBe("06/01/2026 שכירות €900.00");
+});
+
+test("a skin can group the rows for a layout of its own", () => {
+  const uxCtrl = skin.createSkinController() as unknown as StorySkin;
+  const [format] = Object.values(getTablesFormat());
+  const byDirection = { displayColumns: {}, ...format, isGroup: true, groupingField: "mode" };
+  uxCtrl.getTablesFormat = () => ({ "table-quorv-txlist-grouped": byDirection });
+  const group = ({ mode, modeId, rows }: PlainMap & { rows: PlainMap[] }) =>
+    html`<p id="${String(modeId)}">${String(mode)}: ${rows.length}</p>`;
+  registerTemplates({
+    "pstory-block-table-quorv-txlist-grouped": ({ groups }) =>
+      html`<div class="pstory-block-frame pstory-block-table">${groups.map(group)}</div>`,
+  });
+  expect(read(showTable({ class: "quorv-txlist-grouped" }, { uxCtrl }))).toBe("OUT: 2");
+});
+
+test("a skin can have transactions drawn in the layouts of a table", () => {
+  const blockClass = blockClasses.TransactionListBlock;
+  for (const className of ["quorv-feedback", "quorv-subscriptions"]) {
+    blockFactory.registerBlock("tranList", { blockClass, class: className });
+  }
+  const feedback = showTable({ type: "tranList", class: "quorv-feedback" });
+  expect(read(feedback.querySelector(".quorv-bubble"))).toBe("06/01/2026 €900.00 Rent");
+  const subscriptions = showTable({ type: "tranList", class: "quorv-subscriptions" });
+  expect(read(subscriptions.querySelector(".quorv-table-row"))).toBe("Last Payment: 06/01/2026 €900.00/");
+});
+
+test("a table that a choice changes shows below the block that is pinned above it", () => {
+  browserDetector.setDeviceType("quorv-mobile");
+  const { story, place } = openStory(
+    [
+      { id: "months", next: { target: "payments", cond: "answer == 'June'" }, blocks: [choice("June")] },
+      { id: "payments", blocks: [{ type: "table", src: "payments" }] },
+    ],
+    {},
+    {
+      data: { payments: { ...payments, rows: Array(20).fill(payments.rows[0]) } },
+      onStartHandleEvent: (height, container) => container.style.setProperty("height", `${height}px`),
+      onEndHandleEvent: (container) => container.style.removeProperty("height"),
+    },
+  );
+  const press = () => place.querySelector<HTMLElement>("button")?.click();
+  const topOf = (selector: string) => place.querySelector(selector)?.getBoundingClientRect().top ?? 0;
+  press();
+  append(place, html`<div class="pstory-fixed"></div>`)?.setAttribute("style", "top: 0; height: 100px");
+  story.frameEl.style.height = "300px";
+  story.frameEl.scrollTop = 400;
+  expect(topOf("table")).toBeLessThan(0);
+  press();
+  expect(topOf("table")).toBeGreaterThanOrEqual(100);
+});

@@ -1,0 +1,96 @@
+import { expect, test, vi } from "vitest";
+import { messenger } from "#core";
+import type { BlockDefinition } from "#processing";
+import { openStory } from "../open-story";
+
+const transactions = {
+  type: "PTable",
+  cols: ["id", "transaction", "date", "amount", "accountNumber", "icon", "category", "mode", "note"],
+  rows: [
+    ["t1", "Corner Market", "2026-05-17", 86.35, "*4821", "corner-market", "groceries", "OUT", "Pending"],
+    ["t2", "ATM", "2026-05-16", 60, "*4821", null, null, null, null],
+    ["t3", "Salary", "2026-05-01", 3250, "*4821", null, "income", "IN", "Paid"],
+  ],
+};
+
+/** Opens a story of one list, with the texts that it may name. */
+function showList(definition: Partial<BlockDefinition>, texts: Record<string, string> = {}) {
+  const dialog = { id: "list", blocks: [{ type: "tranList", src: "transactions", ...definition }] };
+  const { place } = openStory([dialog], texts, { data: { transactions } });
+  return [...place.querySelectorAll<HTMLElement>(".quorv-tx-container")];
+}
+
+test("a list reads out each transaction as a whole, and says where it begins and ends", () => {
+  const rows = showList(
+    { subType: "dateAndAmountComment", amountComment: "note", dateComment: "usual" },
+    { note: "{{note}}", usual: "Usually {{Amount 64}}" },
+  );
+  expect(rows.map((row) => row.ariaLabel)).toEqual([
+    "Table start, Corner Market, May 17th 2026, |, *4821, Usually, $64, $86.35, Pending, ",
+    "ATM, May 16th 2026, |, *4821, Usually, $64, $60.00, ",
+    "Salary, May 1st 2026, |, *4821, Usually, $64, $3,250.00, Paid, , Table end.",
+  ]);
+});
+
+test.each<[kind: string, definition: Partial<BlockDefinition>, pictures: string[]]>([
+  [
+    "with logos",
+    { subType: "dateAndAmountComment" },
+    [
+      "logos/corner-market",
+      "category_icons/groceries",
+      "category_icons/out",
+      "category_icons/category-default",
+    ],
+  ],
+  ["of another kind", {}, ["category_icons/groceries", "category_icons/category-default"]],
+  [
+    "that goes without",
+    { configObject: { configOptions: { visualElements: ["logo", "CG", "no-icons"] } } },
+    ["logos/corner-market", "category_icons/groceries", "none"],
+  ],
+  ["of a chat", { subType: "feedback" }, ["category_icons/groceries", "category_icons/category-default"]],
+])(
+  "a list %s tries one picture after the other, and leaves the last one alone",
+  (_kind, definition, pictures) => {
+    const icon = showList(definition)[0]?.querySelector("img");
+    const tried = [];
+    for (let tries = 0; tries < pictures.length; tries++) {
+      const isHidden = icon?.parentElement?.classList.contains("quorv-tx-col-with-no-icons");
+      tried.push(isHidden ? "none" : icon?.src.replace(/.*assets\/(.*)\.svg/, "$1"));
+      icon?.dispatchEvent(new Event("error"));
+    }
+    const last = icon?.src;
+    icon?.dispatchEvent(new Event("error"));
+    expect(tried).toEqual(pictures);
+    expect(icon?.src).toBe(last);
+  },
+);
+
+test("transactions that come late take their place between the other blocks", () => {
+  const blocks = ["before", "transactions", "after"].map((id) =>
+    id === "transactions" ? { type: "tranList", src: "transactions" } : { type: "txt", txt: id },
+  );
+  const data = { transactions: { ...transactions, rows: undefined } };
+  const { story, place } = openStory(
+    [{ id: "list", blocks }],
+    { before: "Before", after: "After" },
+    { data },
+  );
+  const { cols, rows } = transactions;
+  story.handleQueryData({ type: "tranList", cols, rows }, { dlgId: "list", index: 1 });
+  const shown = [...place.querySelectorAll(".pstory-block-frame")].map((frame) => frame.classList[1]);
+  expect(shown).toEqual(["pstory-block-text", "pstory-block-table", "pstory-block-text"]);
+});
+
+test("a comment that turns into a script is not shown", () => {
+  const listener = vi.fn();
+  messenger.listen(messenger.MSG_SECURITY_ERROR, listener);
+  const rows = showList(
+    { subType: "amountComment", amountComment: "note" },
+    { note: "<{{'script'}}>steal()" },
+  );
+  messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
+  expect(listener).toHaveBeenCalledOnce();
+  expect(rows).toEqual([]);
+});
