@@ -4,10 +4,11 @@
  */
 export * from "./api/chart-helper-factory";
 export * from "./api/contracts";
+export * from "./api/end-session";
 export { createSkinController, setUpWidgets } from "./api/initialize";
 export * from "./api/navigation";
 export * from "./api/network";
-export { createPostform, doAjaxPost, type NetworkOptions } from "./api/network";
+export * from "./api/payload";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
@@ -28,6 +29,7 @@ export * from "./messenger";
 export * from "./page/accessibility";
 export * from "./page/breakpoints";
 export * from "./page/browser-detector";
+export * from "./page/dot-indicator";
 export * from "./page/elements";
 export * from "./page/ellipsis";
 export * from "./page/motion";
@@ -36,6 +38,7 @@ export * from "./page/print-libraries";
 export * from "./page/remote-assets";
 export * from "./page/resize-detector";
 export * from "./page/screen-scale";
+export * from "./page/swipe";
 export * from "./page/theming";
 export * from "./public-names";
 export * from "./reports/event-buffer";

@@ -1,12 +1,11 @@
 import { type WidgetClass, widgetFactory } from "#core";
-import { TemplateTeaserWidget } from "#teasers";
 import {
-  InsightTexts,
-  PAppCtrlProduct,
-  PLoadingAnimationCtrl,
-  PRatingCtrl,
-  PStoryWidgetCtrlZEV,
-} from "#widgets";
+  TemplateMultiTeaserWidget,
+  TemplateMultiTeaserWidgetCarousel,
+  TemplateTeaserInboxAndStoryWidget,
+  TemplateTeaserWidget,
+} from "#teasers";
+import { PAppCtrlProduct, PLoadingAnimationCtrl, PRatingCtrl, PStoryWidgetCtrlZEV } from "#widgets";
 
 /** The widgets that hosts and other widgets can start, by type. */
 export const widgets: Readonly<Record<string, WidgetClass>> = {
@@ -15,8 +14,9 @@ export const widgets: Readonly<Record<string, WidgetClass>> = {
   "story-widget": PStoryWidgetCtrlZEV,
   "loading-animation": PLoadingAnimationCtrl,
   ratings: PRatingCtrl,
-  "teaser-widget": InsightTexts,
-  "teaser-widget-carousel": InsightTexts,
+  "teaser-widget": TemplateMultiTeaserWidget,
+  "teaser-widget-carousel": TemplateMultiTeaserWidgetCarousel,
+  "inbox-story-widget": TemplateTeaserInboxAndStoryWidget,
   "teaser-widget-single": TemplateTeaserWidget,
 };
 

@@ -1,9 +1,15 @@
 /** The public face of teasers: insights as cards, and lists of them. */
 import "./cards.css";
 import "./feedback-card.css";
+import "./inbox/inbox.css";
+import "./carousel/carousel.css";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
+export * from "./carousel/carousel-engine";
+export * from "./carousel/carousel-widget";
+export * from "./inbox/inbox-beside-story";
+export * from "./inbox/insight-list";
 export * from "./public-names";
 export * from "./records";
 export * from "./skin-setup";

@@ -1,7 +1,6 @@
 /** The public face of the widgets that run others: the application controller, and what it starts first. */
 export * from "./app-controller";
 export * from "./collapse-helper";
-export * from "./insight-texts";
 export * from "./loading";
 export * from "./public-names";
 export * from "./rating";

@@ -1,4 +1,4 @@
-import { decodeBase64, isPlainMap, quorvane, type StartConfig } from "#core";
+import { isPlainMap, quorvane, readPayload, type StartConfig } from "#core";
 import type { StoryConfig } from "#story";
 import { findCannedStory, findStoryOfPage, replyLater } from "./page-data";
 
@@ -15,9 +15,6 @@ function isStory(payload: unknown): payload is StoryPayload {
   return Array.isArray(dialogs) && dialogs.length > 0;
 }
 
-/** Hosts write the flag as true, 1, "1" or "true". */
-const isEncoded = (flag: unknown) => flag === "true" || Number(flag) === 1;
-
 /**
  * Gets the story that a start asks for: from the page, from the host, or else from the server. What cannot be opened is
  * no story, however well it arrived.
@@ -30,14 +27,6 @@ export function fetchStory(
   const canned = findCannedStory(insightId);
   const given = findStoryOfPage() ?? payload;
   if (canned) replyLater(() => take(canned));
-  else if (given) take(isEncoded(isPayloadEncoded) ? decode(given) : given);
+  else if (given) take(readPayload({ payload: given, isPayloadEncoded }));
   else quorvane.getInsightDetails({ widgetId, insightId }, take, () => onEnd());
-}
-
-function decode(payload: unknown): unknown {
-  try {
-    return JSON.parse(decodeBase64(String(payload)));
-  } catch {
-    return undefined;
-  }
 }

@@ -1,9 +1,8 @@
 import {
   append,
-  deepMerge,
+  endSession,
   fill,
   firstChildFocusable,
-  logger,
   type MessageHandler,
   markupTemplate,
   messenger,
@@ -55,7 +54,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     const { signal } = this.attempt;
     this.el = element as HTMLElement;
     this.el.replaceChildren();
-    this.el.dir = storySettings.rtlMap[this.config.lang ?? ""] ? "rtl" : "ltr";
+    this.el.dir = storySettings.directionOf(this.config.lang);
     if (!quorvane.config.quorvEBMode) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.getConfig("showTitle")) this.renderTitle();
@@ -176,23 +175,16 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     this.el.querySelector(".pstory-title-outer-wrapper")?.remove();
   }
 
-  /** Gives the session back to the host, which decides what comes next. */
   private closeHandler() {
     if (performance.now() - this.closedAt < doubleTapTime) return;
     this.closedAt = performance.now();
-    const bridge = quorvane.getJSBridge();
-    if (bridge?.sessionEnded) {
+    if (quorvane.getJSBridge()?.sessionEnded) {
       PEventReporting.setValue({ type: "ExitInsight", value: "1" });
       PEventReporting.notifyEvent();
     }
     // The app removes the web view on `sessionEnded`, so all reports leave first.
     quorvane.eventBuffer?.sendEvents();
-    if (!bridge?.sessionEnded) {
-      logger.debug("Events Delegate not defined");
-      return;
-    }
-    const { eventType: _opening, ...config } = deepMerge<StartConfig>({}, this.parentCtrl?.config);
-    bridge.sessionEnded(config);
+    endSession(this.parentCtrl?.config);
   }
 }
 

@@ -115,7 +115,7 @@ export interface StartConfig {
   instanceId?: string;
   params?: Record<string, unknown>;
   bankInfo?: unknown;
-  insightIdToDisplay?: string;
+  insightIdToDisplay?: string | number;
   story?: StartConfig;
   templateId?: string;
   widthMode?: string;

@@ -1,6 +1,7 @@
 import * as accessibility from "./accessibility";
 import { breakpoints } from "./breakpoints";
 import { browserDetector } from "./browser-detector";
+import { DotIndicator } from "./dot-indicator";
 import * as ellipsis from "./ellipsis";
 import { printHtmlToPdf, printHtmlToPdfWithLoop } from "./print";
 import * as remoteAssets from "./remote-assets";
@@ -16,6 +17,7 @@ export const pagePublicNames = {
 
 export const pageUtilities = {
   accessibility: { ...accessibility },
+  DotAnimation: { bindDotEventsForAnimation: DotIndicator },
   quorvBrowserDetector: browserDetector,
   quorvMultiLineEllipsis: { ...ellipsis },
   remoteAssets: { ...remoteAssets },

@@ -35,7 +35,12 @@ export class StorySettings {
   }
 
   isRtl() {
-    return this.rtlMap[this.configMap.lang] === true;
+    return this.directionOf(this.configMap.lang) === "rtl";
+  }
+
+  /** The direction in which a language is written. */
+  directionOf(lang = "") {
+    return this.rtlMap[lang] ? "rtl" : "ltr";
   }
 }
 

@@ -1,0 +1,47 @@
+export interface DotOptions {
+  /** Without it the dots stay as they are. */
+  showIndexDots?: boolean;
+  /** The first dot is marked at the start, whatever item is selected. */
+  firstDot?: boolean;
+  updateDotsForAccessibility?(dots: Element | null, itemId: string): void;
+}
+
+const idName = "pstory-id";
+
+/** Dots under a carousel, one for each item: the one of the item in view is marked. */
+export class DotIndicator {
+  constructor(
+    readonly elementWrapper: Element,
+    private readonly items: Iterable<Element>,
+    readonly params: DotOptions = {},
+  ) {}
+
+  private get dots() {
+    return [
+      ...this.elementWrapper.querySelectorAll(".quorv-carousel-index-wrapper .quorv-carousel-index-dot"),
+    ];
+  }
+
+  /** The first mark. The dots take the ids of their items, by which they are found from then on. */
+  setSelectedDot() {
+    if (!this.params.showIndexDots) return;
+    const items = [...this.items];
+    const selected = items.findIndex((item) => item.classList.contains("quorv-selected"));
+    const marked = this.params.firstDot ? 0 : Math.max(0, selected);
+    this.dots.forEach((dot, index) => {
+      const id = items[index]?.getAttribute(idName);
+      if (id) dot.setAttribute(idName, id);
+      dot.classList.toggle("pstory-selected-index", index === marked);
+    });
+  }
+
+  /** Follows a move to another item. */
+  updateIndex({ currentTarget }: { currentTarget: EventTarget | null }) {
+    const id = (currentTarget as Element | null)?.getAttribute(idName) ?? "";
+    const wrapper = this.elementWrapper.querySelector(".quorv-carousel-index-wrapper");
+    this.params.updateDotsForAccessibility?.(wrapper, id);
+    for (const dot of this.dots) {
+      dot.classList.toggle("pstory-selected-index", id !== "" && dot.getAttribute(idName) === id);
+    }
+  }
+}

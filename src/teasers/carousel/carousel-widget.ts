@@ -1,0 +1,104 @@
+import {
+  append,
+  browserDetector,
+  DotIndicator,
+  type FailureCallback,
+  markupTemplate,
+  quorvane,
+  type ReplyCallback,
+  ResizeDetector,
+  settings,
+  storySettings,
+  texts,
+} from "#core";
+import { type InsightListConfig, TemplateMultiTeaserWidget } from "../inbox/insight-list";
+import { CarouselEngine, writeNumber } from "./carousel-engine";
+import { indexAt } from "./positions";
+
+const readSettings = () => {
+  const [height, paginationType] = ["height", "paginationType"].map((key) => settings.getConfig(key));
+  return {
+    isRtl: storySettings.isRtl(),
+    showIndexDots: true,
+    /** "numbers" says which card of how many is in view. Anything else draws dots, and names their style. */
+    paginationType: typeof paginationType === "string" ? paginationType : "circle",
+    paginationMidSign: "/",
+    /** In pixels, for hosts that have a fixed place for the carousel. */
+    height: typeof height === "number" ? height : undefined,
+  };
+};
+
+/** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
+export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget {
+  private readonly teaserConfig: ReturnType<typeof readSettings>;
+  private resizeDetector?: ResizeDetector;
+
+  constructor(config: InsightListConfig) {
+    super(config);
+    storySettings.setConfig("lang", config.lang);
+    this.teaserConfig = readSettings();
+  }
+
+  override stop() {
+    super.stop();
+    this.resizeDetector?.stop();
+  }
+
+  protected override renderFrame() {
+    const { height } = this.teaserConfig;
+    const shell = markupTemplate("tmpl-quorv-teaser-carousel")({
+      prev: texts.getText("accessibilityPrevTeaser"),
+      next: texts.getText("accessibilityNextTeaser"),
+      directionClass: storySettings.directionOf(this.config.lang),
+    });
+    const frame = append(this.element, shell);
+    if (frame && height) frame.style.height = `${height}px`;
+    return frame;
+  }
+
+  protected override requestInsights(onSuccess: ReplyCallback, onFailure: FailureCallback) {
+    quorvane.getInsights(this.config.bankInfo, onSuccess, onFailure);
+  }
+
+  protected override afterRender() {
+    const cards = [...this.list.children];
+    for (const card of cards) {
+      card.classList.add("quorv-carousel-item");
+      card.setAttribute("pstory-id", card.id);
+    }
+    cards[0]?.classList.add("quorv-selected");
+    this.renderDots(cards.length);
+    if (browserDetector.getBrowserData().deviceType !== "quorv-mobile") this.followScrolling(cards);
+    else if (cards.length > 1) this.bindCarousel();
+    else
+      cards[0]?.classList.toggle("quorv-single-carousel-item", cards[0].matches(".quorv-teaser-template2"));
+  }
+
+  private renderDots(count: number) {
+    const { teaserConfig } = this;
+    const { paginationType } = teaserConfig;
+    const place = this.el.querySelector(".quorv-carousel-index-container");
+    const template = markupTemplate("tmpl-quorv-teaser-carousel-navigation");
+    place?.classList.add(`quorv-${paginationType}`);
+    const insights = Array.from({ length: count });
+    if (place)
+      append(place, template({ insights, teaserConfig, paginationNumbers: paginationType === "numbers" }));
+  }
+
+  private bindCarousel() {
+    const engine = new CarouselEngine(this.element, this.teaserConfig);
+    this.resizeDetector = new ResizeDetector(this.list, () => engine.setConfig());
+  }
+
+  /** The dots say how far the customer has scrolled. */
+  private followScrolling(cards: Element[]) {
+    const { list, element } = this;
+    const dots = new DotIndicator(element, cards, this.teaserConfig);
+    dots.setSelectedDot();
+    list.addEventListener("scroll", () => {
+      const index = indexAt(Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth), cards.length);
+      dots.updateIndex({ currentTarget: cards[index] ?? null });
+      writeNumber(element, index);
+    });
+  }
+}

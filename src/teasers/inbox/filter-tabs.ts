@@ -1,0 +1,97 @@
+import { append, hasOwn, markupTemplate, texts } from "#core";
+import { filterInsights } from "./filter-insights";
+import type { ReadInsights } from "./read-insights";
+
+/** The tabs of an inbox by their ids, each with the key of its text. */
+export type TabTexts = Readonly<Record<string, string>>;
+
+/** The chosen tab outlives the widget, the page and the app. All inboxes share it. */
+const storageKey = "teaserTabSelected";
+
+/** A browser may refuse its storage; an inbox then begins with all insights. */
+function readStoredTab() {
+  try {
+    localStorage[storageKey] ??= "all";
+    return String(localStorage[storageKey]);
+  } catch {
+    return "all";
+  }
+}
+
+function storeTab(id: string) {
+  try {
+    localStorage[storageKey] = id;
+  } catch {
+    // The tab holds until the inbox is opened again.
+  }
+}
+
+function describeTab([id, textKey]: [string, string], { insights, numberOfUnreadInsights }: ReadInsights) {
+  const text = texts.getText(textKey);
+  const count = filterInsights(insights, id).length;
+  const spokenCount = id === "unread" ? numberOfUnreadInsights : count;
+  return { id, text, count, accText: `${text}, ${spokenCount} ${texts.getText("lblInsight")}` };
+}
+
+/** Lets the customer choose which insights an inbox shows. */
+export class FilterTabs {
+  /** The id of the tab in force. One that this inbox does not have counts as all. */
+  selected: string;
+  private readonly bar: HTMLElement | null;
+
+  constructor(
+    place: Element,
+    tabTexts: TabTexts,
+    reply: ReadInsights,
+    private readonly onChoose: (id: string) => void,
+  ) {
+    const stored = readStoredTab();
+    this.selected = hasOwn(tabTexts, stored) ? stored : "all";
+    const tabs = Object.entries(tabTexts).map((entry) => describeTab(entry, reply));
+    this.bar = append(place, markupTemplate("filter-inbox-template")({ tabs }));
+    for (const tab of this.tabs) this.bindEvents(tab);
+    this.mark();
+    this.focusQuietly();
+  }
+
+  private get tabs() {
+    return [...(this.bar?.querySelectorAll<HTMLElement>(".quorv-teaser-filter-tab") ?? [])];
+  }
+
+  /** A tap on the chosen tab draws its insights again; a key there does nothing. */
+  private bindEvents(tab: HTMLElement) {
+    const { id = "all" } = tab.dataset;
+    tab.addEventListener("click", () => this.choose(id));
+    tab.addEventListener("keydown", (event) => {
+      if (event.key !== "Enter" && event.key !== " ") return;
+      event.preventDefault();
+      if (id !== this.selected) this.choose(id);
+    });
+  }
+
+  private choose(id: string) {
+    this.selected = id;
+    storeTab(id);
+    this.mark();
+    this.onChoose(id);
+  }
+
+  private mark() {
+    for (const tab of this.tabs) {
+      const isSelected = tab.dataset.id === this.selected;
+      tab.classList.toggle("quorv-selected", isSelected);
+      tab.setAttribute("aria-selected", String(isSelected));
+      this.bar?.classList.toggle(`quorv-selected-${tab.dataset.id}`, isSelected);
+    }
+  }
+
+  /** Keyboard and screen reader begin at the chosen tab. Nobody pressed a key to get there, so it has no ring yet. */
+  private focusQuietly() {
+    const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
+    selected?.classList.add("quorvane-mouse-focus");
+    selected?.addEventListener("blur", () => selected.classList.remove("quorvane-mouse-focus"), {
+      once: true,
+    });
+    selected?.focus({ preventScroll: true });
+  }
+}

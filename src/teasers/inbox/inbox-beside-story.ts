@@ -1,0 +1,137 @@
+import {
+  append,
+  endSession,
+  fill,
+  html,
+  markupTemplate,
+  motionTime,
+  prepend,
+  quorvane,
+  storySettings,
+  texts,
+  trackFocus,
+} from "#core";
+import type { InsightRecord } from "../records";
+import { type InsightListConfig, TemplateMultiTeaserWidget } from "./insight-list";
+
+/** A page may bring its insights along: they are shown whatever the host hands over. */
+declare const teaserData: unknown;
+
+const cardIdOf = ({ id }: InsightRecord) => `quorv-teaser-template_${id}`;
+
+const titleBar = (title: string) => html`
+  <div class="pstory-title quorv-teaser-title">
+    <div class="pstory-title-text" role="text" aria-live="assertive">${title}</div>
+    <input type="button" class="pstory-title-close" aria-label="${texts.getText("close")}" tabindex="0">
+  </div>
+  <div class="quorv-teaser-filter-wrapper"></div>`;
+
+/** Which insight to open, and the choices that its story starts with. */
+interface StoryChoice {
+  insightId?: string | number;
+  teaserVariablesPayload?: unknown;
+}
+
+/** The inbox with the story of one of its insights at its side. */
+export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget {
+  protected override readonly tabTexts = {
+    all: "ttlinboxAll",
+    flagged: "ttlinboxHighlighted",
+    unread: "ttlinboxUnread",
+  };
+  /** Where the story stands. */
+  private pane!: HTMLElement;
+  private readonly hasTabs: boolean;
+
+  constructor(config: InsightListConfig) {
+    super(config);
+    // Cards ask their list to open the story.
+    config.widget = this;
+    this.hasTabs = config.filter === true;
+  }
+
+  override start(place: HTMLElement) {
+    const { templateId, lang } = this.config;
+    place.dir = storySettings.directionOf(lang);
+    if (typeof teaserData !== "undefined") this.config.payload = teaserData;
+    const title = texts.getText("ttlinboxstory").toUpperCase();
+    fill(place, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));
+    const find = (id: string) => place.querySelector(`#quorvane-${id}`) as HTMLElement;
+    this.pane = find("story");
+    super.start(find("inbox-container"));
+  }
+
+  protected override renderFrame() {
+    const { element } = this;
+    element.closest(".quorvane-widgets-wrapper")?.classList.add("quorvane-widgets-insights-inbox-wrapper");
+    trackFocus(element);
+    if (this.hasTabs) {
+      const title = texts.getText("ttlinboxstory");
+      element.setAttribute("aria-label", title);
+      append(element, titleBar(title));
+    }
+    return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
+  }
+
+  /** The story of the first card opens by itself, unless the host has named another for the beginning. */
+  protected override afterRender(tab?: string) {
+    for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
+    if (this.list.childElementCount > 0) this.startStory(tab ? {} : this.config.story);
+    else if (tab === "all") this.load();
+    else {
+      super.afterRender();
+      this.pane.replaceChildren();
+    }
+  }
+  /** Opens the story of an insight: the one that was tapped or named, else the first one in the list. */
+  startStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
+    const { userId, lang, story, insights = [] } = this.config;
+    const named = this.insights.find(({ id }) => String(id) === String(insightId));
+    const insight = named ?? insights.find((each) => this.findCard(each)) ?? this.insights[0];
+    if (!insight) return;
+    this.insights = this.insights.map((each) => (each === insight ? { ...each, status: "read" } : each));
+    if (this.hasTabs) this.mark(insight);
+    quorvane.startWidget({
+      userId,
+      lang,
+      ...story,
+      insightId: String(insight.id),
+      instanceId: insight.insightId,
+      teaserId: cardIdOf(insight),
+      teaserVariablesPayload,
+      el: this.pane,
+    });
+  }
+
+  private findCard(insight: InsightRecord) {
+    return [...this.list.children].find(({ id }) => id === cardIdOf(insight));
+  }
+
+  private mark(insight: InsightRecord) {
+    const chosen = this.findCard(insight);
+    for (const card of this.list.children) card.classList.toggle("quorv-selected", card === chosen);
+    chosen?.scrollIntoView({ block: "nearest", behavior: motionTime(1) ? "smooth" : "auto" });
+  }
+
+  protected override showLoading() {
+    const waiting = html`
+      <div class="quorv-loading-container quorv-loading-wrapper">
+        ${texts.getText("insightsLoadInsights")}<div class="quorv-loading"></div>
+      </div>`;
+    append(this.list, waiting);
+  }
+
+  protected override showEmpty() {
+    super.showEmpty("errorImage");
+  }
+
+  protected override showError() {
+    super.showError("");
+  }
+
+  /** On the web the page stays, with the list alone. */
+  protected override close() {
+    this.pane.replaceChildren();
+    if (quorvane.getDeviceType() !== "web") endSession();
+  }
+}

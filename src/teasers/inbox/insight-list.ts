@@ -1,0 +1,177 @@
+import {
+  append,
+  endSession,
+  errorMessage,
+  type FailureCallback,
+  fill,
+  html,
+  type Markup,
+  markupTemplate,
+  noFilteredInsightsMessage,
+  noInsightsMessage,
+  onPress,
+  PEventReporting,
+  quorvane,
+  type ReplyCallback,
+  readPayload,
+  settings,
+  storySettings,
+  texts,
+  theming,
+  WidgetBase,
+  widgetFactory,
+} from "#core";
+import type { InsightRecord } from "../records";
+import type { TeaserConfig } from "../taps";
+import { filterInsights } from "./filter-insights";
+import { FilterTabs, type TabTexts } from "./filter-tabs";
+import { type ReadInsights, readInsights } from "./read-insights";
+
+export interface InsightListConfig extends TeaserConfig {
+  /** What the list shows at the moment. */
+  insights?: InsightRecord[];
+}
+
+/**
+ * The customer's insights, one card under another. The carousel and the inbox beside a story are the same list in
+ * another frame: they say what stands around the cards, and what happens when these have been drawn.
+ */
+export class TemplateMultiTeaserWidget extends WidgetBase {
+  declare readonly config: InsightListConfig;
+  declare element: HTMLElement;
+  /** Messages take the place of what stands in here. */
+  protected el!: HTMLElement;
+  /** Holds the cards. */
+  protected list!: HTMLElement;
+  /** All insights of the latest reply. */
+  protected insights: InsightRecord[] = [];
+  protected readonly tabTexts: TabTexts = {
+    all: "ttlinboxAllInsights",
+    unread: "ttlinboxUnreadInsights",
+  };
+  /** The present try to show insights. When it ends, its late replies do nothing. */
+  private attempt = new AbortController();
+
+  override start(place: Element) {
+    super.start(place);
+    this.stop();
+    this.attempt = new AbortController();
+    place.replaceChildren();
+    this.element.dir = storySettings.directionOf(this.config.lang);
+    this.el = this.renderFrame() ?? this.element;
+    this.list = place.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
+    for (const button of place.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());
+    this.load();
+  }
+
+  override stop() {
+    this.attempt.abort();
+  }
+
+  protected renderFrame() {
+    const frame = markupTemplate("inbox-template")({
+      filter: this.config.filter,
+      inboxTitle: texts.getText("ttlinbox"),
+      closeInboxBtnlbl: texts.getText("closeInboxBtnlbl"),
+    });
+    return append(this.element, frame);
+  }
+
+  /** Shows what the host has handed over, else what the server answers. */
+  protected load() {
+    const { signal } = this.attempt;
+    const show = (reply?: unknown) => {
+      if (!signal.aborted) this.show(reply);
+    };
+    if (this.config.payload) {
+      show(readPayload(this.config));
+      return;
+    }
+    this.showLoading();
+    this.requestInsights(show, () => show());
+  }
+
+  protected requestInsights(onSuccess: ReplyCallback, onFailure: FailureCallback) {
+    quorvane.getInboxInsights(this.config.bankInfo, onSuccess, onFailure);
+  }
+
+  private show(reply: unknown) {
+    for (const waiting of this.element.querySelectorAll(".quorv-loading-container")) waiting.remove();
+    const read = readInsights(reply);
+    if (!read) this.showError();
+    else if (read.insights.length === 0) this.showEmpty();
+    else this.showInsights(read);
+  }
+
+  private showInsights(reply: ReadInsights) {
+    this.insights = reply.insights;
+    const place = this.element.querySelector(".quorv-teaser-filter-wrapper");
+    const tabs = place && new FilterTabs(place, this.tabTexts, reply, (tab) => this.changeTab(tab));
+    this.renderTeasers(filterInsights(reply.insights, tabs?.selected ?? "all"));
+    this.afterRender();
+  }
+
+  private changeTab(tab: string) {
+    this.list.replaceChildren();
+    this.renderTeasers(filterInsights(this.insights, tab));
+    this.afterRender(tab);
+    this.config.callbackOnSuccess?.(this.config);
+  }
+
+  protected renderTeasers(insights: InsightRecord[]) {
+    const { config } = this;
+    const { brandColor, headerColor } = quorvane.config.theme ?? {};
+    if (brandColor || headerColor) theming.addClassToElement(this.el, "quorv-theme-teasers-general");
+    config.insights = insights;
+    const only = config.insightIdToDisplay ?? undefined;
+    for (const insight of insights) {
+      if (only !== undefined && String(insight.id) !== String(only)) continue;
+      config.insight = insight;
+      widgetFactory.createWidget("teaser-widget-single", config).start(this.list);
+    }
+  }
+
+  /** The cards stand: all of them, or those of a tab that the customer has chosen. */
+  protected afterRender(_tab?: string) {
+    if (this.list.childElementCount > 0) return;
+    append(this.list, noFilteredInsightsMessage({ text: texts.getText("nothingToShowHere") }));
+  }
+
+  protected showLoading() {
+    if (!settings.getConfig("showLoadingAnimation")) return;
+    const place = append(this.el, html`<div class="quorv-loading-container"></div>`) ?? undefined;
+    this.config.parentCtrl?.startWidget("loading-animation", { el: place });
+  }
+
+  protected showEmpty(picture = "noInsights") {
+    const message = noInsightsMessage({
+      textLarge: texts.getText("noInsigthsTextSecondMsg"),
+      textSmall: texts.getText("noInsigthsTextFirstMsg"),
+      imgClass: picture,
+    });
+    this.showMessage(message);
+  }
+
+  protected showError(retryText = texts.getText("TryAgain")) {
+    const message = errorMessage({
+      textLarge: texts.getText("OhNo"),
+      textSmall: texts.getText("inboxTechnicalIssues"),
+      imgClass: "errorImage",
+      btnText: retryText,
+    });
+    this.showMessage(message);
+    const button = retryText && this.el.querySelector(".quorvane-no-insights-btn");
+    if (button) onPress(button, () => this.start(this.element));
+  }
+
+  private showMessage(message: Markup) {
+    document.querySelector("#quorvane-teaser-widget")?.classList.add("quorvane-teaser-widget-error");
+    fill(this.el, message);
+  }
+
+  protected close() {
+    PEventReporting.setValue({ type: "ExitInbox", value: "1" });
+    this.config.ExistInbox = true;
+    endSession(this.config);
+  }
+}
