@@ -22,6 +22,7 @@ import {
 } from "./transports";
 import {
   callServer,
+  findInboxOf,
   findWidgetContainer,
   leaveForSignIn,
   openAddress,
@@ -122,7 +123,9 @@ export class EventDelegate implements HostBridge {
       logger.debug(`Customer: ${eventType}`);
       this.tellApp({ requestString: "quorvaneEvent", data: params });
     } else if (eventType === "teaserClick") {
-      this.openWidget({ ...params, widgetType: "story-widget" });
+      const inbox = findInboxOf(widget);
+      if (inbox) inbox.startStory(params);
+      else this.openWidget({ ...params, widgetType: "story-widget" });
     }
   }
 

@@ -1,5 +1,13 @@
 /** What a web page does itself where a native app would act: it opens stories and goes back to the teasers. */
-import { getUrlParameter, logger, type PlainMap, quorvane, type StartConfig } from "#core";
+import {
+  browserDetector,
+  elementOf,
+  getUrlParameter,
+  logger,
+  type PlainMap,
+  quorvane,
+  type StartConfig,
+} from "#core";
 import { logText } from "./json-text";
 
 /** Where the host signs customers in, seen from its pages. */
@@ -16,12 +24,33 @@ export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
 }
 
-/** Brings back the teasers with which the page was opened. What belonged to the closed story stays behind. */
-export function returnToTeasers({ payload: _payload, filter: _filter, ...config }: StartConfig) {
-  const isCarousel = getUrlParameter("teasersView") === "Carousel";
-  const widgetType = isCarousel ? "teaser-widget-carousel" : "teaser-widget";
-  startInPage({ ...config, el: findWidgetContainer(), widgetType });
+/** From this width on an inbox has room for a story at its side, in pixels. */
+const widthForBoth = 768;
+
+/** The teasers that the address of the page asks for. */
+export function chooseTeasers(): StartConfig {
+  const view = getUrlParameter("teasersView");
+  if (view === "Carousel") return { widgetType: "teaser-widget-carousel" };
+  const isPhone = browserDetector.getBrowserData().deviceType === "quorv-mobile";
+  if (view !== "InboxAndStory" || isPhone || innerWidth < widthForBoth)
+    return { widgetType: "teaser-widget" };
+  return { widgetType: "inbox-story-widget", story: { widgetType: "story-widget" } };
 }
+
+/** Brings back the teasers with which the page was opened. What belonged to the closed story stays behind. */
+export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
+  const place = elementOf(el);
+  // Beside an inbox the story alone goes.
+  if (place?.id === "quorvane-story") place.replaceChildren();
+  else startInPage({ ...config, ...chooseTeasers(), el: findWidgetContainer() });
+}
+
+/** Inboxes that show stories at their side are known to their cards. */
+interface Card {
+  config?: { widget?: { startStory(event: object): void } };
+}
+
+export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;
 
 export function callServer({ apiName, apiBody }: PlainMap) {
   quorvane.callQuorvaneAPI(apiName as string, apiBody as object);

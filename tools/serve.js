@@ -7,7 +7,8 @@ import { SampleServer } from "./sample-server.js";
 
 /** What the address alone opens: the host page as a web site, with a customer and the sample server. */
 const firstPage =
-  "/primary/web.html?channel=web&userId=sample-customer&lang=en&pserverUrl=/quorvane/execute&isPredefined=false";
+  "/primary/web.html?channel=web&userId=sample-customer&lang=en&teasersView=InboxAndStory" +
+  "&pserverUrl=/quorvane/execute&isPredefined=false";
 
 /** @returns {import("vite").Plugin} */
 const hostServer = () => ({

@@ -8,16 +8,11 @@ import {
 } from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
-import { findWidgetContainer, leaveForSignIn } from "../web-host";
+import { chooseTeasers, findWidgetContainer, leaveForSignIn } from "../web-host";
 import { setUpTeasers } from "./home";
 
 /** Replies that a page may bring along, to be shown without a server. */
 declare const testData: { richTeasers: { insights: unknown[] } } | undefined;
-
-const firstWidgets = new Map([
-  ["Budgets", "manage-budgets"],
-  ["Carousel", "teaser-widget-carousel"],
-]);
 
 const firstRequests = new Map([
   ["manage-budgets", "getBudgetsCategories"],
@@ -43,8 +38,8 @@ export class HomeWeb {
     for (const element of [container, ...document.querySelectorAll(".quorv-navbar")]) {
       element.classList.add(deviceClass);
     }
-    const widgetType = firstWidgets.get(teasersView ?? "") ?? "teaser-widget";
-    Object.assign(this.config, { el: container, userId, pserverUrl, lang, widgetType });
+    const first = teasersView === "Budgets" ? { widgetType: "manage-budgets" } : chooseTeasers();
+    Object.assign(this.config, { el: container, userId, pserverUrl, lang }, first);
     if (isPredefined === "true" && typeof testData !== "undefined") {
       quorvane.startWidget({ ...this.config, payload: this.buildPayLoad() });
     } else {

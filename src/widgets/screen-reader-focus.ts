@@ -1,4 +1,4 @@
-import { browserDetector } from "#core";
+import { browserDetector, focusQuietly } from "#core";
 
 /**
  * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
@@ -8,12 +8,12 @@ export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) 
   const isOnDesktop = browserDetector.getBrowserData().deviceType === "quorv-desktop";
   if (isOnDesktop) element.tabIndex = 0;
   else if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
-  element.focus();
+  focusQuietly(element);
   let triesLeft = 9;
   const timer = setInterval(() => {
     const hasMovedOn = ![element, document.body].includes(document.activeElement as HTMLElement);
     if (triesLeft === 0 || hasMovedOn || signal.aborted) clearInterval(timer);
-    else element.focus();
+    else focusQuietly(element);
     triesLeft -= 1;
   }, 10);
 }

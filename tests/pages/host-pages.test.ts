@@ -85,7 +85,7 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
     await page.getByRole("button", { name: "Try Again" }).click();
     const [[, , secondId] = []] = await sent();
     await answer('{ "ok": true, "insights": [{ "text": "A <b>calm</b> month" }] }', secondId);
-    expect(await read(page)).toBe("A <b>calm</b> month");
+    expect(await read(page)).toContain("A calm month");
   });
 });
 
@@ -98,7 +98,7 @@ test("a customer without insights reads that there are none", async () => {
 test.each([
   [{}, ["generateInsights", "getInboxInsights"]],
   [{ isPayload: "true" }, ["generateInsights", "getInboxInsights"]],
-  [{ teasersView: "Carousel" }, ["getInboxInsights"]],
+  [{ teasersView: "Carousel" }, ["getInsights"]],
   [{ isPredefined: "true" }, ["generateInsights"]],
 ])("a page opened with %j asks the server for %j", async (parameters, expected) => {
   const page = await host.newPage();

@@ -57,6 +57,18 @@ export function trackFocus(value?: ElementLike | null) {
   listen("focusout", (target) => target.classList.remove(mouseFocus));
 }
 
+/**
+ * Moves the focus where no key has led, so that keyboard and screen reader go on from there. The ring comes with the
+ * next key.
+ */
+export function focusQuietly(element: HTMLElement) {
+  const showRing = () => element.classList.remove(mouseFocus);
+  element.classList.add(mouseFocus);
+  element.addEventListener("blur", showRing, { once: true });
+  element.addEventListener("keydown", showRing, { once: true });
+  element.focus({ preventScroll: true });
+}
+
 const hiddenText = (text: unknown, wrapperClass: string) => html`
   <div class="${wrapperClass}"><span class="quorv-accessibility-read" role="text">${markup(text)}</span></div>`;
 

@@ -40,7 +40,7 @@ export class StorySettings {
 
   /** The direction in which a language is written. */
   directionOf(lang = "") {
-    return this.rtlMap[lang] ? "rtl" : "ltr";
+    return this.rtlMap[lang] === true ? "rtl" : "ltr";
   }
 }
 

@@ -1,4 +1,4 @@
-import { append, hasOwn, markupTemplate, texts } from "#core";
+import { append, focusQuietly, hasOwn, markupTemplate, texts } from "#core";
 import { filterInsights } from "./filter-insights";
 import type { ReadInsights } from "./read-insights";
 
@@ -51,7 +51,8 @@ export class FilterTabs {
     this.bar = append(place, markupTemplate("filter-inbox-template")({ tabs }));
     for (const tab of this.tabs) this.bindEvents(tab);
     this.mark();
-    this.focusQuietly();
+    const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
+    if (selected) focusQuietly(selected);
   }
 
   private get tabs() {
@@ -83,15 +84,5 @@ export class FilterTabs {
       tab.setAttribute("aria-selected", String(isSelected));
       this.bar?.classList.toggle(`quorv-selected-${tab.dataset.id}`, isSelected);
     }
-  }
-
-  /** Keyboard and screen reader begin at the chosen tab. Nobody pressed a key to get there, so it has no ring yet. */
-  private focusQuietly() {
-    const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
-    selected?.classList.add("quorvane-mouse-focus");
-    selected?.addEventListener("blur", () => selected.classList.remove("quorvane-mouse-focus"), {
-      once: true,
-    });
-    selected?.focus({ preventScroll: true });
   }
 }
