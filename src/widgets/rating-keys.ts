@@ -29,8 +29,10 @@ export function moveOnStrip(strip: HTMLElement) {
 
 /** From the thanks the way leads back to the story, or to the button that closes it. */
 export function moveFromThanks(thanks: HTMLElement) {
+  thanks.addEventListener("keyup", ({ key }) => {
+    if (key === "ArrowLeft") focusLastBlock(thanks);
+  });
   thanks.addEventListener("keydown", (event) => {
-    if (event.key === "ArrowLeft") focusLastBlock(thanks);
     if (event.key !== "Tab" || event.shiftKey) return;
     const closeButton = rootOf(thanks)?.querySelector<HTMLElement>(
       ".pstory-title-wrapper .pstory-title-close",

@@ -157,7 +157,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     this.attempt.abort();
     this.closeLoading();
     const place = this.storyPlace;
-    place.style.height = "auto";
+    place.style.height = "100%";
     this.clearTitleBar();
     const message = markupTemplate("tmpl-quorv-widget-story-error")({
       textLarge: texts.getText("OhNo"),

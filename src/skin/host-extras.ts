@@ -1,0 +1,29 @@
+import { chartHelperFactory, type HelperRegistration } from "#core";
+import { type BlockRegistration, blockFactory } from "#story";
+
+/** What a skin offers to skins and scripts of hosts; the library itself does not need it. */
+
+export const registerBlock = (type: string, registration: BlockRegistration) =>
+  blockFactory.registerBlock(type, registration);
+
+export const registerChartHelper = (type: string, registration: HelperRegistration) =>
+  chartHelperFactory.registerChartHelper(type, registration);
+
+/** Steps around the drawing of a dialog, where a host may let it appear in its own way. */
+export const beforeRender = (_dialog: unknown, draw: () => void) => draw();
+
+export function afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd?: () => void) {
+  if (dialog.el && dialog.shouldShow())
+    Object.assign(dialog.el.style, { visibility: "visible", opacity: "1" });
+  onEnd?.();
+}
+
+const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
+export const getGraphPalette = () => [...graphPalette];
+export const getColumnGraphPalette = getGraphPalette;
+
+const collapsedHeights = new Map([
+  ["account-selector", 120],
+  ["pure-bar-chart", 40],
+]);
+export const getCollapseBlockHeight = (blockType: string) => collapsedHeights.get(blockType) ?? 70;
