@@ -35,7 +35,7 @@ export function renderTitle(story: PStory) {
 /** Gives the story the height that the title bar leaves. */
 export function makeRoomForTitle(story: PStory) {
   const { el, frameEl } = story;
-  const bar = findInTitleBar(story, ".pstory-title-wrapper") ?? el.querySelector(".pstory-title-wrapper");
+  const bar = findInTitleBar(story, ".pstory-title-wrapper");
   if (!bar) return;
   const taken = contentSize(bar).height;
   let space: HTMLElement | null = el.closest<HTMLElement>(".quorvane-widgets-wrapper");
