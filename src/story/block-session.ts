@@ -76,9 +76,9 @@ export class BlockSession implements BlockHost {
 
   private renderBlock({ dlgId, config, renderer }: BlockRecord, el: HTMLElement, replaced?: HTMLElement) {
     const { layoutInstructions } = renderer;
-    const isButtons = ({ config: { type } }: BlockRecord) => type === "buttons";
+    const leading = this.dialogs.get(dlgId)?.find((record) => record.config.type === "buttons");
     // The first buttons of a dialog lead, later ones step back.
-    if (config.type === "buttons" && this.dialogs.get(dlgId)?.find(isButtons)?.config !== config) {
+    if (config.type === "buttons" && config !== leading?.config) {
       layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
     }
     this.processedData.push(layoutInstructions);

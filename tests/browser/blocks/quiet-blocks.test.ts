@@ -138,3 +138,18 @@ test("columns share the width in twelfths, blocks side by side in equal parts", 
   expect(widths(".pstory-hbox-column-frame")).toEqual([Math.floor(whole / 3), Math.floor((whole * 2) / 3)]);
   expect(widths(".quorv-horizontal-block")).toEqual(Array(3).fill(Math.floor(whole / 3) - 3));
 });
+
+test("the links of a dialog are as wide as the longest text among them", () => {
+  const link = (id: string) => ({
+    type: "buttons",
+    buttonType: "navigateTo",
+    id,
+    options: [{ id, txt: id }],
+  });
+  const place = show([link("short"), link("long")], { short: "Go", long: "See all of the payments" });
+  const [short, long] = [...place.querySelectorAll<HTMLElement>(".pstory-link-navigateTo")];
+  const text = document.createRange();
+  if (long) text.selectNodeContents(long);
+  expect(text.getClientRects()).toHaveLength(1);
+  expect(short?.style.width).toBe(`${Math.ceil(text.getBoundingClientRect().width)}px`);
+});
