@@ -1,4 +1,4 @@
-import { formatAccessibleDate, texts } from "#core";
+import { texts } from "#core";
 import { readAloud } from "../transactions/read-aloud";
 
 /** What a row says aloud: in most layouts all that it shows, in some its parts in an order of their own. */
@@ -19,12 +19,4 @@ export function labelRows(rows: readonly HTMLElement[], start: string) {
     row.setAttribute("role", "text");
     row.setAttribute("aria-label", `${before}, ${wordsOf(row)}, ${after}`);
   });
-}
-
-/** Puts dates into words for Hebrew screen readers, which would spell them out. */
-export function speakDates(table: HTMLElement) {
-  for (const date of table.querySelectorAll(".quorv-accessibility-wrapper > .quorv-accessibility-no-read")) {
-    const spoken = formatAccessibleDate(date.textContent ?? "");
-    if (spoken && date.nextElementSibling) date.nextElementSibling.textContent = spoken;
-  }
 }

@@ -1,9 +1,10 @@
 import { browserDetector, logger, type PlainMap, settings, texts } from "#core";
 import { type FactTable, readRows, rowWriter } from "#processing";
 import { Block } from "#story";
+import { speakDates } from "../transactions/read-aloud";
 import { scrollBelowPinned } from "./pinned-blocks";
 import { groupRows } from "./row-groups";
-import { labelRows, speakDates } from "./spoken-rows";
+import { labelRows } from "./spoken-rows";
 import type { ShownTable } from "./table-frame";
 
 /** Which layout a table has is said by one of its classes. */
