@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { messenger } from "#core";
+import { transactionsFamily } from "#blocks/transactions";
+import { messenger, registerTemplates } from "#core";
 import type { BlockDefinition } from "#processing";
 import { openStory } from "../open-story";
 
@@ -93,4 +94,18 @@ test("a comment that turns into a script is not shown", () => {
   messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
   expect(listener).toHaveBeenCalledOnce();
   expect(rows).toEqual([]);
+});
+
+test("where a build lets customers enrich transactions, rows have their tag and a button", () => {
+  const markup = { containerClass: "pstory-block-container", transactionEnrichment: true };
+  registerTemplates(transactionsFamily(markup).templates);
+  const configOptions = { displayUserTag: true, transactionEnrichmentModal: true };
+  const rows = showList({ configObject: { configOptions, dataSourceMap: { txTag: "note" } } });
+  expect(rows.map((row) => row.querySelector(".quorv-tx-tag")?.textContent)).toEqual([
+    "Pending",
+    undefined,
+    "Paid",
+  ]);
+  const button = rows[0]?.nextElementSibling?.querySelector<HTMLElement>("[role=button]");
+  expect(button?.dataset.id).toBe("t1");
 });
