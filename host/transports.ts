@@ -37,13 +37,17 @@ export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestStr
 
 const reportedMissing = new Set<string>();
 
-/** What the app should have added to the page. Without it messages are lost, which the log says once. */
-function fromApp<Name extends keyof Window & string>(name: Name): Window[Name] | undefined {
-  if (!window[name] && !reportedMissing.has(name)) {
+/**
+ * What the app should have added to the page. Without it messages are lost: the log says so once, and who waits for a
+ * reply hears at once that none will come.
+ */
+function fromApp<Name extends keyof Window & string>(name: Name, requestId?: string | null) {
+  if (window[name]) return window[name];
+  if (!reportedMissing.has(name)) {
     reportedMissing.add(name);
     logger.error(`The page has no '${name}', so nothing reaches the app`);
   }
-  return window[name];
+  if (requestId) quorvane.handlePServerResponse(createNetworkError(), requestId);
 }
 
 /** The methods of the Android app, and whether they take a request id: Android finds a method by its arguments. */
@@ -59,17 +63,24 @@ export const callAndroidBridge: Transport = (_headers, { requestData, requestId 
   const takesId = androidMethods.get(requestString);
   if (takesId === undefined) return;
   const json = jsonText(requestData);
-  fromApp("QuorvaneAndroid")?.[requestString]?.(...(takesId ? [json, requestId] : [json]));
+  fromApp("QuorvaneAndroid", requestId)?.[requestString]?.(...(takesId ? [json, requestId] : [json]));
 };
 
 const callReactNative: Transport = (_headers, envelope, requestString) => {
-  fromApp("ReactNativeWebView")?.postMessage(jsonText({ requestString, ...envelope }));
+  fromApp("ReactNativeWebView", envelope.requestId)?.postMessage(jsonText({ requestString, ...envelope }));
 };
 
 const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => {
   const { requestId } = envelope;
-  fromApp("QuorvWidget")?.widgetEventHandler({ requestHeaders, json: envelope, requestString, requestId });
+  const message = { requestHeaders, json: envelope, requestString, requestId };
+  fromApp("QuorvWidget", requestId)?.widgetEventHandler(message);
 };
+
+const originOf = (address = "") => Object.assign(document.createElement("a"), { href: address }).origin;
+
+/** Anybody can write the address of a page, and have its requests, tokens included, sent to a server of his own. */
+const isServerOfHost = (address: string) =>
+  [originOf(), originOf(quorvane.config.pserverUrl)].includes(originOf(address));
 
 /** On the web the page asks the server itself, or answers at once that all is well when it is only shown. */
 export const postToServer: Transport = (headers, { requestData, requestId }) => {
@@ -78,7 +89,15 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
     answer({ ok: "true", status: "200" });
     return;
   }
-  doAjaxPost(getUrlParameter("pserverUrl") ?? "", jsonText(requestData), {
+  const address = getUrlParameter("pserverUrl") ?? "";
+  if (!isServerOfHost(address)) {
+    logger.error(
+      `Asked no server at ${originOf(address)}: only the address of the page names it, no start does`,
+    );
+    answer(createNetworkError());
+    return;
+  }
+  doAjaxPost(address, jsonText(requestData), {
     headers: headers ?? {},
     onSuccess: answer,
     onFailure: () => answer(createNetworkError()),

@@ -7,17 +7,15 @@ export * from "./api/contracts";
 export * from "./api/end-session";
 export { createSkinController, setUpWidgets } from "./api/initialize";
 export * from "./api/navigation";
-export * from "./api/network";
+export { doAjaxPost, type NetworkOptions } from "./api/network";
 export * from "./api/payload";
 export * from "./api/quorvane";
 export * from "./api/server-proxy";
 export * from "./api/server-proxy-native";
 export * from "./api/set-up";
-
 export * from "./api/widget-base";
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
-
 export * from "./log";
 export * from "./markup/emoji";
 export * from "./markup/harmless-markup";

@@ -1,11 +1,11 @@
 import { logger } from "../log";
 import { PEventsBuffer } from "../reports/event-buffer";
 import { isTrue } from "../tools/flags";
-import { deepMerge } from "../tools/merge";
 import type { FailureCallback, HostBridge, ReplyCallback, StartConfig, WidgetRooms } from "./contracts";
 import { requests } from "./requests";
 import { PServerProxyNative } from "./server-proxy-native";
 import { session } from "./session";
+import { takeConfiguration } from "./start-configuration";
 
 /** The host's page defines this class, in a script that loads after the library. */
 declare const EventDelegate: (new () => HostBridge) | undefined;
@@ -47,29 +47,6 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
   onSuccess?.();
 }
 
-/** The host's bridge stays the very object that the host gave; all else is copied. */
-export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
-  deepMerge(target, given);
-  if (pDelegate) target.pDelegate = pDelegate;
-  return target;
-}
-
-function takeConfiguration(given: StartConfig) {
-  const { config, eventBuffer, pserverProxy } = session;
-  if (given.userId && given.userId !== config.userId) {
-    // Another customer: what waits belongs to the one before, and nobody inherits a token.
-    eventBuffer?.sendEvents();
-    delete config.jwt;
-    delete config.requestHeaders?.Authorization;
-  }
-  // It presets the choices of one story only.
-  delete config.teaserVariablesPayload;
-  mergeConfig(config, given);
-  config.requestHeaders ??= {};
-  if (config.userId) config.requestHeaders.authToken = config.userId;
-  pserverProxy?.setIdentity?.(config);
-}
-
 /** Makes what stays for the life of the page. It runs again only when the server refused the first start. */
 function connect() {
   const ServerProxy = session.pserverProxyClassName ?? PServerProxyNative;
@@ -93,11 +70,10 @@ function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) 
     try {
       callback();
     } finally {
-      for (const start of waiting) start();
+      for (const start of waiting) goOnWith(start);
     }
   };
-  // Without a bridge nobody answers, but a later start may bring one.
-  if (session.eventsDelegate?.sendRequestToPServer) waitingStarts = [];
+  waitingStarts = [];
   try {
     requests.initQuorvane(
       (reply) => goOn(true, () => onSuccess?.(reply)),
@@ -106,5 +82,16 @@ function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) 
   } catch (error) {
     waitingStarts = undefined;
     throw error;
+  }
+}
+
+/** Lets a start go on. Its host was returned to long ago, so a failure is the browser's to tell, and ends no other start. */
+function goOnWith(start: () => void) {
+  try {
+    start();
+  } catch (error) {
+    setTimeout(() => {
+      throw error;
+    });
   }
 }

@@ -71,10 +71,10 @@ type RequestOperations = {
   [name in keyof typeof rows]: RequestOperation<
     (typeof rows)[name] extends { field: string } ? unknown : PlainMap
   >;
+} & {
+  /** Only some builds ask it: their profiles add it. */
+  updateUserDataAssets?: RequestOperation;
 };
-
-/** What only some builds ask; their profiles add it. */
-const buildRequests: { updateUserDataAssets?: RequestOperation } = {};
 
 function compose(name: string, row: RequestRow, argument: unknown): ServerRequest {
   const { type, field, required = [], usage = required.join(", ") } = row;
@@ -116,7 +116,6 @@ function fillBody(body: object): PlainMap {
 
 export const requests = {
   ...(createRequestOperations(rows) as RequestOperations),
-  ...buildRequests,
 
   initQuorvane(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
     const { mode, predefinedFile, isPredefined } = session.config;

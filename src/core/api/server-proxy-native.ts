@@ -1,7 +1,7 @@
 import { logger } from "../log";
 import { encodeBase64 } from "../tools/base64";
 import type { FailureCallback, ReplyCallback, RequestOptions } from "./contracts";
-import { PServerProxy } from "./server-proxy";
+import { createNetworkError, PServerProxy } from "./server-proxy";
 import { session } from "./session";
 
 interface PendingRequest {
@@ -21,7 +21,7 @@ function createRequestId(type: string) {
   return encodeBase64(`reqQuorvane${type}${time}`);
 }
 
-let isBridgeMissed = false;
+let isBridgeReportedMissing = false;
 
 /** The way to the server that an app offers: the host's bridge takes a request and later returns the reply by id. */
 export class PServerProxyNative extends PServerProxy {
@@ -35,9 +35,11 @@ export class PServerProxyNative extends PServerProxy {
   ) {
     const bridge = session.eventsDelegate;
     if (!bridge?.sendRequestToPServer) {
-      if (isBridgeMissed) return;
-      isBridgeMissed = true;
-      logger.error("The host has no bridge that takes requests, so they are dropped");
+      if (!isBridgeReportedMissing) {
+        isBridgeReportedMissing = true;
+        logger.error("The host has no bridge that takes requests, so they fail");
+      }
+      this.onError(onFailure, createNetworkError());
       return;
     }
     const id = createRequestId(postData.type);

@@ -40,12 +40,12 @@ export class PServerProxy implements ServerProxy {
 
   /** The first start decides; later ones change only whose requests these are. */
   start(config: StartConfig) {
-    const { ctxId, pserverUrl = "", base64EncodeResponse = true, requestHeaders } = config;
+    const { ctxId, pserverUrl, base64EncodeResponse = true, requestHeaders } = config;
     for (const key of ["protocolVersion", "lang", "deviceType"]) {
       if (config[key]) this.postData[key] = config[key];
     }
     this.ctxId = ctxId;
-    this.pserverURL = pserverUrl;
+    this.pserverURL = pserverUrl ?? "";
     this.base64EncodeResponse = Boolean(base64EncodeResponse);
     Object.assign(this.requestHeaders, requestHeaders);
     this.setIdentity(config);

@@ -3,7 +3,8 @@ import { elementOf } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { isPlainMap } from "../tools/own-entries";
 import type { StartConfig, Widget } from "./contracts";
-import { initialize, mergeConfig } from "./initialize";
+import { initialize } from "./initialize";
+import { mergeConfig } from "./start-configuration";
 import { widgetFactory } from "./widget-factory";
 
 /** Shows a widget: the one way in for hosts. */

@@ -65,6 +65,8 @@ beforeEach(() => {
   starts = [];
 });
 
+const offline = { status: "600", statusMessage: expect.stringContaining("network error") };
+
 const request = expect.objectContaining({ type: "getInsightDetails", insightId: "7", ctxId: "dashboard" });
 const requestId = expect.stringMatching(/^[\w+/]+=*$/);
 const envelope = { requestData: request, requestId };
@@ -110,6 +112,46 @@ test("an older iOS web view hands the message over in the address of a frame", a
   expect(document.querySelectorAll("iframe")).toHaveLength(0);
 });
 
+test.each([
+  ["android", "QuorvaneAndroid"],
+  ["RN", "ReactNativeWebView"],
+  ["Angular", "QuorvWidget"],
+])("on %s without '%s' requests fail, and the log says once why", (deviceType, name) => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const app = Object(window)[name];
+  Object.assign(window, { [name]: undefined });
+  const onFailure = vi.fn();
+  start({ deviceType });
+  for (const insightId of ["7", "8"]) quorvane.getInsightDetails({ insightId }, undefined, onFailure);
+  expect(onFailure.mock.calls).toEqual([
+    [expect.objectContaining(offline)],
+    [expect.objectContaining(offline)],
+  ]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining(name)]]);
+  Object.assign(window, { [name]: app });
+  log.mockRestore();
+});
+
+test.each([
+  ["https://else.example/execute", undefined, false],
+  ["https://api.bank.example/execute", "https://api.bank.example/", true],
+  ["/execute", undefined, true],
+])(
+  "a page whose address names the server %s, and a start %s, asks it: %s",
+  (address, pserverUrl, isAsked) => {
+    const log = vi.spyOn(console, "error").mockReturnValue();
+    const open = vi.spyOn(XMLHttpRequest.prototype, "open").mockReturnValue();
+    visit(`isPredefined=false&pserverUrl=${address}`);
+    start({ deviceType: "web", jwt: "secret", pserverUrl });
+    const onFailure = vi.fn();
+    quorvane.getInsightDetails({ insightId: "7" }, undefined, onFailure);
+    expect(open.mock.calls.some(([, url]) => url === address)).toBe(isAsked);
+    open.mockRestore();
+    log.mockRestore();
+    delete quorvane.config.pserverUrl;
+  },
+);
+
 test("a device type that nobody knows is named", () => {
   start({ deviceType: "desktop" });
   expect(() => quorvane.getInsightDetails({ insightId: "7" })).toThrow("invalid deviceType 'desktop'");
@@ -128,8 +170,6 @@ test("the app answers in Base64, and a reply that cannot be read is a failure of
   expect(onFailure).toHaveBeenCalledWith(expect.objectContaining({ status: "600" }));
   expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
 });
-
-const offline = { status: "600", statusMessage: expect.stringContaining("network error") };
 
 test.each([
   [{ status: "500" }, { status: "500" }],

@@ -1,7 +1,9 @@
 import { runInThisContext } from "node:vm";
 import { expect, test, vi } from "vitest";
-import type { WidgetEventParams } from "#core";
+import type { HostBridge, WidgetEventParams } from "#core";
 import { loadCore } from "./fresh-core";
+
+const offline = expect.objectContaining({ ok: false, status: "600" });
 
 test("headers follow the customer, everything else keeps to the first start", async () => {
   const { quorvane, start, app, requests } = await loadCore();
@@ -31,6 +33,22 @@ test("headers follow the customer, everything else keeps to the first start", as
   expect(headers()).toEqual({ "Content-Type": expect.anything(), bank: "1", authToken: "bob" });
 });
 
+test("headers are the same in whatever case a host writes them", async () => {
+  const { quorvane, start, app } = await loadCore();
+  start({
+    deviceType: "ios",
+    userId: "ann",
+    requestHeaders: { authorization: "Bearer a", "content-type": "b" },
+  });
+  quorvane.getInboxInsights(null);
+  start({ userId: "bob" });
+  quorvane.getInboxInsights(null);
+  expect(app.sendRequestToPServer.mock.calls.map(([headers]) => headers)).toEqual([
+    { "Content-Type": "b", authToken: "ann", Authorization: "Bearer a" },
+    { "Content-Type": "b", authToken: "bob" },
+  ]);
+});
+
 test("a start that comes while the first one asks the server waits for it", async () => {
   const { start, answer, requests, quorvane } = await loadCore();
   const heard: string[] = [];
@@ -40,6 +58,21 @@ test("a start that comes while the first one asks the server waits for it", asyn
   answer({ ok: true });
   expect(heard).toEqual(["first", "second"]);
   expect(requests()).toHaveLength(1);
+});
+
+test("a start that fails after its wait does not end the others", async () => {
+  vi.useFakeTimers();
+  const { start, answer } = await loadCore();
+  const heard: string[] = [];
+  start({ deviceType: "ios", callInitQuorvane: true });
+  start({}, () => {
+    throw new Error("no such widget");
+  });
+  start({}, () => heard.push("third"));
+  answer({ ok: true });
+  expect(heard).toEqual(["third"]);
+  expect(() => vi.runOnlyPendingTimers()).toThrow("no such widget");
+  vi.useRealTimers();
 });
 
 test("an app may answer before it is returned to", async () => {
@@ -84,21 +117,22 @@ test("a later start keeps what it does not name, except the choices for one stor
   expect(quorvane.getJSBridge()).toBe(app);
 });
 
-test("without a bridge requests are dropped, which the log says once", async () => {
+test("without a bridge requests fail, which the log says once", async () => {
   const { start, quorvane } = await loadCore();
   const log = vi.spyOn(console, "error").mockReturnValue();
-  start({ pDelegate: undefined, deviceType: "ios" });
-  quorvane.getInboxInsights(null);
-  quorvane.getInboxInsights(null);
+  const onFailure = vi.fn();
+  start({ pDelegate: undefined, deviceType: "ios", callInitQuorvane: true }, undefined, onFailure);
+  quorvane.getInboxInsights(null, undefined, onFailure);
   quorvane.sendWidgetEvent(null, {});
+  expect(onFailure.mock.calls).toEqual([[offline], [offline]]);
   expect(log).toHaveBeenCalledOnce();
 });
 
-test("a host without a bridge of its own gets the event delegate of its page", async () => {
+test("a host whose bridge is an empty map gets the event delegate of its page", async () => {
   const { start, quorvane } = await loadCore();
   runInThisContext("class EventDelegate { widgetEvent(widget, params) { params.isHeard = true } }");
   const params: WidgetEventParams = {};
-  start({ pDelegate: undefined });
+  start({ pDelegate: {} as HostBridge });
   quorvane.sendWidgetEvent(null, params);
   expect(params).toEqual({ isHeard: true });
 });

@@ -1,0 +1,44 @@
+import { deepMerge } from "../tools/merge";
+import { isPlainMap } from "../tools/own-entries";
+import type { StartConfig } from "./contracts";
+import { session } from "./session";
+
+/** An empty map is no bridge. */
+const isBridge = (value: unknown) =>
+  Boolean(value) && !(isPlainMap(value) && Object.keys(value).length === 0);
+
+/** The host's bridge stays the very object that the host gave; all else is copied. */
+export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
+  deepMerge(target, given);
+  if (isBridge(pDelegate)) target.pDelegate = pDelegate;
+  return target;
+}
+
+/** Headers that the library writes too. */
+const sharedHeaders = ["Content-Type", "authToken", "Authorization"];
+
+/** Header names have no case: in one spelling a host's value takes the place of an earlier one, and never joins it. */
+function spellHeaders(headers: StartConfig["requestHeaders"]) {
+  const spell = (name: string) =>
+    sharedHeaders.find((shared) => shared.toLowerCase() === name.toLowerCase()) ?? name;
+  return Object.fromEntries(Object.entries(headers ?? {}).map(([name, value]) => [spell(name), value]));
+}
+
+/** Adds what a start says to all that starts have said so far. */
+export function takeConfiguration(given: StartConfig) {
+  const { config, eventBuffer, pserverProxy } = session;
+  if (given.userId && given.userId !== config.userId) {
+    // Another customer: what waits belongs to the one before, and nobody inherits a token.
+    eventBuffer?.sendEvents();
+    delete config.jwt;
+    delete config.requestHeaders?.Authorization;
+  }
+  // It presets the choices of one story only.
+  delete config.teaserVariablesPayload;
+  const { userId, requestHeaders } = mergeConfig(config, {
+    ...given,
+    requestHeaders: spellHeaders(given.requestHeaders),
+  });
+  if (userId && requestHeaders) requestHeaders.authToken = userId;
+  pserverProxy?.setIdentity?.(config);
+}
