@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { messenger, settings } from "#core";
 import type { DialogDefinition } from "#processing";
-import { PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
+import { Block, PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
 import { makePlace, openStory } from "../open-story";
 import { choice } from "./choice-block";
 
@@ -86,6 +86,17 @@ test("a choice in a column leads on like any other, and is forgotten with its di
   press("less");
   expect(shown()).toEqual(["Good"]);
   expect(story.model.getVarValue("reason")).toBeFalsy();
+});
+
+test("blocks in columns hear that the story scrolls", () => {
+  const hear = vi.spyOn(Block.prototype, "handleEvent");
+  const column = { width: 12, blocks: [{ type: "txt", txt: "inside" }] };
+  const { story } = open([{ id: "start", blocks: [{ type: "h-box", columns: [column] }] }], {
+    inside: "Inside",
+  });
+  story.frameEl.dispatchEvent(new Event("scroll"));
+  expect(hear).toHaveBeenCalledExactlyOnceWith(["scroll"]);
+  hear.mockRestore();
 });
 
 test("a block that is gone changes nothing any more", () => {

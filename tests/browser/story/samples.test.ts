@@ -1,0 +1,35 @@
+import { expect, test, vi } from "vitest";
+import { messenger } from "#core";
+import { PStory, type StoryConfig } from "#story";
+import { makePlace } from "../open-story";
+
+interface Sample {
+  story?: {
+    text: { title: Record<string, unknown> };
+    story: StoryConfig["flowDef"];
+    expressions: Record<string, string>;
+    facts: Record<string, unknown>;
+  };
+}
+
+const samples = import.meta.glob<Sample>("../../../samples/insights/*.json", {
+  eager: true,
+  import: "default",
+});
+
+const stories = Object.entries(samples).flatMap(([file, { story }]) => {
+  if (typeof story !== "object") return [];
+  const name = file.replace(/.*\/|\.json$/g, "");
+  return Object.keys(story.text.title).map((lang) => ({ name, lang, story }));
+});
+
+test.each(stories)("the sample $name opens in $lang, and has all that it asks for", ({ lang, story }) => {
+  const failures = vi.fn();
+  messenger.listen(messenger.MSG_SECURITY_ERROR, (_event, data) => failures(data));
+  vi.spyOn(console, "error").mockImplementation(failures);
+  const place = makePlace();
+  const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);
+  new PStory({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
+  expect(failures.mock.calls).toEqual([]);
+  expect(place.querySelector(".pstory-block-frame")).not.toBeNull();
+});
