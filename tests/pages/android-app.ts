@@ -8,7 +8,7 @@ export interface Message {
 }
 
 /** Opens a host page inside an Android app, which hears what the page says and answers when the test does. */
-export async function openInAndroid(page: Page, build = "primary") {
+export async function openInAndroid(page: Page, build = "primary", query = "") {
   page.setDefaultTimeout(5000);
   await page.addInitScript(() => {
     const messages: object[] = [];
@@ -18,7 +18,7 @@ export async function openInAndroid(page: Page, build = "primary") {
     const QuorvaneAndroid = Object.fromEntries(names.map((name) => [name, hear(name)]));
     Object.assign(window, { messages, QuorvaneAndroid });
   });
-  await page.goto(`/${build}/index.html`);
+  await page.goto(`/${build}/index.html${query}`);
 
   const messages = () => page.evaluate("messages") as Promise<Message[]>;
   const requests = async (type: string) => {

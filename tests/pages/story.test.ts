@@ -91,6 +91,23 @@ test.each([
   expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
 });
 
+const encode = (story: object) => Buffer.from(JSON.stringify(story)).toString("base64");
+
+test.each([
+  ["of the host", { payload: tell("Given") }, {}, "Given"],
+  ["of the host in Base64", { payload: encode(tell("Given")), isPayloadEncoded: "true" }, {}, "Given"],
+  ["that nobody can read", { payload: "no JSON", isPayloadEncoded: 1 }, {}, "Oh No!"],
+  ["of the page", { payload: tell("Given") }, { storyData: tell("Of the page") }, "Of the page"],
+  ["of a demo", {}, { testData: { stories: { groceries: tell("Of the demo") } } }, "Of the demo"],
+])("a story %s is shown without asking the server", async (_whose, config, globals, expected) => {
+  const page = await host.newPage();
+  await page.addInitScript((given) => Object.assign(window, given), globals);
+  const app = await openInAndroid(page, "primary", "?isPredefined=true");
+  await app.start({ ...start, ...config });
+  await page.getByText(expected).waitFor();
+  expect(await app.requests("getInsightDetails")).toEqual([]);
+});
+
 /** Opens a story in the app whose insight has a rating, or none. */
 async function openStory(rating = 0) {
   const page = await host.newPage();

@@ -1,6 +1,8 @@
 import { afterEach, expect, test } from "vitest";
 import { browserDetector, quorvane, settings } from "#core";
 import { skinPublicNames } from "#skin";
+import { blockClasses, blockFactory } from "#story";
+import { openStory } from "../open-story";
 
 const { skinController: Skin, PSkinControler } = skinPublicNames;
 
@@ -45,4 +47,35 @@ test("who gets options may change them", () => {
   expect(new PSkinControler().getAccountSelectorConfig().allAnimation).toEqual({ type: "fadingSlidingOut" });
   expect(skin.getBlockPercentInViewportToStartAnimate("bar-chart")).toMatchObject({ vertical: 0.7 });
   expect(skin.getBlockPercentInViewportToStartAnimate("map")).toBe(1);
+});
+
+test("each block is drawn by the version in force, whatever skin another story had", () => {
+  const { story } = openStory([{ id: "d", blocks: [] }]);
+  const nameOf = ([type, subType]: readonly [string, string?]) => {
+    const block = blockFactory.createBlock(story.blockSessionManager, { type, subType }, story);
+    return Object.keys(blockClasses).find((name) => blockClasses[name] === block.constructor);
+  };
+  const blocks = [
+    ["buttons"],
+    ["buttons", "unknown"],
+    ["buttons", "radio-button"],
+    ["buttons", "detailedLink"],
+    ["tranList", "feedback"],
+    ["textboxes"],
+    ["table"],
+  ] as const;
+  const inForce = [
+    "NewButtonsBlock",
+    "NewButtonsBlock",
+    "RadioButtonRB4",
+    "triviaButtonsLNK5",
+    "TransactionListBlockTL1",
+    "TextBoxesBX1",
+    "TableBlockProduct",
+  ];
+  expect(blocks.map(nameOf)).toEqual(inForce);
+  new PSkinControler().registerBlocks();
+  expect(nameOf(["buttons", "radio-button"])).toBe("ButtonsBlock");
+  new Skin().registerBlocks();
+  expect(blocks.map(nameOf)).toEqual(inForce);
 });
