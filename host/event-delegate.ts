@@ -11,7 +11,7 @@ import {
   type StartConfig,
   type WidgetEventParams,
 } from "#core";
-import { jsonText, logText } from "./json-text";
+import { jsonText, logText, readJson } from "./json-text";
 import {
   callAndroidBridge,
   callIphoneBridge,
@@ -32,15 +32,6 @@ import {
 } from "./web-host";
 
 const isOnWeb = () => quorvane.getDeviceType() === "web";
-
-function isJson(text: string) {
-  try {
-    JSON.parse(text);
-    return true;
-  } catch {
-    return false;
-  }
-}
 
 /** A failed reply speaks for itself; a status text such as "timeout" means that none came. */
 function readError(error: unknown) {
@@ -105,8 +96,9 @@ export class EventDelegate implements HostBridge {
 
   /** The app gets the error as JSON text, whatever form it came in. */
   sessionError(error?: unknown) {
-    const data = isJson(String(error)) ? error : jsonText(readError(error));
-    logger.debug(`Customer : sessionError, Params: ${data}`);
+    const isReady = readJson(String(error)) !== undefined;
+    const data = isReady ? error : jsonText(readError(error));
+    logger.debug(`Customer : sessionError, Params: ${logText(data)}`);
     this.tellApp({ requestString: "sessionError", data });
   }
 

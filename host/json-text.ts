@@ -8,9 +8,21 @@ const isData = (value: unknown) =>
 export const jsonText = (data: unknown): string =>
   JSON.stringify(data, (_key, value) => (isData(value) ? value : undefined));
 
+/** What a JSON text says; nothing for any other text. */
+export function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 /** What identifies a customer to the server. */
 const secrets = new Set(["userId", "authToken", "jwt", "Authorization", "requestHeaders"]);
 
-/** The same for the console, which must not know who the customer is. */
+/** The same for the console, which must not know who the customer is, nor read it in errors that come as JSON text. */
 export const logText = (data: unknown): string =>
-  JSON.stringify(data, (key, value) => (isData(value) && !secrets.has(key) ? value : undefined));
+  JSON.stringify(data, (key, value) => {
+    if (secrets.has(key) || !isData(value)) return undefined;
+    return typeof value === "string" ? (readJson(value) ?? value) : value;
+  });

@@ -15,9 +15,11 @@ const signInPage = "../demo/sign-in.html";
 
 export const leaveForSignIn = () => location.assign(signInPage);
 
-/** The element for widgets. A story that was opened in the body has removed it. */
-export const findWidgetContainer = () =>
-  document.querySelector<HTMLElement>("#quorv-widget-container") ?? document.body;
+/** The element for widgets: the one that a page keeps for them, else that of the latest start, if it is still there. */
+export function findWidgetContainer() {
+  const latest = elementOf(quorvane.config.el);
+  return elementOf("#quorv-widget-container") ?? (latest?.isConnected ? latest : undefined) ?? document.body;
+}
 
 /** Starts a widget in the language of the page, which actions and events need not name. */
 export function startInPage(config: StartConfig) {

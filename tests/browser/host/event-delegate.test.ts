@@ -233,6 +233,14 @@ test("on the web a tapped teaser opens in the page, and closing the story brings
   expect(starts[2]).not.toHaveProperty("payload");
 });
 
+test("on a page that keeps no element for widgets a story opens where they are", () => {
+  document.body.innerHTML = '<header>Bank</header><main id="insights"></main>';
+  start({ deviceType: "web", el: "#insights" });
+  quorvane.sendWidgetEvent(null, { ...tap });
+  bridge().sessionEnded(starts[1]);
+  expect(starts.map(({ el }) => Object(el).id)).toEqual(["insights", "insights", "insights"]);
+});
+
 test("a story that took the whole page gives way to the teasers again", () => {
   start({ deviceType: "web" });
   quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
@@ -267,6 +275,7 @@ test("the log does not tell who the customer is", () => {
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
   quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
+  bridge().sessionError({ status: "401", userId: "anna" });
   logger.setDebugMode(logLevels.ERROR);
   const text = log.mock.calls.join("\n");
   expect(text).toContain("moved");
