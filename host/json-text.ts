@@ -24,5 +24,6 @@ const secrets = new Set(["userId", "authToken", "jwt", "Authorization", "request
 export const logText = (data: unknown): string =>
   JSON.stringify(data, (key, value) => {
     if (secrets.has(key) || !isData(value)) return undefined;
-    return typeof value === "string" ? (readJson(value) ?? value) : value;
+    const nested = typeof value === "string" ? readJson(value) : undefined;
+    return isPlainMap(nested) ? nested : value;
   });

@@ -143,7 +143,10 @@ export const requests = {
     send(
       { ...fillBody(apiBody), type: apiName },
       (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),
-      (error) => logger.debug(`CallQuorvaneAPI failed: ${Object(error).message}`),
+      (error) => {
+        const { message, statusMessage } = Object(error);
+        logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
+      },
       true,
     );
   },
