@@ -36,8 +36,8 @@ export class DotIndicator {
   }
 
   /** Follows a move to another item. */
-  updateIndex({ currentTarget }: { currentTarget: EventTarget | null }) {
-    const id = (currentTarget as Element | null)?.getAttribute(idName) ?? "";
+  updateIndex({ currentTarget }: { currentTarget?: Element }) {
+    const id = currentTarget?.getAttribute(idName) ?? "";
     const wrapper = this.elementWrapper.querySelector(".quorv-carousel-index-wrapper");
     this.params.updateDotsForAccessibility?.(wrapper, id);
     for (const dot of this.dots) {

@@ -12,9 +12,9 @@ import {
 } from "#core";
 import { indexAfter, leftOf, type StripWidths } from "./positions";
 
-/** What starts a move: a tap on the item to move to, or a step that leads there. */
 interface Move {
-  currentTarget: EventTarget | null;
+  /** The item to move to. */
+  currentTarget?: Element;
   swipeDirection?: SwipeDirection;
 }
 
@@ -38,7 +38,7 @@ export interface CarouselOptions extends DotOptions {
 const previousButtons = ".pstory-carousel-arrow-prev, .quorv-acc-left-arrow";
 const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 
-/** An unseen button over the neighbour that peeps in. Screen readers find it beside the selected item. */
+/** An unseen button over the neighbour that peeps in: a tap there moves to it, and screen readers find it. */
 const neighbourButton = (side: "left" | "right", label: string) => html`
   <input type="button" class="pstory-acc-carousel-arrow quorv-acc-${side}-arrow" aria-label="${label}">`;
 
@@ -64,8 +64,6 @@ export class CarouselEngine {
   private readonly viewport: HTMLElement;
   private readonly strip: HTMLElement;
   private readonly items: HTMLElement[];
-  /** What can be focused in each item. Only those of the selected one are within reach. */
-  private readonly stops: HTMLElement[][];
   private readonly dots: DotIndicator;
   private widths: StripWidths = { viewport: 0, item: 0, selected: 0 };
   private index: number;
@@ -78,9 +76,6 @@ export class CarouselEngine {
     [this.viewport = elementWrapper] = this.find(".quorv-carousel-outer-wrapper");
     [this.strip = elementWrapper] = this.find(".quorv-carousel-inner-wrapper");
     this.items = this.find(".quorv-carousel-item");
-    this.stops = this.items.map((item) =>
-      [...item.querySelectorAll<HTMLElement>("*")].filter(({ tabIndex }) => tabIndex >= 0),
-    );
     const selected = this.items.findIndex((item) => item.classList.contains("quorv-selected"));
     this.index = Math.max(0, selected);
     this.strip.setAttribute("num-original-cards", String(this.items.length));
@@ -110,9 +105,6 @@ export class CarouselEngine {
       });
     }
     if (param.onClick === false) return;
-    for (const item of this.items) {
-      if (!item.classList.contains("quorv-feedback-teaser")) item.addEventListener("click", this.onTap);
-    }
     const bindStep = (selector: string, swipe: SwipeDirection) => {
       for (const button of this.find(selector)) button.addEventListener("click", () => this.onSwipe(swipe));
     };
@@ -129,11 +121,6 @@ export class CarouselEngine {
     return this.elementWrapper.classList.contains("quorv-carousel-disable");
   }
 
-  private readonly onTap = (event: MouseEvent) => {
-    if (this.isHeld) this.param.afterCarouselEnd?.();
-    else if (!this.isMoving && event.currentTarget !== this.items[this.index]) this.startCarousel(event);
-  };
-
   /** One step, as a finger would swipe it. The arrow keys are such fingers too. */
   onSwipe(swipe: SwipeDirection) {
     if (this.isHeld || this.isMoving) {
@@ -146,15 +133,18 @@ export class CarouselEngine {
 
   /** Moves to the item that a move names. */
   startCarousel(move: Move) {
-    const { param, strip } = this;
+    const { param } = this;
     const index = this.items.indexOf(move.currentTarget as HTMLElement);
     if (index < 0) return;
     param.beforeCarouselStart?.(move);
     this.isMoving = true;
-    const hadFocus = strip.contains(document.activeElement);
+    const focused = document.activeElement;
     this.select(index);
-    // A key would still go to the item that has left the middle.
-    if (hadFocus) this.stops[index]?.[0]?.focus({ preventScroll: true });
+    // The next key must not go to an item that has left the middle, or to a button that is no longer there.
+    if (this.strip.contains(focused) || focused?.classList.contains("quorv-hidden")) {
+      const first = this.items[index]?.querySelector<HTMLElement>('[tabindex="0"], a, button, input');
+      first?.focus({ preventScroll: true });
+    }
     if (param.showIndexDots) this.dots.updateIndex(move);
     const duration = motionTime(param.animateDuration ?? 300);
     this.place(duration);
@@ -169,8 +159,9 @@ export class CarouselEngine {
     this.items.forEach((item, position) => {
       const isSelected = position === index;
       item.classList.toggle("quorv-selected", isSelected);
+      // Neither keys nor screen readers get lost in what is out of view. Older web views only know the first.
       item.setAttribute("aria-hidden", String(!isSelected));
-      for (const stop of this.stops[position] ?? []) stop.tabIndex = isSelected ? 0 : -1;
+      item.inert = !isSelected;
     });
     writeNumber(this.elementWrapper, index);
     const hide = (selector: string, isAtEnd: boolean) => {
@@ -188,6 +179,8 @@ export class CarouselEngine {
       item: itemWidth ?? outerWidth(this.items.find((item) => item !== selected)),
       selected: selectedItemWidth ?? outerWidth(selected),
     };
+    const edge = (this.widths.viewport - this.widths.selected) / 2;
+    for (const button of this.find(".pstory-acc-carousel-arrow")) button.style.width = `${edge}px`;
     this.place(0);
   }
 

@@ -70,8 +70,7 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
     this.renderDots(cards.length);
     if (browserDetector.getBrowserData().deviceType !== "quorv-mobile") this.followScrolling(cards);
     else if (cards.length > 1) this.bindCarousel();
-    else
-      cards[0]?.classList.toggle("quorv-single-carousel-item", cards[0].matches(".quorv-teaser-template2"));
+    else cards[0]?.classList.add("quorv-single-carousel-item");
   }
 
   private renderDots(count: number) {
@@ -97,7 +96,7 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {
       const index = indexAt(Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth), cards.length);
-      dots.updateIndex({ currentTarget: cards[index] ?? null });
+      dots.updateIndex({ currentTarget: cards[index] });
       writeNumber(element, index);
     });
   }
