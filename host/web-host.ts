@@ -36,7 +36,7 @@ export function chooseTeasers(): StartConfig {
   const isPhone = browserDetector.getBrowserData().deviceType === "quorv-mobile";
   if (view !== "InboxAndStory" || isPhone || innerWidth < widthForBoth)
     return { widgetType: "teaser-widget" };
-  return { widgetType: "inbox-story-widget", story: { widgetType: "story-widget" } };
+  return { widgetType: "inbox-story-widget" };
 }
 
 /** Brings back the teasers with which the page was opened. What belonged to the closed story stays behind. */

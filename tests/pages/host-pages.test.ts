@@ -21,9 +21,7 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
   test("open a tapped insight as a story, and go back to the list when it is closed", async () => {
     const page = await host.newPage();
     await page.goto(webPage(build));
-    await page.getByText("You spent more on groceries").waitFor();
-    const tap = { eventType: "teaserClick", insightId: "groceries", lang: "en" };
-    await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
+    await page.getByText("You spent more on groceries").click();
     await page.getByText("Two large shops made the difference.").waitFor();
     await page.locator(".pstory-title-close").click();
     await page.getByText("You spent more on groceries").waitFor();

@@ -7,6 +7,7 @@ import {
   motionTime,
   prepend,
   quorvane,
+  type StartConfig,
   storySettings,
   texts,
   trackFocus,
@@ -73,34 +74,43 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
   }
 
-  /** The story of the first card opens by itself, unless the host has named another for the beginning. */
+  /** A story opens by itself: the one that the host has named, else that of the first card. */
   protected override afterRender(tab?: string) {
+    const { story } = this.config;
     for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
-    if (this.list.childElementCount > 0) this.startStory(tab ? {} : this.config.story);
-    else if (tab === "all") this.load();
-    else {
-      super.afterRender();
-      this.pane.replaceChildren();
-    }
+    if (this.list.childElementCount === 0) this.showNothing(tab);
+    else if (this.hasTabs || !story?.insightId) this.startStory(tab ? {} : story);
+    else this.startPane();
   }
+
+  private showNothing(tab?: string) {
+    if (tab === "all") {
+      this.load();
+      return;
+    }
+    super.afterRender();
+    this.pane.replaceChildren();
+  }
+
   /** Opens the story of an insight: the one that was tapped or named, else the first one in the list. */
   startStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
-    const { userId, lang, story, insights = [] } = this.config;
+    const { insights: shown = [] } = this.config;
     const named = this.insights.find(({ id }) => String(id) === String(insightId));
-    const insight = named ?? insights.find((each) => this.findCard(each)) ?? this.insights[0];
+    const insight = named ?? shown.find((each) => this.findCard(each));
     if (!insight) return;
     this.insights = this.insights.map((each) => (each === insight ? { ...each, status: "read" } : each));
     if (this.hasTabs) this.mark(insight);
-    quorvane.startWidget({
-      userId,
-      lang,
-      ...story,
+    this.startPane({
       insightId: String(insight.id),
       instanceId: insight.insightId,
       teaserId: cardIdOf(insight),
       teaserVariablesPayload,
-      el: this.pane,
     });
+  }
+
+  private startPane(chosen?: StartConfig) {
+    const { userId, lang, story } = this.config;
+    quorvane.startWidget({ widgetType: "story-widget", userId, lang, ...story, ...chosen, el: this.pane });
   }
 
   private findCard(insight: InsightRecord) {

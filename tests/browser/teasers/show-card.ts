@@ -26,7 +26,4 @@ export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig =
 
 export const text = (blockId: string, text: string) => ({ blockId, type: "text", text });
 
-export const find = (selector: string) => document.querySelector(selector) as HTMLElement;
-
-/** What can be read on the page or in a part of it. */
-export const read = (element: Element = document.body) => element.textContent?.replace(/\s+/g, " ").trim();
+export * from "./read-page";

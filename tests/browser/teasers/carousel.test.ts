@@ -1,0 +1,87 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { browserDetector, type StartConfig, settings } from "#core";
+import { find, read } from "./read-page";
+import { answer, insight, requests, start } from "./show-list";
+
+afterEach(() => settings.setConfig({ height: undefined, paginationType: undefined }));
+
+const insights = [insight(1), insight(2), insight(3)];
+
+function open(device: "mobile" | "desktop", config: StartConfig = {}) {
+  browserDetector.setDeviceType(`quorv-${device}`);
+  start({ widgetType: "teaser-widget-carousel", payload: insights, ...config });
+}
+
+/** The card in the middle, and how far it is from the middle of the carousel. */
+function inView() {
+  const card = find(".quorv-carousel-item.quorv-selected");
+  const [box, frame] = [card, find(".quorv-carousel-outer-wrapper")].map((el) => el.getBoundingClientRect());
+  const distance = box && frame ? box.left + box.right - frame.left - frame.right : Number.NaN;
+  return [read(card), Math.round(distance)];
+}
+
+const markedDot = () =>
+  [...document.querySelectorAll(".quorv-carousel-index-dot")].findIndex((dot) =>
+    dot.classList.contains("pstory-selected-index"),
+  );
+
+test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %s", async (lang) => {
+  open("mobile", { lang });
+  expect(inView()).toEqual(["About 1.", 0]);
+  const next = find(".quorv-acc-right-arrow");
+  next.click();
+  // A second tap while the strip moves is one too many.
+  next.click();
+  await vi.waitFor(() => expect(inView()).toEqual(["About 2.", 0]));
+  expect(markedDot()).toBe(1);
+  await vi.waitFor(() => {
+    next.click();
+    expect(inView()[0]).toBe("About 3.");
+  });
+  expect(getComputedStyle(next).visibility).toBe("hidden");
+});
+
+test("keys move the focus along, and nothing out of view has it", async () => {
+  open("mobile");
+  await userEvent.keyboard("{Tab}{ArrowLeft}");
+  await vi.waitFor(() => expect(inView()).toEqual(["About 2.", 0]));
+  expect(read(document.activeElement ?? undefined)).toBe("About 2.");
+  await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
+  expect(document.activeElement).toBe(find(".quorv-acc-left-arrow"));
+});
+
+test("the carousel stands still while something in a card needs the finger", () => {
+  open("mobile");
+  const carousel = find("#quorvane-teaser-widget-carousel");
+  carousel.classList.add("quorv-carousel-disable");
+  find(".quorv-acc-right-arrow").click();
+  expect(inView()).toEqual(["About 1.", 0]);
+});
+
+test("the card stays in the middle when the phone is turned", async () => {
+  open("mobile");
+  find("main").style.width = "640px";
+  await vi.waitFor(() => expect(find(".quorv-carousel-outer-wrapper").clientWidth).toBe(640));
+  await vi.waitFor(() => expect(inView()).toEqual(["About 1.", 0]));
+});
+
+test("elsewhere the row scrolls, and the project's numbers say how far", async () => {
+  settings.setConfig({ paginationType: "numbers" });
+  open("desktop");
+  const pages = () => read(find(".quorv-carousel-index-container"));
+  expect(pages()).toBe("1 / 3");
+  find(".quorv-carousel-inner-wrapper").scrollTo({ left: 9999 });
+  await vi.waitFor(() => expect(pages()).toBe("3 / 3"));
+});
+
+test("a fixed height holds for messages too, and only what is drawn has a dot", () => {
+  settings.setConfig({ height: 300 });
+  open("mobile", { payload: undefined });
+  expect(requests()).toEqual(["getInsights"]);
+  answer({ ok: false });
+  expect(read()).toContain("Oh No!");
+  expect(find(".quorv-multi-teaser-wrapper").clientHeight).toBe(300);
+  open("mobile", { payload: [insight(1), null, insight(2)] });
+  expect(document.querySelectorAll(".quorv-carousel-index-dot")).toHaveLength(2);
+});

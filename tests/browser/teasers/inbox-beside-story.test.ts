@@ -1,0 +1,72 @@
+import { beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import type { StartConfig } from "#core";
+import { find, read } from "./read-page";
+import { answer, app, insight, requests, start } from "./show-list";
+
+beforeEach(() => localStorage.clear());
+
+const open = (config: StartConfig = {}) => start({ widgetType: "inbox-story-widget", ...config });
+
+const marked = () => [...document.querySelectorAll(".quorv-selected.quorv-teaser-template")].map(read);
+/** The insights whose stories were asked for, in order. */
+const opened = () =>
+  app.sendRequestToPServer.mock.calls
+    .map(([, request]) => request as { type: string; insightId: string })
+    .filter(({ type }) => type === "getInsightDetails")
+    .map(({ insightId }) => insightId);
+
+const insights = [
+  insight(1),
+  insight(2, { status: "new", insightId: "two" }),
+  insight(3, { highlighted: true }),
+];
+
+test("the story of the first insight opens by itself, and a tap opens another", async () => {
+  open();
+  expect(read(find("#quorvane-inbox-container"))).toContain("Checking for Insights");
+  answer({ insights });
+  expect(marked()).toEqual(["About 1."]);
+  await userEvent.click(find("#quorv-teaser-template_2 .quorv-teaser-template-inner"));
+  expect(marked()).toEqual(["About 2."]);
+  expect(opened()).toEqual(["1", "2"]);
+  expect(app.widgetEvent.mock.lastCall?.[1]).not.toHaveProperty("eventType");
+});
+
+test("the host names the first story, whether its id is a number or a text", () => {
+  open({ payload: insights, story: { insightId: "3" } });
+  expect(marked()).toEqual(["About 3."]);
+  expect(opened()).toEqual(["3"]);
+});
+
+test("a tab opens the story of its first insight, and one without insights clears the story away", async () => {
+  const tab = (name: string) => userEvent.click(find(`[data-id="${name}"]`));
+  open({ payload: insights });
+  await tab("flagged");
+  expect(marked()).toEqual(["About 3."]);
+  await tab("unread");
+  expect(opened()).toEqual(["1", "3", "2"]);
+
+  // The story of the only unread insight was opened, so it is read now.
+  await tab("unread");
+  expect(read(find(".quorv-multi-teaser-template"))).toBe("We didn't find anything to show here");
+  expect(find("#quorvane-story").childElementCount).toBe(0);
+});
+
+test("without a filter the host's story stays as it is, and no card is marked", () => {
+  open({ payload: insights, filter: false, story: { insightId: "other" } });
+  expect(opened()).toEqual(["other"]);
+  expect(marked()).toEqual([]);
+  expect(document.querySelector(".pstory-title.quorv-teaser-title")).toBeNull();
+});
+
+test("an error and an empty inbox leave the title", async () => {
+  open();
+  answer({ ok: false });
+  expect(read()).toMatch(/^Insights Inbox Oh No! .* contact support/);
+  open({ payload: [] });
+  expect(read()).toMatch(/^Insights Inbox There are no insights for you right now/);
+  await userEvent.click(find(".pstory-title-close"));
+  expect(app.sessionEnded).toHaveBeenCalledWith(undefined);
+  expect(requests()).toEqual([]);
+});

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { encodeBase64, html, registerTemplates, type StartConfig, templates } from "#core";
+import { find, read } from "./read-page";
+import { answer, app, insight, requests, start } from "./show-list";
+
+beforeEach(() => {
+  localStorage.clear();
+  vi.spyOn(console, "error").mockImplementation(() => {});
+});
+
+/** What stands in the list. */
+const cards = () => [...document.querySelectorAll(".quorv-teaser-template")].map((card) => read(card));
+const tab = (name: string) => find(`.quorv-teaser-filter-tab[data-id="${name}"]`);
+
+const error = "Oh No! Something is wrong. Please try again or contact support Try Again";
+const nothing = "There are no insights for you right now We will let you know when you receive new ones";
+const broken = [null, "text", { id: "x", teaserTemplate: "unknown", teaserBlocks: [] }];
+
+test.each<[string, unknown, string]>([
+  ["some of which are broken", { insights: [insight(1), ...broken, insight(2)] }, "About 1. About 2."],
+  ["as a bare list", [insight(1)], "About 1."],
+  ["none", { insights: [] }, nothing],
+  ["no list of them", { ok: true }, error],
+  ["one with a script in it", { insights: [insight(1), { text: "<script>steal()</script>" }] }, error],
+])("the inbox shows the insights of a host: %s", (_what, payload, expected) => {
+  start({ payload, filter: false });
+  expect(read()).toBe(expected);
+  start({ payload: encodeBase64(JSON.stringify(payload)), isPayloadEncoded: "true", filter: false });
+  expect(read()).toBe(expected);
+  expect(requests()).toEqual([]);
+});
+
+test("a payload that can't be read is an error, and only the wanted insight is shown of the others", () => {
+  start({ payload: "{", isPayloadEncoded: true });
+  expect(read()).toBe(error);
+  start({ payload: [insight("7"), insight(8)], insightIdToDisplay: 7, filter: false });
+  expect(cards()).toEqual(["About 7."]);
+});
+
+test("the inbox waits for the server, and asks again when the customer wants it to", async () => {
+  start({ filter: false });
+  expect(document.querySelector(".quorv-loading")).not.toBeNull();
+  answer({ ok: false });
+  expect(read()).toBe(error);
+  await userEvent.click(find(".quorvane-no-insights-btn"));
+  expect(requests()).toEqual(["getInboxInsights", "getInboxInsights"]);
+  answer({ insights: [insight(1)] }, 0);
+  expect(read()).toBe("");
+  answer({ insights: [insight(2)] });
+  expect(read()).toBe("About 2.");
+});
+
+test("tabs choose among the insights, by touch and from the keyboard", async () => {
+  const callbackOnSuccess = vi.fn();
+  start({ callbackOnSuccess });
+  const insights = [insight(1), insight(2, { status: "new" }), insight(3, { status: "unread" })];
+  answer({ insights, numberOfUnreadInsights: 12 });
+  expect(read(find("ul"))).toBe("All insights (3) Unread insights (2)");
+  expect(tab("unread").ariaLabel).toBe("Unread insights, 12 insight");
+  expect(document.activeElement).toBe(tab("all"));
+  expect(cards()).toHaveLength(3);
+
+  await userEvent.keyboard("{Tab}{Enter}{Enter} ");
+  expect(cards()).toEqual(["About 2.", "About 3."]);
+  expect(callbackOnSuccess).toHaveBeenCalledOnce();
+  expect([tab("all").ariaSelected, tab("unread").ariaSelected]).toEqual(["false", "true"]);
+
+  start({ payload: [insight(1)] });
+  expect(read(find(".quorv-multi-teaser-template"))).toBe("We didn't find anything to show here");
+  expect(tab("unread").ariaLabel).toBe("Unread insights, 0 insight");
+  await userEvent.click(tab("all"));
+  expect(cards()).toEqual(["About 1."]);
+});
+
+test("a tab that this inbox does not have counts as all, and stays chosen for the others", () => {
+  localStorage.teaserTabSelected = "flagged";
+  start({ payload: [insight(1)] });
+  expect(cards()).toEqual(["About 1."]);
+  expect(tab("all").ariaSelected).toBe("true");
+  expect(localStorage.teaserTabSelected).toBe("flagged");
+});
+
+test("a host's own frame can close the inbox", async () => {
+  const original = templates["inbox-template"];
+  registerTemplates({
+    "inbox-template": () => html`<p><input type="button" class="pstory-title-close"></p>`,
+  });
+  start({ payload: [insight(1)], eventType: "teaserClick" });
+  await userEvent.click(find(".pstory-title-close"));
+  Object.assign(templates, { "inbox-template": original });
+  expect(app.sessionEnded).toHaveBeenCalledOnce();
+  const [config] = app.sessionEnded.mock.lastCall as [StartConfig];
+  expect(config).toMatchObject({ ExistInbox: true, userId: "ann" });
+  expect(config).not.toHaveProperty("eventType");
+  expect(requests()).toEqual([]);
+});

@@ -1,0 +1,42 @@
+import { vi } from "vitest";
+import { type HostBridge, quorvane, type StartConfig } from "#core";
+import type { InsightRecord } from "#teasers";
+import "../../../src/builds/primary/api";
+import "../../../src/builds/primary/widgets";
+
+/** The app around the page: it hears everything, and answers when a test does. */
+export const app = {
+  sendRequestToPServer: vi.fn<NonNullable<HostBridge["sendRequestToPServer"]>>(),
+  widgetEvent: vi.fn(),
+  sessionEnded: vi.fn(),
+};
+
+/** Starts a widget in an element as high as a phone, as its first and only one. */
+export function start(config: StartConfig) {
+  app.sendRequestToPServer.mockClear();
+  document.body.innerHTML = `<main style="width: 375px; height: 600px"></main>`;
+  quorvane.startWidget({
+    el: "main",
+    deviceType: "ios",
+    userId: "ann",
+    lang: "en",
+    pDelegate: app,
+    ...config,
+  });
+}
+
+/** The types of all requests since the start. */
+export const requests = () =>
+  app.sendRequestToPServer.mock.calls.map(([, request]) => (request as { type: string }).type);
+
+/** The app answers one of these requests, the latest if none is named. */
+export function answer(reply: object, index = requests().length - 1) {
+  quorvane.handlePServerResponse({ ok: true, ...reply }, app.sendRequestToPServer.mock.calls[index]?.[2]);
+}
+
+export const insight = (id: string | number, more: Partial<InsightRecord> = {}): InsightRecord => ({
+  id,
+  status: "read",
+  text: `About ${id}.`,
+  ...more,
+});

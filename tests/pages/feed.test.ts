@@ -1,0 +1,128 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { SampleServer } from "../../tools/sample-server.js";
+import { openInAndroid } from "./android-app";
+import { hearRequests, useHost, webPage } from "./host";
+
+const host = useHost();
+
+const phone = {
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+  userAgent: "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36",
+};
+
+/** Goes on with the Tab key until something of this text has the focus. */
+async function tabTo(page: Page, text: string) {
+  const reached: string[] = [];
+  while (!reached[0]?.includes(text)) {
+    if (reached.length > 60) throw new Error(`The Tab key leads to ${reached.reverse().join(", ")}`);
+    await page.keyboard.press("Tab");
+    reached.unshift(
+      await page.evaluate(() => {
+        const { ariaLabel, textContent } = document.activeElement ?? document.body;
+        return `${ariaLabel ?? ""} ${textContent?.trim()}`;
+      }),
+    );
+  }
+}
+
+/** Moves a finger over the page in as many steps as a customer's. */
+async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    devtools.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", { x: from[0], y: from[1] });
+  for (let step = 1; step <= 10; step++) {
+    const [x, y] = from.map((start, axis) => start + (((to[axis] ?? 0) - start) * step) / 10) as typeof from;
+    await touch("touchMove", { x, y });
+    await page.waitForTimeout(16);
+  }
+  await touch("touchEnd");
+}
+
+const quizReport = {
+  type: "Quiz",
+  params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05" },
+};
+
+test("in the app the keyboard alone leads from the inbox through a story to its report", async () => {
+  const page = await host.newPage(phone);
+  const app = await openInAndroid(page);
+  const server = new SampleServer();
+  const answer = async (type: string) => {
+    const [request] = (await app.requests(type)).slice(-1);
+    await app.answer(type, server.answer(request?.data ?? {}, "anna"));
+  };
+  await app.start({});
+  await answer("getInboxInsights");
+  await tabTo(page, "One question about saving");
+  await page.keyboard.press("Enter");
+  const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data.data as object;
+  expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
+
+  await app.start({ ...tap, widgetType: "story-widget" });
+  await answer("getInsightDetails");
+  await tabTo(page, "12,000 dollars");
+  await page.keyboard.press("ArrowDown");
+  await page.getByText("That's right").waitFor();
+  await tabTo(page, "back");
+  await page.keyboard.press("Enter");
+  const [report, end] = (await app.messages()).slice(-2);
+  expect(report?.data.eventsInfoList).toMatchObject([quizReport, { type: "ExitInsight" }]);
+  expect(end?.method).toBe("sessionEnded");
+});
+
+test("on the web a finger leads the same way, and back to the inbox", async () => {
+  const page = await host.newPage(phone);
+  const requests = hearRequests(page);
+  await page.goto(webPage("primary"));
+  await page.getByRole("tab", { name: "Unread insights" }).tap();
+  await page.getByText("One question about saving").tap();
+  await page.getByText("About $14,725").tap();
+  await page.getByText("That's right").waitFor();
+  await page.getByRole("button", { name: "back" }).tap();
+  await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
+  expect(await page.getByText("One question about saving").count()).toBe(0);
+  const report = requests.find(({ type }) => type === "sendEvents");
+  expect(report?.eventsInfoList).toMatchObject([quizReport, { type: "ExitInsight" }]);
+});
+
+test("on a wide screen stories open beside the inbox", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.goto("/");
+  const story = page.locator("#quorvane-story");
+  const marked = page.locator(".quorv-teaser-template.quorv-selected");
+  const title = story.locator(".pstory-title-text");
+  await expect.poll(() => title.innerText()).toContain("Groceries");
+  expect(await marked.innerText()).toContain("You spent more on groceries");
+
+  await page.getByText("Payday is in nine days").click();
+  await expect.poll(() => title.innerText()).toContain("payday");
+  await page.getByText("See the bill").click();
+  await expect.poll(() => title.innerText()).toContain("lectricity");
+  expect(await marked.innerText()).toContain("Your electricity bill went up");
+
+  await story.getByRole("button", { name: "back" }).click();
+  expect(await story.innerText()).toBe("");
+  await page.getByRole("tab", { name: "Highlighted" }).press("Enter");
+  await expect.poll(() => title.innerText()).toContain("Groceries");
+});
+
+test("in the carousel a finger brings the next insight, and still scrolls the page", async () => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage("primary", { teasersView: "Carousel" }));
+  const selected = page.locator(".quorv-carousel-item.quorv-selected");
+  await selected.waitFor();
+  await page.evaluate(() => {
+    document.body.style.paddingBottom = "600px";
+  });
+  await swipe(page, [300, 250], [290, 100]);
+  await expect.poll(() => page.evaluate("scrollY")).toBeGreaterThan(50);
+  expect(await selected.innerText()).toContain("You spent more on groceries");
+  await page.evaluate("scrollTo(0, 0)");
+  await swipe(page, [300, 100], [100, 110]);
+  await expect.poll(() => selected.innerText()).toContain("Your electricity bill went up");
+  await expect.poll(async () => (await selected.boundingBox())?.x).toBe(24);
+});
