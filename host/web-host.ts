@@ -71,8 +71,12 @@ export function runActionInPage(action: PlainMap) {
 
 const runnable = new Set(["javascript:", "data:"]);
 
-/** Opens an address in place of the page, unless it would run a script with the customer's rights. */
+/** Opens an address in place of the page, unless there is none, or one that would run a script with the customer's rights. */
 export function openAddress(address: unknown) {
+  if (!address) {
+    logger.error("An action opens an address but names none");
+    return;
+  }
   const url = new URL(String(address), document.baseURI);
   if (runnable.has(url.protocol))
     logger.error(`Refused to open an address that begins with '${url.protocol}'`);

@@ -282,11 +282,13 @@ test("the log does not tell who the customer is", () => {
   expect(text).not.toContain("anna");
 });
 
-test("an address that would run a script is not opened", () => {
+test.each([
+  [" java\nscript:document.title='stolen'", "javascript:"],
+  [undefined, "names none"],
+])("the address %j is not opened", (navigateTarget, reason) => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const navigateTarget = " java\nscript:document.title='stolen'";
   quorvane.sendWidgetEvent(null, { data: { actionType: "externalNavigationUrl", navigateTarget } });
-  expect(log).toHaveBeenCalledWith(expect.stringContaining("javascript:"));
+  expect(log).toHaveBeenCalledWith(expect.stringContaining(reason));
   log.mockRestore();
 });
 
