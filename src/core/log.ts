@@ -36,21 +36,21 @@ export class Logger {
   }
 
   verbose(message: string) {
-    if (this.mode <= logLevels.VERBOSE.value) console.log(message);
+    if (this.prints("VERBOSE")) console.log(message);
   }
 
   debug(message: string) {
-    if (this.mode <= logLevels.DEBUG.value) console.log(message);
+    if (this.prints("DEBUG")) console.log(message);
   }
 
   alert(message: string) {
-    if (this.mode <= logLevels.ALERT.value) console.warn(message);
+    if (this.prints("ALERT")) console.warn(message);
     globalThis.alert?.(message);
   }
 
   /** Prints an error, or throws it where nobody reads the console; a given exception is thrown in any case. */
   error(message: string, exception?: unknown, options?: ErrorOptions | null) {
-    if (this.mode > logLevels.ERROR.value) return;
+    if (!this.prints("ERROR")) return;
     if (options?.shouldDisplayError ?? true) this.display(message);
     if (exception !== undefined && exception !== null) throw exception;
   }
