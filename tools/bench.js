@@ -1,6 +1,9 @@
 /**
  * Measures story expressions against the same work as hand-written functions: 20,000 evaluations over a table of
  * 1,000 transactions. The ratio of both, taken in one run, hardly depends on the machine.
+ *
+ * It should stay below 4. What keeps it from 1 is not the language but the tables: every cell is read by its column's
+ * type, and `filter` and `groupBy` make tables that can be asked again, where a loop written by hand only adds up.
  */
 import { join } from "node:path";
 import { build } from "vite";

@@ -1,4 +1,4 @@
-import type { Row } from "./columns";
+import type { Columns, Row } from "./columns";
 
 interface Group {
   key: string;
@@ -25,34 +25,32 @@ export const PTableMappingMethods: ReadonlyMap<unknown, Aggregator> = new Map([
   ["max", { startValue: Number.NEGATIVE_INFINITY, method: ({ value }, amount) => Math.max(value, amount) }],
 ]);
 
-type CellOf = (row: Row) => unknown;
-
 /** The number 5 and the text "5" belong to different groups. */
 const writeKey = (values: readonly unknown[]) => values.map((value) => `${JSON.stringify(value)},`).join("");
 
 /** One row for each group, in the order in which the groups are met: what they share, then what was worked out. */
 export function aggregateRows(
   rows: readonly Row[],
-  keyCells: readonly CellOf[],
-  amountOf: (row: Row) => number,
+  columns: Columns,
+  keyPositions: readonly (number | undefined)[],
+  amountPosition: number | undefined,
   aggregator: unknown,
 ): Row[] {
   const { startValue, method } = PTableMappingMethods.get(aggregator) ?? sum;
   const groups = new Map<unknown, Group>();
-  const valuesOf = (row: Row) => keyCells.map((cellOf) => cellOf(row));
-  const [firstCell, secondCell] = keyCells;
+  const readKeys = (row: Row) => keyPositions.map((position) => columns.readCell(row, position));
   rows.forEach((row, index) => {
     // A single text or number tells groups apart by itself, which saves writing it out for every row.
-    const value = secondCell ? null : firstCell?.(row);
-    const key = typeof value === "object" ? writeKey(valuesOf(row)) : value;
+    const onlyKey = keyPositions.length === 1 ? columns.readCell(row, keyPositions[0]) : null;
+    const key = typeof onlyKey === "object" ? writeKey(readKeys(row)) : onlyKey;
     let group = groups.get(key);
     if (!group) {
-      const keyValues = valuesOf(row);
+      const keyValues = readKeys(row);
       group = { key: writeKey(keyValues), keyValues, value: startValue, size: 0 };
       groups.set(key, group);
     }
     group.size++;
-    group.value = method(group, amountOf(row), index, rows.length);
+    group.value = method(group, Number(columns.readCell(row, amountPosition) ?? 0), index, rows.length);
   });
   return Array.from(groups.values(), ({ keyValues, value }) => [...keyValues, value]);
 }

@@ -68,14 +68,14 @@ export class StoredTable extends PDataSource<FactTable> {
     return traceResult(
       this.remember("getValue", [rowIndex, column], () => {
         const row = this.rows[rowIndex];
-        return row ? this.columns.readCell(row, column) : null;
+        return row ? this.columns.readCell(row, this.colMap[column]) : null;
       }),
     );
   }
 
   /** The cells of a row, read by the types of their columns. */
   getRow(rowIndex: number) {
-    return this.columns.read(this.rows[rowIndex] ?? []);
+    return this.columns.readRow(this.rows[rowIndex] ?? []);
   }
 
   /** The rows as maps from column to value, read by the types of the columns. */

@@ -28,7 +28,10 @@ type Names = string | readonly string[];
 const toList = (names: Names) => (typeof names === "string" ? [names] : names);
 
 /** A text counts by the number that it begins with, a missing cell as 0. */
-const toAmount = (cell: unknown) => (typeof cell === "string" ? Number.parseFloat(cell) : Number(cell ?? 0));
+function toAmount(cell: unknown) {
+  if (typeof cell === "number") return cell;
+  return typeof cell === "string" ? Number.parseFloat(cell) : Number(cell ?? 0);
+}
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
@@ -118,9 +121,8 @@ export class PTable extends StoredTable {
   groupBy(keys: Names, valueColumn: string, aggregator?: string) {
     this.traceCall("groupBy", keys, valueColumn, aggregator);
     return this.remember("groupBy", [keys, valueColumn, aggregator], () => {
-      const keyCells = toList(keys).map((key) => this.columns.cellReader(key));
-      const amountOf = this.columns.cellReader(valueColumn);
-      const rows = aggregateRows(this.rows, keyCells, (row) => Number(amountOf(row) ?? 0), aggregator);
+      const keyPositions = toList(keys).map((key) => this.colMap[key]);
+      const rows = aggregateRows(this.rows, this.columns, keyPositions, this.colMap[valueColumn], aggregator);
       return this.deriveColumns(
         "groupBy",
         [keys, valueColumn, aggregator],
@@ -230,9 +232,9 @@ export class PTable extends StoredTable {
   }
 
   map<T>(column: string, step: (accumulated: T, value: unknown) => T, start: T): T {
-    const cellOf = this.columns.cellReader(column);
+    const position = this.colMap[column];
     let accumulated = start;
-    for (const row of this.rows) accumulated = step(accumulated, cellOf(row));
+    for (const row of this.rows) accumulated = step(accumulated, this.columns.readCell(row, position));
     return accumulated;
   }
 
@@ -276,8 +278,8 @@ export class PTable extends StoredTable {
   selectColumns(names?: readonly string[] | null) {
     if (!names?.length) return undefined;
     const columns = names.filter((name) => name);
-    const cells = columns.map((name) => this.columns.cellReader(name));
-    const rows = this.rows.map((row) => cells.map((cellOf) => cellOf(row)));
+    const positions = columns.map((name) => this.colMap[name]);
+    const rows = this.rows.map((row) => positions.map((position) => this.columns.readCell(row, position)));
     return this.deriveColumns("selectColumns", [names], columns, rows);
   }
 
@@ -308,7 +310,7 @@ export class PTable extends StoredTable {
   ) {
     const expression = new PExp(args[args.length - 1] ?? "");
     let current: Row = [];
-    const columns: DataSource = { get: (name) => this.columns.readCell(current, name) };
+    const columns: DataSource = { get: (name) => this.columns.readCell(current, this.colMap[name]) };
     this.rows.forEach((row, index) => {
       current = row;
       let value: unknown;
@@ -330,9 +332,11 @@ export class PTable extends StoredTable {
     column: string,
     passes: (cell: unknown) => boolean,
   ) {
-    const cellOf = this.columns.cellReader(column);
+    const position = this.colMap[column];
     const rows: Row[] = [];
-    for (const row of this.rows) if (passes(cellOf(row))) rows.push(this.columns.read(row));
+    for (const row of this.rows) {
+      if (passes(this.columns.readCell(row, position))) rows.push(this.columns.readRow(row));
+    }
     return this.derive(operation, args, rows);
   }
 
@@ -345,7 +349,7 @@ export class PTable extends StoredTable {
     this.traceCall(operation, column);
     const position = this.colMap[column];
     const rows = this.rows.map((row) => {
-      const values = this.columns.read(row);
+      const values = this.columns.readRow(row);
       if (position === undefined) return values;
       const changed = [...values];
       changed[position] = calculate(Number(values[position] ?? 0));
