@@ -4,6 +4,7 @@ import { basename, extname, join } from "node:path";
 import { build } from "vite";
 import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
+import { asciiOnly } from "./ascii-only.js";
 
 export const root = join(import.meta.dirname, "..");
 
@@ -27,6 +28,7 @@ async function buildScript(folder, name, entry, minify = false) {
     configFile: false,
     logLevel: "warn",
     publicDir: false,
+    plugins: [asciiOnly],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,

@@ -41,6 +41,8 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
     await page.route(/app\.html/, (route) => route.fulfill({ body, headers, contentType: "text/html" }));
     await page.goto(`/${build}/app.html?pserverUrl=/quorvane/execute&isPredefined=false`);
     await page.getByText("You spent more on groceries").waitFor();
+    // The page says nothing of its encoding, so browsers don't take it for UTF-8.
+    expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
   test("say that something went wrong, and try again", async () => {

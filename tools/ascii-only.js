@@ -1,0 +1,24 @@
+/** @param {string} unit */
+const escapeInScript = (unit) => `\\u${unit.charCodeAt(0).toString(16).padStart(4, "0")}`;
+
+/** @param {string} sign */
+const escapeInStyles = (sign) => `\\${sign.codePointAt(0)?.toString(16)} `;
+
+/**
+ * Writes every character beyond ASCII as an escape. Classic scripts and style sheets are read in the encoding of their
+ * page, and not all pages of banks are in UTF-8.
+ * @type {import("vite").Plugin}
+ */
+export const asciiOnly = {
+  name: "ascii-only",
+  generateBundle: {
+    order: "post",
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle)) {
+        if (file.type === "chunk") file.code = file.code.replace(/[^\0-\x7f]/g, escapeInScript);
+        else if (file.fileName.endsWith(".css"))
+          file.source = String(file.source).replace(/[^\0-\x7f]/gu, escapeInStyles);
+      }
+    },
+  },
+};
