@@ -1,5 +1,5 @@
 import type { Page } from "playwright";
-import { expect, test } from "vitest";
+import { describe, expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
 import { hearRequests, useHost, webPage } from "./host";
@@ -42,51 +42,76 @@ async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y
   await touch("touchEnd");
 }
 
-const quizReport = {
-  type: "Quiz",
-  params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05" },
-};
+/** How a customer gets from one thing to the next. */
+const ways = [
+  {
+    way: "a finger",
+    press: (page: Page, text: string) =>
+      page
+        .getByText(text)
+        .or(page.getByRole("button", { name: text }))
+        .first()
+        .tap(),
+    chooseSecondAnswer: (page: Page) => page.getByText("About $14,725").tap(),
+  },
+  {
+    way: "the keyboard alone",
+    async press(page: Page, text: string) {
+      await tabTo(page, text);
+      await page.keyboard.press("Enter");
+    },
+    async chooseSecondAnswer(page: Page) {
+      await tabTo(page, "12,000 dollars");
+      await page.keyboard.press("ArrowDown");
+    },
+  },
+];
 
-test("in the app the keyboard alone leads from the inbox through a story to its report", async () => {
-  const page = await host.newPage(phone);
-  const app = await openInAndroid(page);
-  const server = new SampleServer();
-  const answer = async (type: string) => {
-    const [request] = (await app.requests(type)).slice(-1);
-    await app.answer(type, server.answer(request?.data ?? {}, "anna"));
-  };
-  await app.start({});
-  await answer("getInboxInsights");
-  await tabTo(page, "One question about saving");
-  await page.keyboard.press("Enter");
-  const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data.data as object;
-  expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
+const reports = [
+  { type: "Quiz", params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05" } },
+  { type: "ExitInsight" },
+];
 
-  await app.start({ ...tap, widgetType: "story-widget" });
-  await answer("getInsightDetails");
-  await tabTo(page, "12,000 dollars");
-  await page.keyboard.press("ArrowDown");
-  await page.getByText("That's right").waitFor();
-  await tabTo(page, "back");
-  await page.keyboard.press("Enter");
-  const [report, end] = (await app.messages()).slice(-2);
-  expect(report?.data.eventsInfoList).toMatchObject([quizReport, { type: "ExitInsight" }]);
-  expect(end?.method).toBe("sessionEnded");
-});
+describe.each(ways)("$way leads from the inbox through a story to its report", (customer) => {
+  test("in the app", async () => {
+    const page = await host.newPage(phone);
+    const app = await openInAndroid(page);
+    const server = new SampleServer();
+    const answer = async (type: string) => {
+      const [request] = (await app.requests(type)).slice(-1);
+      await app.answer(type, server.answer(request?.data ?? {}, "anna"));
+    };
+    await app.start({});
+    await answer("getInboxInsights");
+    await customer.press(page, "One question about saving");
+    const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data.data as object;
+    expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
 
-test("on the web a finger leads the same way, and back to the inbox", async () => {
-  const page = await host.newPage(phone);
-  const requests = hearRequests(page);
-  await page.goto(webPage("primary"));
-  await page.getByRole("tab", { name: "Unread insights" }).tap();
-  await page.getByText("One question about saving").tap();
-  await page.getByText("About $14,725").tap();
-  await page.getByText("That's right").waitFor();
-  await page.getByRole("button", { name: "back" }).tap();
-  await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
-  expect(await page.getByText("One question about saving").count()).toBe(0);
-  const report = requests.find(({ type }) => type === "sendEvents");
-  expect(report?.eventsInfoList).toMatchObject([quizReport, { type: "ExitInsight" }]);
+    await app.start({ ...tap, widgetType: "story-widget" });
+    await answer("getInsightDetails");
+    await customer.chooseSecondAnswer(page);
+    await page.getByText("That's right").waitFor();
+    await customer.press(page, "back");
+    const [report, end] = (await app.messages()).slice(-2);
+    expect(report?.data.eventsInfoList).toMatchObject(reports);
+    expect(end?.method).toBe("sessionEnded");
+  });
+
+  test("on the web, and back", async () => {
+    const page = await host.newPage(phone);
+    const requests = hearRequests(page);
+    await page.goto(webPage("primary", { userId: customer.way }));
+    await page.getByRole("tab", { selected: true }).waitFor();
+    await customer.press(page, "Unread insights");
+    await customer.press(page, "One question about saving");
+    await page.getByText("About $14,725").waitFor();
+    await customer.chooseSecondAnswer(page);
+    await page.getByText("That's right").waitFor();
+    await customer.press(page, "back");
+    await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
+    expect(await page.getByText("One question about saving").count()).toBe(0);
+    expect(requests.find(({ type }) => type === "sendEvents")?.eventsInfoList).toMatchObject(reports);
+  });
 });
 
 test("on a wide screen stories open beside the inbox", async () => {
