@@ -115,10 +115,15 @@ export class EventDelegate implements HostBridge {
       logger.debug(`Customer: ${eventType}`);
       this.tellApp({ requestString: "quorvaneEvent", data: params });
     } else if (eventType === "teaserClick") {
-      const inbox = findInboxOf(widget);
-      if (inbox) inbox.startStory(params);
-      else this.openWidget({ ...params, widgetType: "story-widget" });
+      this.openTappedStory(widget, params);
     }
+  }
+
+  /** The payload of a tap is that of the list, and no story. */
+  private openTappedStory(card: unknown, { payload: _insights, ...tap }: WidgetEventParams) {
+    const inbox = findInboxOf(card);
+    if (inbox) inbox.startStory(tap);
+    else this.openWidget({ ...tap, widgetType: "story-widget" });
   }
 
   /** Fetches what the widget will show and hands it over; after a failure the widget asks itself. */

@@ -2,6 +2,12 @@
 export const motionTime = (time: number) =>
   matchMedia("(prefers-reduced-motion: reduce)").matches ? 0 : time;
 
+const scrollBehavior = () => (motionTime(1) ? "smooth" : "auto");
+
 /** Scrolls so that the eye can follow. */
 export const scrollSmoothly = (element: Element, top: number) =>
-  element.scrollTo({ top, behavior: motionTime(1) ? "smooth" : "auto" });
+  element.scrollTo({ top, behavior: scrollBehavior() });
+
+/** The same, as far as it takes to see an element; not at all when it is in view. */
+export const bringIntoView = (element: Element) =>
+  element.scrollIntoView({ block: "nearest", behavior: scrollBehavior() });

@@ -77,11 +77,14 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
     const { teaserConfig } = this;
     const { paginationType } = teaserConfig;
     const place = this.el.querySelector(".quorv-carousel-index-container");
-    const template = markupTemplate("tmpl-quorv-teaser-carousel-navigation");
-    place?.classList.add(`quorv-${paginationType}`);
-    const insights = Array.from({ length: count });
-    if (place)
-      append(place, template({ insights, teaserConfig, paginationNumbers: paginationType === "numbers" }));
+    if (!place) return;
+    place.className = `quorv-carousel-index-container quorv-${paginationType}`;
+    const context = {
+      insights: Array.from({ length: count }),
+      teaserConfig,
+      paginationNumbers: paginationType === "numbers",
+    };
+    append(place, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
   }
 
   private bindCarousel() {

@@ -1,10 +1,10 @@
 import {
   append,
+  bringIntoView,
   endSession,
   fill,
   html,
   markupTemplate,
-  motionTime,
   prepend,
   quorvane,
   type StartConfig,
@@ -79,7 +79,7 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     const { story } = this.config;
     for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
     if (this.list.childElementCount === 0) this.showNothing(tab);
-    else if (this.hasTabs || !story?.insightId) this.startStory(tab ? {} : story);
+    else if (this.hasTabs || !story?.insightId) this.openStory(tab ? {} : story);
     else this.startPane();
   }
 
@@ -92,8 +92,14 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     this.pane.replaceChildren();
   }
 
-  /** Opens the story of an insight: the one that was tapped or named, else the first one in the list. */
-  startStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
+  /** Opens the story that the customer has asked for. On a phone it stands below the list. */
+  startStory(choice: StoryChoice) {
+    this.openStory(choice);
+    bringIntoView(this.pane);
+  }
+
+  /** Opens the story of an insight: the named one, else the first in the list. */
+  private openStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
     const { insights: shown = [] } = this.config;
     const named = this.insights.find(({ id }) => String(id) === String(insightId));
     const insight = named ?? shown.find((each) => this.findCard(each));
@@ -120,7 +126,7 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
   private mark(insight: InsightRecord) {
     const chosen = this.findCard(insight);
     for (const card of this.list.children) card.classList.toggle("quorv-selected", card === chosen);
-    chosen?.scrollIntoView({ block: "nearest", behavior: motionTime(1) ? "smooth" : "auto" });
+    if (chosen) bringIntoView(chosen);
   }
 
   protected override showLoading() {

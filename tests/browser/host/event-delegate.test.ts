@@ -225,9 +225,10 @@ test.each<[string, WidgetEventParams, unknown[]]>([
 test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", () => {
   visit("teasersView=Carousel");
   start({ deviceType: "web" });
-  quorvane.sendWidgetEvent(null, { ...tap });
+  quorvane.sendWidgetEvent(null, { ...tap, payload: { insights: [] } });
   const container = document.querySelector("#quorv-widget-container");
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "7", lang: "en", el: container });
+  expect(starts[1]).not.toHaveProperty("payload");
   bridge().sessionEnded({ ...starts[1], payload: { story: {} }, filter: true });
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", filter: false, el: container });
   expect(starts[2]).not.toHaveProperty("payload");
