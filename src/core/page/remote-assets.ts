@@ -57,7 +57,6 @@ export function assetPlaces(user: AssetUser, { quorvEBMode, deviceType }: StartC
     getWrapperLocalBaseUrl(deviceType) ??
     (quorvEBMode ? getEBLocalBaseUrl(user) : undefined) ??
     String(settings.getConfig("localBaseUrl"));
-  const remoteBaseUrl = settings.getConfig("remoteBaseUrl") as string | undefined;
-  const useRemoteAssets = settings.getConfig("useRemoteAssets") === true;
-  return { localBaseUrl, remoteBaseUrl, baseUrl: useRemoteAssets ? remoteBaseUrl : localBaseUrl };
+  const remoteBaseUrl = settings.getConfig("useRemoteAssets") === true && settings.getConfig("remoteBaseUrl");
+  return { localBaseUrl, baseUrl: String(remoteBaseUrl || localBaseUrl) };
 }

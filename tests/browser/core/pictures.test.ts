@@ -62,6 +62,8 @@ test("pictures come from where the start, the editor or a wrapping app keeps the
   setAssetsConfig({ baseUrl: "https://pictures.example", useRemoteAssets: true });
   setAssetsConfig();
   expect(assetPlaces("story", {}).baseUrl).toBe("https://pictures.example");
+  setAssetsConfig({ useRemoteAssets: true });
+  expect(assetPlaces("story", {}).baseUrl).toBe("local");
   setAssetsConfig({ baseUrl: "https://pictures.example" });
   expect(assetPlaces("story", { deviceType: "web" }).baseUrl).toBe("local");
   expect(assetPlaces("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
