@@ -25,9 +25,10 @@ export class QuickReplyButtons extends ChatButtons {
     const { row, answers } = this;
     if (!row) return;
     el.closest(".pstory-dialog-frame")?.classList.add("quorv-stick-to-bottom");
-    if (row.scrollWidth > row.clientWidth) {
-      for (const spacer of row.querySelectorAll("div")) spacer.classList.add("quorv-show");
-    }
+    const [, ...scrollButtons] = this.drawn;
+    const fits = row.scrollWidth <= row.clientWidth;
+    for (const spacer of row.querySelectorAll("div")) spacer.classList.toggle("quorv-show", !fits);
+    for (const button of scrollButtons) button.classList.toggle("quorv-hide", fits);
     answers.forEach((answer, i) => {
       const place = `${i + 1} ${texts.getText("accessibilityOfLbl")} ${answers.length}`;
       answer.ariaLabel = `${answer.textContent}, ${place}`;
