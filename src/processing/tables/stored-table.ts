@@ -4,6 +4,9 @@ import { Columns, type Row } from "./columns";
 import { PDataSource } from "./data-source";
 import { remembered } from "./story-cache";
 
+/** What a table is asked: it names derived tables and kept results. */
+export type Call = readonly [operation: string, ...args: unknown[]];
+
 /** Logs what an operation gives, and passes it on. */
 export function traceResult<T>(result: T) {
   if (logger.prints("VERBOSE")) logger.verbose(`Result: ${result}`);
@@ -64,9 +67,9 @@ export class StoredTable extends PDataSource<FactTable> {
 
   /** One cell, read by the type of its column; null where there is none. */
   getValue(rowIndex: number, column: string): unknown {
-    this.traceCall("getValue", rowIndex, column);
+    const call = this.traceCall("getValue", rowIndex, column);
     return traceResult(
-      this.remember("getValue", [rowIndex, column], () => {
+      this.remember(call, () => {
         const row = this.rows[rowIndex];
         return row ? this.columns.readCell(row, this.colMap[column]) : null;
       }),
@@ -108,13 +111,16 @@ export class StoredTable extends PDataSource<FactTable> {
   }
 
   /** Results are kept by the table's name, so those of a table without one are worked out every time. */
-  protected remember<T>(operation: string, args: readonly unknown[], workOut: () => T) {
+  protected remember<T>([operation, ...args]: Call, workOut: () => T) {
     return this.name === undefined ? workOut() : remembered([operation, this.name, ...args], workOut);
   }
 
-  protected traceCall(operation: string, ...args: unknown[]) {
+  /** Logs what the table is asked, and passes it on. */
+  protected traceCall(...call: Call): Call {
     if (logger.prints("VERBOSE")) {
+      const [operation, ...args] = call;
       logger.verbose(`Calling '${this.name}'.${operation}(${args.join(", ")})`);
     }
+    return call;
   }
 }

@@ -1,4 +1,4 @@
-import { logger, stripSpecialChars } from "#core";
+import { logger, stripSpecialChars, withoutZone } from "#core";
 import type { DataSource, FactTable } from "../contracts";
 import { PExp } from "../expressions/expression";
 import { looselyEqual } from "../expressions/operators";
@@ -15,7 +15,7 @@ import {
   sortRows,
   timeOf,
 } from "./sorting";
-import { StoredTable, traceResult } from "./stored-table";
+import { type Call, StoredTable, traceResult } from "./stored-table";
 
 /** Rows that belong together, and the text of what they share. */
 export interface TableGroup {
@@ -62,24 +62,21 @@ const tableOffers = new Map([
 export class PTable extends StoredTable {
   getFirstRows(count: number) {
     if (!(this.rows.length > count)) return this;
-    return this.derive("getFirstRows", [count], this.rows.slice(0, count));
+    return this.derive(["getFirstRows", count], this.rows.slice(0, count));
   }
 
   /** A count below zero leaves out that many rows at the start. */
   getLastRows(count: number) {
-    this.traceCall("getLastRows", count);
+    const call = this.traceCall("getLastRows", count);
     if (!(this.rows.length > count)) return this;
-    const start = count < 0 ? -count : this.rows.length - count;
-    return this.derive("getLastRows", [count], this.rows.slice(start));
+    return this.derive(call, this.rows.slice(count < 0 ? -count : this.rows.length - count));
   }
 
   /** The rows with this value in the column; all of them where the value is empty or "all". */
   filter(column: string, value: unknown): PTable {
-    this.traceCall("filter", column, value);
+    const call = this.traceCall("filter", column, value);
     if (!value || looselyEqual(value, "all")) return this;
-    return this.remember("filter", [column, value], () =>
-      this.select("filter", [column, value], column, matcher(value)),
-    );
+    return this.remember(call, () => this.select(call, column, matcher(value)));
   }
 
   filterIn(column: string, values: unknown) {
@@ -92,12 +89,10 @@ export class PTable extends StoredTable {
 
   /** The rows with one of the values; with the kind "Out", all others. */
   specialFilter(column: string, values: unknown, kind: string): PTable {
-    const operation = `filter${kind}`;
-    this.traceCall(operation, column, values);
+    const call = this.traceCall(`filter${kind}`, column, values);
     if (!values) return this;
     const matches = matcher(values);
-    const passes = kind === "Out" ? (cell: unknown) => !matches(cell) : matches;
-    return this.select(operation, [column, values], column, passes);
+    return this.select(call, column, kind === "Out" ? (cell) => !matches(cell) : matches);
   }
 
   /** Numbers are compared for equality only; any operator gives nothing. */
@@ -107,11 +102,11 @@ export class PTable extends StoredTable {
 
   /** The rows dated from one day to another, counted from the current date: -30 and 0 are the last 31 days. */
   filterByDays(column: string, currentDate: unknown, from?: unknown, to?: unknown) {
-    this.traceCall("filterByDays", column, currentDate, from, to);
-    const now = timeOf(currentDate);
-    const start = startOfDay(now, Number(from ?? 0));
-    const end = startOfDay(now, Number(to ?? 0) + 1);
-    return this.select("filterByDays", [column, currentDate, from, to], column, (cell) => {
+    const today = typeof currentDate === "string" ? withoutZone(currentDate) : currentDate;
+    const call = this.traceCall("filterByDays", column, today, from, to);
+    const start = startOfDay(timeOf(today), Number(from ?? 0));
+    const end = startOfDay(timeOf(today), Number(to ?? 0) + 1);
+    return this.select(call, column, (cell) => {
       const time = timeOf(cell);
       return start <= time && time < end;
     });
@@ -119,60 +114,54 @@ export class PTable extends StoredTable {
 
   /** One row for each combination of the keys, with what the aggregator works out of the value column. */
   groupBy(keys: Names, valueColumn: string, aggregator?: string) {
-    this.traceCall("groupBy", keys, valueColumn, aggregator);
-    return this.remember("groupBy", [keys, valueColumn, aggregator], () => {
-      const keyPositions = toList(keys).map((key) => this.colMap[key]);
-      const rows = aggregateRows(this.rows, this.columns, keyPositions, this.colMap[valueColumn], aggregator);
-      return this.deriveColumns(
-        "groupBy",
-        [keys, valueColumn, aggregator],
-        [...toList(keys), valueColumn],
-        rows,
-      );
+    const call = this.traceCall("groupBy", keys, valueColumn, aggregator);
+    return this.remember(call, () => {
+      const positions = toList(keys).map((key) => this.colMap[key]);
+      const rows = aggregateRows(this.rows, this.columns, positions, this.colMap[valueColumn], aggregator);
+      return this.deriveColumns(call, [...toList(keys), valueColumn], rows);
     });
   }
 
   /** Groups by what an expression gives for each row. Whole numbers come first and rise, so that months are in order. */
   groupByExpression(expression: string): TableGroup[] {
-    this.traceCall("groupByExpression", expression);
+    const call = this.traceCall("groupByExpression", expression);
     const groups: Record<string, Row[]> = Object.create(null);
-    this.evaluateRows("groupByExpression", [expression], "evaluate", (row, value) => {
-      groups[String(value)] ??= [];
-      groups[String(value)]?.push(row);
-    });
+    this.evaluateRows(
+      expression,
+      `groupByExpression(${expression}) Error: Failed to evaluate`,
+      (row, value) => {
+        const key = String(value);
+        groups[key] ??= [];
+        groups[key].push(row);
+      },
+    );
     return Object.entries(groups).map(([groupedKey, rows]) => ({
-      table: this.derive("groupByExpression", [expression], rows),
+      table: this.derive(call, rows),
       groupedKey,
     }));
   }
 
   sortByDate(columns: Names, direction?: string) {
-    this.traceCall("sortByDate", columns, direction);
-    const rows = sortRows(this.rows, this.positionsOf(columns), timeOf, byDifference, direction);
-    return this.derive("sortByDate", [columns, direction], rows);
+    const call = this.traceCall("sortByDate", columns, direction);
+    return this.derive(call, sortRows(this.rows, this.positionsOf(columns), timeOf, byDifference, direction));
   }
 
   /** Sorts by the numbers of months. Where they span the turn of a year, November comes before January. */
   sortByMonth(columns: Names, direction?: string) {
-    this.traceCall("sortByMonth", columns, direction);
-    return this.remember("sortByMonth", [columns, direction], () => {
+    const call = this.traceCall("sortByMonth", columns, direction);
+    return this.remember(call, () => {
       const [position = -1] = this.positionsOf(columns);
       const sorted = sortRows(this.rows, [position], leadingWholeNumber, byDifference);
       const rows = beginAfterGap(sorted, (row) => leadingWholeNumber(row[Math.max(position, 0)]));
-      return this.derive(
-        "sortByMonth",
-        [columns, direction],
-        isDescending(direction) ? rows.reverse() : rows,
-      );
+      return this.derive(call, isDescending(direction) ? rows.reverse() : rows);
     });
   }
 
   sortBy(columns: Names, direction?: string) {
-    this.traceCall("sortBy", columns, direction);
-    return this.remember("sortBy", [columns, direction], () => {
-      const rows = sortRows(this.rows, this.positionsOf(columns), sortKey, byOrder, direction);
-      return this.derive("sortBy", [columns, direction], rows);
-    });
+    const call = this.traceCall("sortBy", columns, direction);
+    return this.remember(call, () =>
+      this.derive(call, sortRows(this.rows, this.positionsOf(columns), sortKey, byOrder, direction)),
+    );
   }
 
   /** Groups copies of the rows by a text that the callback gives for each; `encValue` is that text as an id. */
@@ -209,31 +198,35 @@ export class PTable extends StoredTable {
     let [winner] = this.rows;
     if (!winner) return this;
     for (const row of this.rows) if (isBeaten(numberOf(winner), numberOf(row))) winner = row;
-    return this.derive(operation, [column, operation], [winner]);
+    return this.derive([operation, column, operation], [winner]);
   }
 
   /** The table with one more column, worked out by an expression for each row. */
   addComputedCol(column: string, expression: string) {
-    const { length } = this.columns.names;
+    const { names } = this.columns;
     const rows: Row[] = [];
-    this.evaluateRows("addComputedCol", [column, expression], "valuate", (row, value) => {
-      const longer = row.slice(0, length);
-      longer[length] = value;
-      rows.push(longer);
-    });
-    const types = this.data.attributesTypes?.slice(0, length);
+    this.evaluateRows(
+      expression,
+      `addComputedCol(${column}, ${expression}) Error: Failed to valuate`,
+      (row, value) => {
+        const longer = row.slice(0, names.length);
+        longer[names.length] = value;
+        rows.push(longer);
+      },
+    );
     return this.deriveColumns(
-      "addComputedCol",
-      [column, expression],
-      [...this.columns.names, column],
+      ["addComputedCol", column, expression],
+      [...names, column],
       rows,
-      types,
+      this.data.attributesTypes?.slice(0, names.length),
     );
   }
 
-  map<T>(column: string, step: (accumulated: T, value: unknown) => T, start: T): T {
+  /** Folds the values of a column. It starts with 0 unless told otherwise; an empty table then gives an empty map. */
+  map<T>(column: string, step: (accumulated: T, value: unknown) => T, start?: T): T {
+    if (this.rows.length === 0) return start ?? ({} as T);
     const position = this.colMap[column];
-    let accumulated = start;
+    let accumulated = start || (0 as T);
     for (const row of this.rows) accumulated = step(accumulated, this.columns.readCell(row, position));
     return accumulated;
   }
@@ -262,16 +255,16 @@ export class PTable extends StoredTable {
   }
 
   abs(column: string) {
-    return this.change("abs", [column], column, Math.abs);
+    return this.change(["abs", column], column, Math.abs);
   }
 
   mod(column: string, divisor: number) {
-    return this.change("mod", [[column, divisor]], column, (value) => value % divisor);
+    return this.change(["mod", [column, divisor]], column, (value) => value % divisor);
   }
 
   /** Cuts the values towards zero, to a multiple of the step. */
   floor(column: string, step: number) {
-    return this.change("floor", [[column, step]], column, (value) => value - (value % step));
+    return this.change(["floor", [column, step]], column, (value) => value - (value % step));
   }
 
   /** A table of the named columns; nothing for an empty list. */
@@ -280,7 +273,7 @@ export class PTable extends StoredTable {
     const columns = names.filter((name) => name);
     const positions = columns.map((name) => this.colMap[name]);
     const rows = this.rows.map((row) => positions.map((position) => this.columns.readCell(row, position)));
-    return this.deriveColumns("selectColumns", [names], columns, rows);
+    return this.deriveColumns(["selectColumns", names], columns, rows);
   }
 
   /** A plain table of other data, for functions that derive one. */
@@ -296,19 +289,14 @@ export class PTable extends StoredTable {
     return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
   }
 
-  /** The stored cells' places; -1 for a column that is not there. */
+  /** Where the columns stand; -1, where no row has a cell, for one that is not there. */
   private positionsOf(columns: Names) {
     return toList(columns).map((column) => this.colMap[column] ?? -1);
   }
 
   /** Works an expression out for each row. It knows the columns, not the facts and variables of the story. */
-  private evaluateRows(
-    operation: string,
-    args: readonly string[],
-    verb: string,
-    use: (row: Row, value: unknown) => void,
-  ) {
-    const expression = new PExp(args[args.length - 1] ?? "");
+  private evaluateRows(text: string, failure: string, use: (row: Row, value: unknown) => void) {
+    const expression = new PExp(text);
     let current: Row = [];
     const columns: DataSource = { get: (name) => this.columns.readCell(current, this.colMap[name]) };
     this.rows.forEach((row, index) => {
@@ -317,8 +305,7 @@ export class PTable extends StoredTable {
       try {
         value = expression.eval(columns);
       } catch {
-        const call = `${this.name}'.${operation}(${args.join(", ")})`;
-        logger.error(`${call} Error: Failed to ${verb} row ${index}, ignoring row`);
+        logger.error(`${this.name}'.${failure} row ${index}, ignoring row`);
         return;
       }
       use(row, value);
@@ -326,27 +313,17 @@ export class PTable extends StoredTable {
   }
 
   /** The rows, with their cells read, whose cell in the column passes. */
-  private select(
-    operation: string,
-    args: readonly unknown[],
-    column: string,
-    passes: (cell: unknown) => boolean,
-  ) {
+  private select(call: Call, column: string, passes: (cell: unknown) => boolean) {
     const position = this.colMap[column];
     const rows: Row[] = [];
     for (const row of this.rows) {
       if (passes(this.columns.readCell(row, position))) rows.push(this.columns.readRow(row));
     }
-    return this.derive(operation, args, rows);
+    return this.derive(call, rows);
   }
 
-  private change(
-    operation: string,
-    args: readonly unknown[],
-    column: string,
-    calculate: (value: number) => number,
-  ) {
-    this.traceCall(operation, column);
+  private change(call: Call, column: string, calculate: (value: number) => number) {
+    this.traceCall(call[0], column);
     const position = this.colMap[column];
     const rows = this.rows.map((row) => {
       const values = this.columns.readRow(row);
@@ -355,33 +332,25 @@ export class PTable extends StoredTable {
       changed[position] = calculate(Number(values[position] ?? 0));
       return changed;
     });
-    return this.derive(operation, args, rows);
+    return this.derive(call, rows);
   }
 
   /** A table of rows with the same columns. */
-  private derive(operation: string, args: readonly unknown[], rows: Row[]) {
-    const name = this.nameResult(operation, args);
-    return new PTable({ ...this.data, name, rows }, this.columns);
+  private derive(call: Call, rows: Row[]) {
+    return new PTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
   }
 
   /** A table with other columns, which are read as the columns of the same names unless types are given. */
   private deriveColumns(
-    operation: string,
-    args: readonly unknown[],
+    call: Call,
     cols: string[],
     rows: Row[],
     attributesTypes = cols.map((column) => this.getColAttrType(column) ?? null),
   ) {
-    return new PTable({
-      name: this.nameResult(operation, args),
-      type: this.data.type,
-      cols,
-      rows,
-      attributesTypes,
-    });
+    return new PTable({ name: this.nameResult(call), type: this.data.type, cols, rows, attributesTypes });
   }
 
-  private nameResult(operation: string, args: readonly unknown[]) {
+  private nameResult([operation, ...args]: Call) {
     return this.name && `${this.name}.${operation}(${args.join(", ")})`;
   }
 }
