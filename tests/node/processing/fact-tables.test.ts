@@ -1,0 +1,51 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { logger, logLevels, storySettings } from "#core";
+import { PTable } from "#processing";
+
+const payments = new PTable({
+  type: "PTable",
+  name: "payments",
+  cols: ["shop", "amount"],
+  rows: [
+    ["Food & Drinks ", 2],
+    ["Food & Drinks", 3],
+    ["Fuel", null],
+  ],
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  logger.mode = logLevels.ERROR.value;
+  storySettings.configMap.context = "";
+});
+
+test("scripts group rows by a text of their own, and get copies that they may change", () => {
+  const groups = payments.getAsGroupedTable(([shop]) => String(shop));
+  expect(groups.map(({ encValue, value, rows }) => [encValue, value, rows.length])).toEqual([
+    ["Food--Drinks", "Food & Drinks", 2],
+    ["Fuel", "Fuel", 1],
+  ]);
+  groups[0]?.rows[0]?.splice(0);
+  expect(payments.getValue(0, "amount")).toBe(2);
+});
+
+test("the most detailed log tells every step by its table, and derived tables by how they came about", () => {
+  const print = vi.spyOn(console, "log").mockImplementation(() => {});
+  logger.mode = logLevels.VERBOSE.value;
+  payments.filterIn("shop", ["Fuel", "Rent"]).sum("amount");
+  expect(print.mock.calls.flat()).toEqual([
+    "Calling 'payments'.filterIn(shop, Fuel,Rent)",
+    "Calling 'payments.filterIn(shop, Fuel,Rent)'.sum(amount)",
+    "Result: 0",
+  ]);
+});
+
+test("a row without a value is left out and logged, and on the server it ends the work", () => {
+  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  expect(payments.groupByExpression("amount").map(({ groupedKey }) => groupedKey)).toEqual(["2", "3"]);
+  const failure = "payments'.groupByExpression(amount) Error: Failed to evaluate row 2, ignoring row";
+  expect(print.mock.calls).toEqual([[`<< ERROR >>: ${failure}`]]);
+
+  storySettings.configMap.context = "server";
+  expect(() => payments.groupByExpression("amount")).toThrow(failure);
+});
