@@ -6,7 +6,6 @@ import "./carousel/carousel.css";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
-export * from "./carousel/carousel-engine";
 export * from "./carousel/carousel-widget";
 export * from "./inbox/inbox-beside-story";
 export * from "./inbox/insight-list";
