@@ -12,8 +12,9 @@ import { OptionsBlock } from "#story";
 import { speakChoice } from "./spoken-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
-/** What a browser does not press by itself when the customer stands on it with the keyboard. */
-const pressedHere = ".pstory-radio-button, .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
+/** What browsers do not press with every key that customers try. */
+const pressedHere =
+  ".pstory-radio-button, [type=radio], .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
 
 /** Buttons, toggles, answers and links. A choice is kept and leads the story on; a link leads out of it. */
 export class ButtonsBlock extends OptionsBlock<ShownButtons> {

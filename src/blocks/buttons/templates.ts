@@ -1,4 +1,4 @@
-import { html, isShown, type MarkupValue, markup, type Template, when } from "#core";
+import { html, isShown, type Markup, type MarkupValue, markup, type Template, when } from "#core";
 import type { ButtonLayout, ButtonsLayout } from "#processing";
 import type { MarkupOptions, PreparedLayout } from "#story";
 
@@ -43,13 +43,14 @@ const button = (option: ShownButton, voice?: Voice) => html`
   <button${speak(voice, option.text)}${marks(option)} pstory-type-text="Button ${option.text}"
     class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
 
-const radio = (option: ShownButton, block: ShownButtons, attributes?: MarkupValue) => html`
-  <input id="pstory-radio-${option.id}" name="radio-${block.id}" type="radio"${when(option.selected, () => " checked")}${attributes}>
-  <label for="pstory-radio-${option.id}" role="text">${block.typeRadio ? markup(option.text) : option.text}</label>`;
+/** The versions add an attribute of their own to the input or to its label. */
+const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup; label?: Markup }) => html`
+  <input id="pstory-radio-${option.id}" name="radio-${block.id}" type="radio"${when(option.selected, () => " checked")}${added.input}>
+  <label for="pstory-radio-${option.id}"${added.label}>${block.typeRadio ? markup(option.text) : option.text}</label>`;
 
 const bareAnswer: Draw = (option, block) => html`
   <div class="pstory-button pstory-radio-button${chosen(option)} quorv-ripple-closed" tabindex="0"${marks(option)}>
-    ${radio(option, block, html` action-id="${option.action}"`)}
+    ${radio(option, block, { input: html` action-id="${option.action}"` })}
   </div>`;
 
 const answer =
@@ -58,7 +59,7 @@ const answer =
     html`
     <div class="pstory-radio-button-wrapper">
       <div class="pstory-button quorv-button-animation pstory-radio-button${chosen(option)}${ripple}"
-        tabindex="-1"${marks(option)}>${radio(option, block)}</div>
+        tabindex="-1"${marks(option)}>${radio(option, block, { label: html` role="text"` })}</div>
     </div>`;
 
 /** The parts of a row that leads somewhere: its words, and the link at its end. */
@@ -75,7 +76,7 @@ const version =
     <div id="pstory-block-buttons_${block.id}" class="pstory-block-frame ${classes(block)}">
       <div class="pstory-block-container">
         <div class="pstory-block-content"${when(focusable, () => html` tabindex="-1"`)}>
-          ${block.options.map((option) => draw(option, block))}
+          ${block.options?.map((option) => draw(option, block))}
         </div>
       </div>
     </div>`;

@@ -54,6 +54,7 @@ export class QuickReplyButtons extends ChatButtons {
     row?.classList.remove("quorv-first-in");
     row?.classList.add("quorv-out", "quorv-hide");
     const dialog = row?.closest(".pstory-dialog-frame");
+    // Until now a host's style sheet may have let them fill the chat.
     for (const other of dialog?.parentElement?.children ?? []) {
       if (other !== dialog) other.classList.add("quorv-clear-space");
     }

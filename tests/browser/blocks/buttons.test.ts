@@ -3,8 +3,8 @@ import { userEvent } from "vitest/browser";
 import { buttonsFamily } from "#blocks/buttons";
 import { createSkinController, quorvane, registerTemplates, type SkinController } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
-import { blockFactory, type StoryConfig, type StorySkin } from "#story";
-import { openStory } from "../open-story";
+import { blockClasses, blockFactory, PBlockRenderer, type StoryConfig, type StorySkin } from "#story";
+import { makePlace, openStory } from "../open-story";
 import { hear } from "./hear";
 
 let heard: ReturnType<typeof hear>;
@@ -96,7 +96,7 @@ test("a question holds the story back until it is answered, by keyboard or besid
   ]);
 
   find("input").focus();
-  await userEvent.keyboard(" ");
+  await userEvent.keyboard("{Enter}");
   expect(shown()).toEqual(["the first"]);
   await userEvent.keyboard("{ArrowRight}");
   expect(shown()).toEqual(["the second"]);
@@ -263,4 +263,32 @@ test("a host's colour fills the first buttons of a dialog, and writes the answer
   open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo), buttons(oneOrTwo, question)] }]);
   const themed = findAll("[class*=quorv-theme]");
   expect(themed.map(({ textContent }) => textContent)).toEqual(["One", "Two", "One", "Two"]);
+});
+
+test.each([
+  ["external-links", buttons([{ id: "x", text: "One" }])],
+  ["selectOne", buttons([{ id: "x", txt: "One" }])],
+])("blocks of type %s, which no story has, offer given options", (type, layout) => {
+  const place = makePlace();
+  place.className = "pstory-container";
+  const told: unknown[] = [];
+  const notifyEvent = (_block: unknown, name: string, value: unknown) => told.push([name, Object(value).id]);
+  new PBlockRenderer({ notifyEvent }).renderBlocks(place, [{ ...layout, type }]);
+  expect(find(".pstory-block-content").textContent?.trim()).toBe("One");
+  find(".pstory-button").click();
+  expect(told.pop()).toEqual(["setSelectedValue", "x"]);
+});
+
+test("a touch lets a spot grow on the button, which goes with the finger", async () => {
+  blockFactory.registerBlock("ripples", { blockClass: blockClasses.ButtonsBlockProduct });
+  const place = makePlace();
+  place.className = "pstory-container";
+  const layout = buttons([{ id: "x", text: "One" }], { type: "ripples" });
+  new PBlockRenderer({ notifyEvent() {} }).renderBlocks(place, [layout]);
+  const button = find("button");
+  const touch = new Touch({ identifier: 1, target: button, clientX: 20, clientY: 20 });
+  button.dispatchEvent(new TouchEvent("touchstart", { touches: [touch] }));
+  expect(find(".ink").offsetWidth).toBe(button.offsetWidth);
+  button.dispatchEvent(new TouchEvent("touchend"));
+  await expect.poll(() => findAll(".ink")).toEqual([]);
 });
