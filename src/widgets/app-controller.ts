@@ -5,11 +5,13 @@ import {
   createSkinController,
   elementOf,
   html,
+  logger,
   PWidgetCtrl,
   quorvane,
   ResizeDetector,
   type StartConfig,
   setAssetsConfig,
+  showFailure,
   sizeClassOf,
   startTheme,
   texts,
@@ -67,9 +69,6 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     root.classList.remove(...deviceClasses, ...sizeClasses, ...fontClasses, "quorv-disable-copy");
     root.classList.add(isInEditor ? "quorv-mobile" : device);
 
-    const widgetType = this.config.widgetType || this.defaultWidgetType;
-    const first = widgetFactory.createWidget(widgetType, this.config);
-    this.keep(widgetType, first);
     const setSize = () => {
       const width = Math.round(root.getBoundingClientRect().width);
       const size = isInEditor ? "quorv-small" : sizeClassOf(width, device);
@@ -79,6 +78,21 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     setSize();
     this.resizeDetector = new ResizeDetector(root, setSize);
     if (device === "quorv-mobile") root.classList.add("quorv-disable-copy", this.findFontClass());
+    this.startFirst(this.config.widgetType || this.defaultWidgetType);
+  }
+
+  /** A type that no widget has leaves the customer an error to read, not an empty page. */
+  private startFirst(widgetType: string) {
+    let first: Widget;
+    try {
+      first = widgetFactory.createWidget(widgetType, this.config);
+    } catch (failure) {
+      logger.error(String(failure));
+      showFailure(this.el, () => this.startFirst(widgetType));
+      return;
+    }
+    this.el.replaceChildren();
+    this.keep(widgetType, first);
     first.start(this.getWidgetEl(widgetType));
   }
 

@@ -1,4 +1,6 @@
 import { quorvane } from "../api/quorvane";
+import { fill, onPress } from "../page/elements";
+import { texts } from "../texts/texts";
 import { markup } from "./harmless-markup";
 import { html, type MarkupValue, when } from "./html";
 import { markupTemplate, registerTemplates } from "./templates";
@@ -64,5 +66,19 @@ const messageBox =
   };
 
 export const errorMessage = messageBox("error-msg");
+
+/** Tells the customer, in place of what should stand there, that something went wrong, and lets them try again. */
+export function showFailure(place: Element, onRetry: () => void) {
+  const message = errorMessage({
+    textLarge: texts.getText("OhNo"),
+    textSmall: texts.getText("inboxTechnicalIssues"),
+    imgClass: "errorImage",
+    btnText: texts.getText("TryAgain"),
+  });
+  fill(place, message);
+  const button = place.querySelector(".quorvane-no-insights-btn");
+  if (button) onPress(button, onRetry);
+}
+
 export const noInsightsMessage = messageBox("no-insights-message");
 export const noFilteredInsightsMessage = messageBox("no-filtered-insights-msg");

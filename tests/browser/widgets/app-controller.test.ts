@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { browserDetector, PWidgetCtrl, quorvane, type StartConfig, setUpWidgets, widgetFactory } from "#core";
 import { skin } from "#skin";
 import { PAppCtrlProduct } from "#widgets";
@@ -91,4 +91,15 @@ test("a message reaches the last widget of its type, and nobody when there is no
   ).toEqual(["a"]);
   expect(master.sendMessage({ targetWidget: "nobody", message: "start" })).toBeUndefined();
   expect(() => master.startWidget("inbox", {})).toThrow("Invalid widget type 'inbox'");
+});
+
+test("a host that asks for a widget which does not exist gives the customer an error to try again", () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  start("at last", { widgetType: "later" });
+  expect(log).toHaveBeenLastCalledWith(expect.stringContaining("Invalid widget type 'later'"));
+  const retry = () => place.querySelector<HTMLElement>("[role=button]");
+  expect(retry()?.textContent).toContain("Try Again");
+  widgetFactory.registerWidget("later", { widgetClass: Note });
+  retry()?.click();
+  expect(place.textContent).toBe("at last");
 });
