@@ -37,10 +37,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
 
   function open(place: Element) {
     quorvane.sendWidgetEvent(sender, describeTap(tapped, place));
-    if (card.matches(".quorv-new, .quorv-unread")) {
-      card.classList.remove("quorv-new", "quorv-unread");
-      card.classList.add("quorv-read");
-    }
+    markRead(card);
   }
 
   function openBeside(place: Element) {
@@ -56,6 +53,13 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     if (!action) return;
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
+}
+
+/** Takes the marks of news from a card. */
+export function markRead(card: Element) {
+  if (!card.matches(".quorv-new, .quorv-unread")) return;
+  card.classList.remove("quorv-new", "quorv-unread");
+  card.classList.add("quorv-read");
 }
 
 function makeButton(element: HTMLElement, onUse: () => void) {

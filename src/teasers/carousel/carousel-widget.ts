@@ -62,6 +62,10 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
 
   protected override afterRender() {
     const cards = [...this.list.children];
+    if (cards.length === 0) {
+      this.showError();
+      return;
+    }
     for (const card of cards) {
       card.classList.add("quorv-carousel-item");
       card.setAttribute("pstory-id", card.id);

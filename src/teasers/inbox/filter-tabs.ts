@@ -1,6 +1,8 @@
 import { append, focusQuietly, hasOwn, markupTemplate, texts } from "#core";
-import { filterInsights } from "./filter-insights";
+import type { InsightRecord } from "../records";
+import { filterInsights, isUnread } from "./filter-insights";
 import type { ReadInsights } from "./read-insights";
+import { tabLabel } from "./templates";
 
 /** The tabs of an inbox by their ids, each with the key of its text. */
 export type TabTexts = Readonly<Record<string, string>>;
@@ -41,7 +43,7 @@ export class FilterTabs {
 
   constructor(
     place: Element,
-    tabTexts: TabTexts,
+    private readonly tabTexts: TabTexts,
     reply: ReadInsights,
     private readonly onChoose: (id: string) => void,
   ) {
@@ -53,6 +55,17 @@ export class FilterTabs {
     this.mark();
     const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
     if (selected) focusQuietly(selected);
+  }
+
+  /** The numbers on the tabs follow what the customer reads beside them. */
+  count(insights: InsightRecord[]) {
+    const numberOfUnreadInsights = insights.filter(isUnread).length;
+    for (const tab of this.tabs) {
+      const { id = "" } = tab.dataset;
+      const described = describeTab([id, this.tabTexts[id] ?? ""], { insights, numberOfUnreadInsights });
+      tab.textContent = tabLabel(described);
+      tab.ariaLabel = described.accText;
+    }
   }
 
   private get tabs() {

@@ -3,6 +3,7 @@ import {
   bringIntoView,
   endSession,
   fill,
+  focusQuietly,
   html,
   markupTemplate,
   prepend,
@@ -13,6 +14,7 @@ import {
   trackFocus,
 } from "#core";
 import type { InsightRecord } from "../records";
+import { markRead } from "../taps";
 import { type InsightListConfig, TemplateMultiTeaserWidget } from "./insight-list";
 
 /** A page may bring its insights along: they are shown whatever the host hands over. */
@@ -59,7 +61,21 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     fill(place, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));
     const find = (id: string) => place.querySelector(`#quorvane-${id}`) as HTMLElement;
     this.pane = find("story");
+    this.followPane();
     super.start(find("inbox-container"));
+  }
+
+  /** Whoever closes the story, its own button, the host or this list: the pane is empty then. */
+  private followPane() {
+    const observer = new MutationObserver(() => {
+      if (this.pane.childElementCount > 0) return;
+      const card = this.list.querySelector(".quorv-selected");
+      card?.classList.remove("quorv-selected");
+      // The button that had the focus is gone: keys go on from the card.
+      const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");
+      if (inner && document.activeElement === document.body) focusQuietly(inner);
+    });
+    observer.observe(this.pane, { childList: true });
   }
 
   protected override renderFrame() {
@@ -85,7 +101,7 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
 
   private showNothing(tab?: string) {
     if (tab === "all") {
-      this.load();
+      this.open();
       return;
     }
     super.afterRender();
@@ -105,7 +121,10 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     const insight = named ?? shown.find((each) => this.findCard(each));
     if (!insight) return;
     this.insights = this.insights.map((each) => (each === insight ? { ...each, status: "read" } : each));
-    if (this.hasTabs) this.mark(insight);
+    this.tabs?.count(this.insights);
+    const card = this.findCard(insight);
+    if (card) markRead(card);
+    if (this.hasTabs) this.select(card);
     this.startPane({
       insightId: String(insight.id),
       instanceId: insight.insightId,
@@ -123,8 +142,7 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     return [...this.list.children].find(({ id }) => id === cardIdOf(insight));
   }
 
-  private mark(insight: InsightRecord) {
-    const chosen = this.findCard(insight);
+  private select(chosen?: Element) {
     for (const card of this.list.children) card.classList.toggle("quorv-selected", card === chosen);
     if (chosen) bringIntoView(chosen);
   }
@@ -139,10 +157,6 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
 
   protected override showEmpty() {
     super.showEmpty("errorImage");
-  }
-
-  protected override showError() {
-    super.showError("");
   }
 
   /** On the web the page stays, with the list alone. */

@@ -1,11 +1,9 @@
 import {
   append,
   endSession,
-  errorMessage,
   type FailureCallback,
   fill,
   html,
-  type Markup,
   markupTemplate,
   noFilteredInsightsMessage,
   noInsightsMessage,
@@ -15,6 +13,7 @@ import {
   type ReplyCallback,
   readPayload,
   settings,
+  showFailure,
   storySettings,
   texts,
   theming,
@@ -45,6 +44,7 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
   protected list!: HTMLElement;
   /** All insights of the latest reply. */
   protected insights: InsightRecord[] = [];
+  protected tabs?: FilterTabs;
   protected readonly tabTexts: TabTexts = {
     all: "ttlinboxAllInsights",
     unread: "ttlinboxUnreadInsights",
@@ -54,13 +54,19 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
 
   override start(place: Element) {
     super.start(place);
+    this.open();
+  }
+
+  /** Draws the frame and looks for insights, also when the customer tries again. */
+  protected open() {
+    const { element } = this;
     this.stop();
     this.attempt = new AbortController();
-    place.replaceChildren();
-    this.element.dir = storySettings.directionOf(this.config.lang);
-    this.el = this.renderFrame() ?? this.element;
-    this.list = place.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
-    for (const button of place.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());
+    element.replaceChildren();
+    element.dir = storySettings.directionOf(this.config.lang);
+    this.el = this.renderFrame() ?? element;
+    this.list = element.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
+    for (const button of element.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());
     this.load();
   }
 
@@ -78,7 +84,7 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
   }
 
   /** Shows what the host has handed over, else what the server answers. */
-  protected load() {
+  private load() {
     const { signal } = this.attempt;
     const show = (reply?: unknown) => {
       if (!signal.aborted) this.show(reply);
@@ -98,16 +104,20 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
   private show(reply: unknown) {
     for (const waiting of this.element.querySelectorAll(".quorv-loading-container")) waiting.remove();
     const read = readInsights(reply);
-    if (!read) this.showError();
-    else if (read.insights.length === 0) this.showEmpty();
-    else this.showInsights(read);
+    if (read?.insights.length) {
+      this.showInsights(read);
+      return;
+    }
+    document.querySelector("#quorvane-teaser-widget")?.classList.add("quorvane-teaser-widget-error");
+    if (read) this.showEmpty();
+    else this.showError();
   }
 
   private showInsights(reply: ReadInsights) {
     this.insights = reply.insights;
     const place = this.element.querySelector(".quorv-teaser-filter-wrapper");
-    const tabs = place && new FilterTabs(place, this.tabTexts, reply, (tab) => this.changeTab(tab));
-    this.renderTeasers(filterInsights(reply.insights, tabs?.selected ?? "all"));
+    this.tabs = place ? new FilterTabs(place, this.tabTexts, reply, (tab) => this.changeTab(tab)) : undefined;
+    this.renderTeasers(filterInsights(reply.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
   }
 
@@ -149,24 +159,11 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
       textSmall: texts.getText("noInsigthsTextFirstMsg"),
       imgClass: picture,
     });
-    this.showMessage(message);
-  }
-
-  protected showError(retryText = texts.getText("TryAgain")) {
-    const message = errorMessage({
-      textLarge: texts.getText("OhNo"),
-      textSmall: texts.getText("inboxTechnicalIssues"),
-      imgClass: "errorImage",
-      btnText: retryText,
-    });
-    this.showMessage(message);
-    const button = retryText && this.el.querySelector(".quorvane-no-insights-btn");
-    if (button) onPress(button, () => this.start(this.element));
-  }
-
-  private showMessage(message: Markup) {
-    document.querySelector("#quorvane-teaser-widget")?.classList.add("quorvane-teaser-widget-error");
     fill(this.el, message);
+  }
+
+  protected showError() {
+    showFailure(this.el, () => this.open());
   }
 
   protected close() {

@@ -8,8 +8,10 @@ interface Tab {
   count: number;
 }
 
-const filterTab = ({ id, text, accText, count }: Tab) => html`
-  <li role="tab" class="quorv-teaser-filter-tab" data-id="${id}" aria-selected="false" aria-label="${accText}" tabindex="0">${text} (${count})</li>`;
+export const tabLabel = ({ text, count }: Pick<Tab, "text" | "count">) => `${text} (${count})`;
+
+const filterTab = (tab: Tab) => html`
+  <li role="tab" class="quorv-teaser-filter-tab" data-id="${tab.id}" aria-selected="false" aria-label="${tab.accText}" tabindex="0">${tabLabel(tab)}</li>`;
 
 const place = (className: string) => html`<div class="${className}"></div>`;
 

@@ -75,6 +75,12 @@ test("elsewhere the row scrolls, and the project's numbers say how far", async (
   await vi.waitFor(() => expect(pages()).toBe("3 / 3"));
 });
 
+test("cards that can't be drawn are an error, when there are no others", () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  open("mobile", { payload: [insight(1, { teaserTemplate: "unknown", teaserBlocks: [] })] });
+  expect(read()).toMatch(/Oh No! .* Try Again/);
+});
+
 test("a fixed height holds for messages too, and only what is drawn has a dot", () => {
   settings.setConfig({ height: 300 });
   open("mobile", { payload: undefined });

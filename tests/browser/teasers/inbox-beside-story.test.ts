@@ -33,6 +33,20 @@ test("the story of the first insight opens by itself, and a tap opens another", 
   expect(app.widgetEvent.mock.lastCall?.[1]).not.toHaveProperty("eventType");
 });
 
+test("an opened insight is read, and its card is marked until its story is closed", async () => {
+  open({ payload: insights });
+  const card = find("#quorv-teaser-template_2");
+  const unread = () => read(find('[data-id="unread"]'));
+  expect([card.matches(".quorv-new"), unread()]).toEqual([true, "Unread (1)"]);
+  await userEvent.click(find("#quorv-teaser-template_2 .quorv-teaser-template-inner"));
+  expect([card.matches(".quorv-read"), unread()]).toEqual([true, "Unread (0)"]);
+
+  find("#quorvane-story").replaceChildren();
+  await expect.poll(marked).toEqual([]);
+  await userEvent.keyboard("{Enter}");
+  expect(marked()).toEqual(["About 2."]);
+});
+
 test("the host names the first story, whether its id is a number or a text", () => {
   open({ payload: insights, story: { insightId: "3" } });
   expect(marked()).toEqual(["About 3."]);
@@ -60,10 +74,15 @@ test("without a filter the host's story stays as it is, and no card is marked", 
   expect(document.querySelector(".pstory-title.quorv-teaser-title")).toBeNull();
 });
 
-test("an error and an empty inbox leave the title", async () => {
+test("an error can be tried again, and like an empty inbox it leaves the title", async () => {
   open();
   answer({ ok: false });
-  expect(read()).toMatch(/^Insights Inbox Oh No! .* contact support/);
+  expect(read()).toMatch(/^Insights Inbox Oh No! .* Try Again/);
+  await userEvent.click(find(".quorvane-no-insights-btn"));
+  answer({ insights });
+  expect(read(find(".quorv-teaser-filter"))).toBe("All (3) Highlighted (1) Unread (1)");
+  expect(marked()).toEqual(["About 1."]);
+
   open({ payload: [] });
   expect(read()).toMatch(/^Insights Inbox There are no insights for you right now/);
   await userEvent.click(find(".pstory-title-close"));
