@@ -1,7 +1,6 @@
 import { browserDetector, logger, type PlainMap, settings, texts } from "#core";
 import { type FactTable, readRows, rowWriter } from "#processing";
 import { Block } from "#story";
-import { speakDates } from "../transactions/read-aloud";
 import { scrollBelowPinned } from "./pinned-blocks";
 import { groupRows } from "./row-groups";
 import { labelRows } from "./spoken-rows";
@@ -72,7 +71,6 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   override afterRender(el: HTMLElement) {
     if (!this.frameEl) return;
     super.afterRender(el);
-    speakDates(this.frameEl);
     this.addRoleAndDataForAccessibility(this.frameEl);
     if (this.collapseHelper) {
       scrollBelowPinned(this.frameEl, this.collapseHelper.getHeightPrevFixedElements());

@@ -1,17 +1,7 @@
-import {
-  browserDetector,
-  fill,
-  formatAccessibleDate,
-  html,
-  parseEmoji,
-  putFocus,
-  quorvane,
-  texts,
-} from "#core";
+import { browserDetector, parseEmoji, putFocus, quorvane, texts } from "#core";
 import { Block } from "#story";
+import { speakDates } from "./spoken-dates";
 import type { ShownText } from "./text-templates";
-
-const dateInText = /\d\d[-/ .]\d\d[-/ .]\d{4}/;
 
 /** A paragraph, a heading or a note. */
 export class TextBlock extends Block<ShownText> {
@@ -31,7 +21,7 @@ export class TextBlock extends Block<ShownText> {
     const content = this.frameEl?.querySelector<HTMLElement>(".pstory-block-content");
     if (!content) return;
     if (browserDetector.getBrowserData().deviceType === "quorv-desktop") content.tabIndex = -1;
-    speakDate(content);
+    speakDates(content);
     const chat = el.closest<HTMLElement>(".pstory-container.quorv-feedback");
     if (chat) this.joinChat(chat);
   }
@@ -53,17 +43,4 @@ export class TextBlock extends Block<ShownText> {
     );
     putFocus(bubble);
   }
-}
-
-/** Hebrew screen readers spell dates out digit by digit: they get the date in words instead. */
-function speakDate(content: HTMLElement) {
-  const text = content.textContent ?? "";
-  const [date = ""] = dateInText.exec(text) ?? [];
-  const spoken = date && formatAccessibleDate(date);
-  if (!spoken) return;
-  const [before, ...after] = text.split(date);
-  fill(
-    content,
-    html`${before}<span aria-hidden="true">${date}</span><span class="quorv-accessibility-read">${spoken}</span>${after.join(date)}`,
-  );
 }

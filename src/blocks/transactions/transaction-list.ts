@@ -2,7 +2,7 @@ import { addAltTextToElement, logger, refuseScripts, texts } from "#core";
 import { convertTableToObject } from "#processing";
 import { Block } from "#story";
 import { followIcon } from "./icons";
-import { readAloud, speakDates } from "./read-aloud";
+import { readAloud } from "./read-aloud";
 import type { ShownTransactions } from "./transaction-list-templates";
 
 const details =
@@ -27,7 +27,6 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     if (!this.frameEl) return;
     super.afterRender(el);
     this.setNoIconsClass();
-    speakDates(this.frameEl);
     this.setAccessibilityTitle(this.frameEl);
     this.setAccessibilityOnTx();
     this.putThemeColor("headerColor", details);

@@ -1,4 +1,13 @@
-import { html, monthNames, ordinalDay, readDate, storySettings, twoDigits, weekDays } from "#core";
+import {
+  formatAccessibleDate,
+  html,
+  monthNames,
+  ordinalDay,
+  readDate,
+  storySettings,
+  twoDigits,
+  weekDays,
+} from "#core";
 import { isValidDate, isWholeNumber } from "./dates";
 
 type Write = (date: Date) => string;
@@ -79,8 +88,11 @@ export function formatDate(value: unknown, format?: string | null, accessible?: 
 
 /** A date in markup: "03/05/2021" for the eye, "March 5th 2021" for the ear. */
 export function createAccessibleDateText(written: string, text: string, format: string) {
-  const spokenFormat = format.replace(/m+|M+/g, "m").replaceAll("DD", "dd").replace(/[/\\]/g, " ");
+  // Only English days have an ending, and only Hebrew has words of its own for a whole date.
+  const day = storySettings.configMap.lang === "en" ? "dd" : "d";
+  const spokenFormat = format.replace(/m+|M+/g, "m").replaceAll("DD", day).replace(/[/\\]/g, " ");
   if (spokenFormat === format) return written;
-  const spoken = write(readMonthOrDate(text), spokenFormat);
+  const isWholeDate = ["d", "m", "y"].every((part) => format.toLowerCase().includes(part));
+  const spoken = (isWholeDate && formatAccessibleDate(text)) || write(readMonthOrDate(text), spokenFormat);
   return `${html`<span class='quorv-accessibility-wrapper' role='text'><span class='quorv-accessibility-no-read' aria-hidden='true'>${written}</span><span class='quorv-accessibility-read'>${spoken}</span></span>`}`;
 }

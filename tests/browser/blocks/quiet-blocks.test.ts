@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import { settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -19,16 +20,26 @@ test.each([
   expect(place.querySelector(".pstory-block-date-day")?.textContent).toBe(day);
 });
 
-test("a Hebrew screen reader hears a date in words, the eye sees it as written", () => {
-  const place = show(
-    [{ type: "txt", txt: "paid" }],
-    { paid: "Paid on 03/15/2021, <b>at last</b>" },
-    { lang: "he" },
-  );
-  const content = place.querySelector(".pstory-block-content");
-  expect(content?.querySelector("[aria-hidden]")?.textContent).toBe("03/15/2021");
-  expect(content?.querySelector(".quorv-accessibility-read")?.textContent).toBe("ה15 למרץ 2021");
-});
+test.each([
+  ["MM/DD/YY", "03/05/2021"],
+  ["DD/MM/YY", "05/03/2021"],
+])(
+  "a Hebrew screen reader hears dates written as %s in words, the eye sees the note as it is",
+  (format, date) => {
+    const dateFormat = settings.getConfig("dateFormat");
+    onTestFinished(() => settings.setConfig({ dateFormat }));
+    settings.setConfig({ dateFormat: format });
+    const place = show(
+      [{ type: "txt", txt: "paid", class: "note" }],
+      { paid: `Paid on ${date}, <b>at last</b>` },
+      { lang: "he" },
+    );
+    const note = place.querySelector(".pstory-block-note-icon + .pstory-block-note-txt");
+    expect(note?.querySelector("b")?.textContent).toBe("at last");
+    expect(note?.querySelector("[aria-hidden]")?.textContent).toBe(date);
+    expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("חמישי למרץ 2021");
+  },
+);
 
 test.each([
   ["Savings.PNG", {}, "/story_images/savings.svg"],

@@ -1,0 +1,26 @@
+import { fill, formatAccessibleDate, html, storySettings } from "#core";
+
+const anyDate = /(\d\d[-/ .]\d\d[-/ .]\d{4})/;
+
+/** A date in words, in Hebrew stories alone. Which of its numbers is the day follows from the format of the story. */
+function sayDate(date: string) {
+  const [first = "", second = "", year] = date.split(/[-/ .]/);
+  const isDayFirst = Number(first) > 12 || storySettings.configMap.dateFormat.startsWith("D");
+  return formatAccessibleDate((isDayFirst ? [second, first, year] : [first, second, year]).join("/"));
+}
+
+/** Hebrew screen readers spell dates out digit by digit: they get them in words instead. */
+export function speakDates(element: Element) {
+  for (const node of [...element.childNodes]) {
+    if (node instanceof Element) speakDates(node);
+    const pieces = node.nodeValue?.split(anyDate).map((piece) => {
+      const spoken = anyDate.test(piece) && sayDate(piece);
+      if (!spoken) return piece;
+      return html`<span aria-hidden="true">${piece}</span><span class="quorv-accessibility-read">${spoken}</span>`;
+    });
+    if (!pieces || pieces.length === 1) continue;
+    const place = document.createElement("span");
+    fill(place, html`${pieces}`);
+    node.replaceWith(...place.childNodes);
+  }
+}
