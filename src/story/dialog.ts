@@ -1,4 +1,4 @@
-import { append, contentSize, readOwn } from "#core";
+import { append, readOwn } from "#core";
 import type { DialogDefinition } from "#processing";
 import { holds } from "./condition";
 import { bindDialogButtons, getDialogButtons } from "./single-dialog";
@@ -53,10 +53,7 @@ export class StoryDialog {
     this.el = append(container, frame({ id: this.id, class: className, backgroundImage, btn })) ?? undefined;
     const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
     if (!content) return;
-    const isHorizontal = this.el?.classList.contains("quorv-horizontal");
-    if (isHorizontal) this.config.dialogWidth = contentSize(content).width;
     this.story.blockSessionManager.renderBlocks(this.config.id, content, isFirstDialog);
-    if (isHorizontal) layOutSideBySide(content);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
     if (btn) bindDialogButtons(this);
   }
@@ -67,19 +64,4 @@ export class StoryDialog {
     this.visible = visible;
     this.story.blockSessionManager.setVisible(this.config.id, visible);
   }
-}
-
-/** Gives the blocks of a horizontal dialog equal widths, and the dialog the height of the tallest. */
-function layOutSideBySide(content: HTMLElement) {
-  const frames = [...content.querySelectorAll<HTMLElement>(".pstory-block-frame")];
-  const share = contentSize(content).width / frames.length;
-  const widths = frames.map((frame) => {
-    const { marginLeft, marginRight } = getComputedStyle(frame);
-    return share - Number.parseInt(marginLeft, 10) - Number.parseInt(marginRight, 10);
-  });
-  frames.forEach((frame, i) => {
-    frame.style.width = `${widths[i]}px`;
-  });
-  const heights = frames.map((frame) => frame.firstElementChild?.getBoundingClientRect().height ?? 0);
-  content.style.height = `${Math.max(0, ...heights)}px`;
 }

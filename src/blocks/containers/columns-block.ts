@@ -1,4 +1,4 @@
-import { append, contentSize } from "#core";
+import { append, contentSize, ResizeDetector } from "#core";
 import type { ColumnsLayout } from "#processing";
 import { Container } from "./container";
 
@@ -28,6 +28,7 @@ export class HBoxBlock extends Container<ColumnsLayout> {
   /** The columns of boxes inside this one get parts of its own width too: stories count on that. */
   override afterRender() {
     this.shareOutWidth();
+    if (this.frameEl) new ResizeDetector(this.frameEl, () => this.shareOutWidth());
   }
 
   private shareOutWidth() {

@@ -1,4 +1,3 @@
-import { contentSize } from "#core";
 import type { ArrangementLayout } from "#processing";
 import { Container } from "./container";
 
@@ -23,10 +22,9 @@ export class LayoutBlock extends Container<ArrangementLayout> {
   override afterRender() {
     if (this.layoutInstructions.layout !== "horizontal" || !this.contentEl) return;
     const frames = this.contentEl.querySelectorAll<HTMLElement>(":scope > .pstory-block-frame");
-    const width = Math.floor(contentSize(this.contentEl).width / frames.length) - gap;
     for (const frame of frames) {
       frame.classList.add("quorv-horizontal-block");
-      frame.style.width = `${width}px`;
+      frame.style.width = `calc(${100 / frames.length}% - ${gap}px)`;
     }
   }
 }

@@ -69,8 +69,9 @@ const transaction = (row: TransactionRow, index: number, list: ShownTransactions
     </div>
   </div>`;
 
+/** Where a transaction has no account, nothing parts it from the date. */
 const account = ({ txSeparator, txAccountName }: TransactionRow) =>
-  html`<span class="quorv-separator">${markup(txSeparator)}</span><span class="quorv-tx-account-name">${markup(txAccountName)}</span>`;
+  html`<span class="quorv-separator">${when(txAccountName, () => markup(txSeparator))}</span><span class="quorv-tx-account-name">${markup(txAccountName)}</span>`;
 
 function lowerRow(row: TransactionRow, { configObject }: ShownTransactions, parts: RowParts): MarkupValue {
   const tag = when(parts.enrichment && configObject.configOptions.displayUserTag && row.txTag, tagRow);

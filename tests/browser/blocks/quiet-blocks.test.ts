@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory, type StoryConfig } from "#story";
@@ -133,21 +133,30 @@ test.each([
   expect(bars.map(width)).toEqual(widths);
 });
 
-test("columns share the width in twelfths, blocks side by side in equal parts", () => {
+test("columns share the width in twelfths, blocks side by side in equal parts, also when the phone is turned", async () => {
   const text = { type: "txt", txt: "x" };
   const columns = [4, 8].map((width) => ({ width, blocks: [text] }));
-  const place = show(
+  const arranged = [
+    { type: "h-box", columns },
+    { type: "layout", layout: "horizontal", blocks: [text, text, text] },
+  ];
+  const { place } = openStory(
     [
-      { type: "h-box", columns },
-      { type: "layout", layout: "horizontal", blocks: [text, text, text] },
+      { id: "arranged", blocks: arranged, next: { target: "horizontal" } },
+      { id: "horizontal", class: "quorv-horizontal", blocks: [text, text] },
     ],
     { x: "x" },
   );
   const widths = (selector: string) =>
     [...place.querySelectorAll<HTMLElement>(selector)].map(({ offsetWidth }) => offsetWidth);
-  const [whole = 0] = widths(".pstory-dialog-content");
-  expect(widths(".pstory-hbox-column-frame")).toEqual([Math.floor(whole / 3), Math.floor((whole * 2) / 3)]);
-  expect(widths(".quorv-horizontal-block")).toEqual(Array(3).fill(Math.floor(whole / 3) - 3));
+  for (const width of [332, 632]) {
+    place.style.width = `${width}px`;
+    await vi.waitFor(() =>
+      expect(widths(".pstory-hbox-column-frame")).toEqual([(width - 32) / 3, ((width - 32) * 2) / 3]),
+    );
+    expect(widths(".quorv-horizontal-block")).toEqual(Array(3).fill((width - 32) / 3 - 3));
+    expect(widths(".quorv-horizontal .pstory-block-frame")).toEqual(Array(2).fill((width - 32 - 12) / 2));
+  }
 });
 
 test("the links of a dialog are as wide as the longest text among them", () => {

@@ -22,7 +22,7 @@ const payments = {
   attributesTypes: [null, "PText"],
   rows: [
     ["p1", { en: "Rent", he: "שכירות" }, "2026-06-01", 900, "€", "*4821", 1100.5, "true", "OUT"],
-    ["p2", { en: "Phone", he: "טלפון" }, "2026-06-04", 25, "€", null, 1075.5, "false", "OUT"],
+    ["p2", { en: "Phone", he: "טלפון" }, "2026-06-04", -25, "€", null, 1075.5, "false", "OUT"],
   ],
 };
 
@@ -62,15 +62,17 @@ test("screen readers hear what each row shows, where the table begins and where 
   const rows = [...showTable({ class: "quorv-txlist4" }).querySelectorAll<HTMLElement>(".quorv-table-row")];
   expect(rows.map((row) => row.ariaLabel)).toEqual([
     "This table presents a list of transactions, Table start, Rent, June 1st 2026, €900.00, ",
-    ", Phone, anticipated, June 4th 2026, €25.00,  ,Table end.",
+    ", Phone, anticipated, June 4th 2026, -€25.00,  ,Table end.",
   ]);
   expect(rows.map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
 });
 
-test("a Hebrew table has Hebrew texts, and dates in words", () => {
+test("a Hebrew table has Hebrew texts, dates in words, and signs before the digits", () => {
   const table = showTable({ class: "quorv-txlist6" }, { lang: "he" });
   expect(table.querySelector(".quorv-td-date")?.getAttribute("aria-label")).toContain("ראשון ליוני 2026");
   expect(read(table.querySelector("tr"))).toBe("06/01/2026 שכירות €900.00");
+  const [, minus, digits] = table.querySelectorAll("tr:last-child .quorv-amount > span");
+  expect(minus?.getBoundingClientRect().right).toBe(digits?.getBoundingClientRect().left);
 });
 
 test("a skin can group the rows for a layout of its own", () => {
@@ -96,6 +98,7 @@ test("a skin can have transactions drawn in the layouts of a table", () => {
   expect(read(feedback.querySelector(".quorv-bubble"))).toBe("06/01/2026 €900.00 Rent");
   const subscriptions = showTable({ type: "tranList", class: "quorv-subscriptions" });
   expect(read(subscriptions.querySelector(".quorv-table-row"))).toBe("Last Payment: 06/01/2026 €900.00/");
+  expect(subscriptions.querySelector(".quorv-left-icon")?.checkVisibility()).toBe(true);
 });
 
 test("a table that a choice changes shows below the block that is pinned above it", () => {

@@ -9,7 +9,7 @@ const transactions = {
   cols: ["id", "transaction", "date", "amount", "accountNumber", "icon", "category", "mode", "note"],
   rows: [
     ["t1", "Corner Market", "2026-05-17", 86.35, "*4821", "corner-market", "groceries", "OUT", "Pending"],
-    ["t2", "ATM", "2026-05-16", 60, "*4821", null, null, null, null],
+    ["t2", "ATM", "2026-05-16", 60, null, null, null, null, null],
     ["t3", "Salary", "2026-05-01", 3250, "*4821", null, "income", "IN", "Paid"],
   ],
 };
@@ -28,7 +28,7 @@ test("a list reads out each transaction as a whole, and says where it begins and
   );
   expect(rows.map((row) => row.ariaLabel)).toEqual([
     "Table start, Corner Market, May 17th 2026, |, *4821, Usually, $64, $86.35, Pending, ",
-    "ATM, May 16th 2026, |, *4821, Usually, $64, $60.00, ",
+    "ATM, May 16th 2026, Usually, $64, $60.00, ",
     "Salary, May 1st 2026, |, *4821, Usually, $64, $3,250.00, Paid, , Table end.",
   ]);
 });
