@@ -19,6 +19,7 @@ import {
   type BlockLayout,
   type DialogDefinition,
   type LateDataListener,
+  logFailure,
   PTextTemplate,
   type StoryDefinition,
   type StoryTexts,
@@ -186,7 +187,7 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
   private getHeading(kind: "title" | "subtitle") {
     const byLanguage = this.texts[kind] as Record<string, { txt?: string } | undefined> | undefined;
     const heading = byLanguage?.[this.lang] ?? byLanguage?.[this.defaultLang] ?? this.storyDef[kind];
-    return heading?.txt ? new PTextTemplate(heading.txt, this).process(this.model) : "";
+    return heading?.txt ? new PTextTemplate(heading.txt, this, logFailure).process(this.model) : "";
   }
 
   /** Shows the story from its first dialog on. */

@@ -144,6 +144,8 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
     root.setAttribute("role", "application");
     this.el = document.createElement("div");
     this.el.className = "quorvane-widgets-wrapper";
+    // Safari shows a button pressed only where something around it hears touches.
+    this.el.addEventListener("touchstart", () => {}, { passive: true });
     root.replaceChildren(this.el);
     place.replaceChildren(root);
     return root;

@@ -87,7 +87,7 @@ export class BlockProcessor {
 
   /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
-    return this.getText(textId)?.process(context, parentContext, this.report) ?? noText;
+    return this.getText(textId)?.process(context, parentContext) ?? noText;
   }
 
   /** The texts under those of the keys that hold a text id. */
@@ -106,7 +106,7 @@ export class BlockProcessor {
 
   getText(textId: unknown) {
     const text = this.findText(textId);
-    return text ? new PTextTemplate(text, this.model) : undefined;
+    return text ? new PTextTemplate(text, this.model, this.report) : undefined;
   }
 
   /** A text as the story wrote it, tokens included. */

@@ -5,7 +5,7 @@ import { PExp } from "./expression";
 interface Token {
   /** The text of the expression that the token stands for. */
   str: string;
-  exp: PExp;
+  exp: Pick<PExp, "eval">;
 }
 
 const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
@@ -28,15 +28,30 @@ export class PTextTemplate {
   /** The text, cut before and after each token. */
   private readonly pieces: string[];
 
+  /** A token that is no expression fails the whole text, unless somebody hears of it: then it fails by itself. */
   constructor(
     readonly textTemplate: string | null | undefined,
     readonly globalContext: Partial<StoryScope>,
+    private readonly report?: ReportFailure,
   ) {
     this.pieces = (textTemplate ?? "").split(anyToken);
     for (let i = 1; i < this.pieces.length; i += 2) {
       const token = this.pieces[i] ?? "";
       const str = namedExpression(token.slice(2, -2), globalContext);
-      this.tokens[token] ??= { str, exp: new PExp(str) };
+      this.tokens[token] ??= { str, exp: this.readExpression(str) };
+    }
+  }
+
+  private readExpression(text: string): Token["exp"] {
+    try {
+      return new PExp(text);
+    } catch (failure) {
+      if (!this.report) throw failure;
+      return {
+        eval() {
+          throw failure;
+        },
+      };
     }
   }
 
@@ -45,7 +60,8 @@ export class PTextTemplate {
   }
 
   /** The text with the value of every token; a token that fails is reported and stays visible. */
-  process(context?: unknown, parentContext?: unknown, report = logFailure) {
+  process(context?: unknown, parentContext?: unknown) {
+    const { report = logFailure } = this;
     const values = new Map<string, string>();
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
       try {

@@ -141,13 +141,15 @@ test("a dialog whose blocks are all hidden is empty, and the story goes on", () 
   expect(shown()).toEqual(["shown"]);
 });
 
-test("the title stands in the bar above the story, with its figures worked out", () => {
+test("the title stands in the bar above the story, with its figures worked out as far as they can be", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
   settings.setConfig({ supportHtmlTagInProcessor: true });
-  const texts: unknown = { title: { en: { txt: "You spent {{utils.formatAmount(spent)}}" } } };
+  const texts: unknown = { title: { en: { txt: "You spent {{utils.formatAmount(spent)}} {{1 +}}" } } };
   open([say("start")], {}, { showTitle: true, texts: texts as StoryConfig["texts"], data: { spent: 12 } });
   const title = document.querySelector(".pstory-title-text");
-  expect(title?.textContent).toBe("You spent $12");
-  expect(title?.getAttribute("aria-label")).toBe("You spent $12, heading level 1");
+  expect(title?.textContent).toBe("You spent $12 {{1 +}}");
+  expect(title?.getAttribute("aria-label")).toBe("You spent $12 {{1 +}}, heading level 1");
+  log.mockRestore();
 });
 
 test("the arrow keys lead from block to block and into columns", () => {

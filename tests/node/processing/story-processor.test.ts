@@ -179,15 +179,18 @@ test("a choice changes all that depends on it", () => {
   });
 });
 
-test("a token without a value stays visible, and one line of the log says where it stands", () => {
-  const log = vi.spyOn(console, "error").mockReturnValue();
-  const story = openStory({
-    story: { storyId: "s1", dialogs: [{ id: "d1", blocks: [{ type: "txt", text: "t1" }] }] },
-    texts: { d1: { en: { t1: "You spent {{spnt.total()}}." } } },
-  });
-  expect(story.processBlockConfig("d1", 0)).toMatchObject({ text: "You spent {{spnt.total()}}." });
-  expect(log.mock.calls).toEqual([
-    [expect.stringMatching(/'spnt\.total\(\).*story 's1', dialog 'd1', block '0'/s)],
-  ]);
-  log.mockRestore();
-});
+test.each(["{{spnt.total()}}", "{{1 +}}"])(
+  "the token %s without a value stays visible, and one line of the log says where it stands",
+  (token) => {
+    const log = vi.spyOn(console, "error").mockReturnValue();
+    const story = openStory({
+      story: { storyId: "s1", dialogs: [{ id: "d1", blocks: [{ type: "txt", text: "t1" }] }] },
+      texts: { d1: { en: { t1: `You spent ${token}.` } } },
+    });
+    expect(story.processBlockConfig("d1", 0)).toMatchObject({ text: `You spent ${token}.` });
+    expect(log.mock.calls).toEqual([
+      [expect.stringMatching(/Failed to evaluate token.*story 's1', dialog 'd1', block '0'/s)],
+    ]);
+    log.mockRestore();
+  },
+);
