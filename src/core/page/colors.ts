@@ -7,15 +7,22 @@ export function isColor(value: string) {
   return style.opacity === "0";
 }
 
-/** How bright a colour looks, from 0 for black to 1 for white. */
-function luminance(color: string) {
+/** The colour that layers of colours make, as red, green and blue from 0 to 255. */
+function mix(...layers: string[]) {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = 1;
   const context = canvas.getContext("2d");
-  if (!context) return 0;
-  context.fillStyle = color;
-  context.fillRect(0, 0, 1, 1);
-  const [red = 0, green = 0, blue = 0] = [...context.getImageData(0, 0, 1, 1).data].map((part) => {
+  if (!context) return [0, 0, 0];
+  for (const layer of layers) {
+    context.fillStyle = layer;
+    context.fillRect(0, 0, 1, 1);
+  }
+  return [...context.getImageData(0, 0, 1, 1).data].slice(0, 3);
+}
+
+/** How bright a colour looks, from 0 for black to 1 for white. */
+function luminance(color: string) {
+  const [red = 0, green = 0, blue = 0] = mix(color).map((part) => {
     const share = part / 255;
     return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
   });
@@ -23,7 +30,17 @@ function luminance(color: string) {
 }
 
 /** Can text of one colour be read on the other? Asks for the contrast that the accessibility guidelines want. */
-export function isReadable(color: string, background: string) {
+export function isReadable(color: string, background: string, contrast = 4.5) {
   const [dark = 0, light = 0] = [luminance(color), luminance(background)].sort((one, other) => one - other);
-  return (light + 0.05) / (dark + 0.05) >= 4.5;
+  return (light + 0.05) / (dark + 0.05) >= contrast;
+}
+
+/** A host's colour for text on a light ground. One that hardly anybody could read there becomes as dark as it must. */
+export function colorOfText(color: string) {
+  if (isReadable(color, "white", 3)) return color;
+  let shade = color;
+  for (let share = 0.1; share < 1 && !isReadable(shade, "white"); share += 0.1) {
+    shade = `rgb(${mix(color, `rgba(0, 0, 0, ${share})`).join(", ")})`;
+  }
+  return shade;
 }

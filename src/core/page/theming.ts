@@ -1,16 +1,20 @@
 import type { ElementLike, StartConfig, ThemeColors } from "../api/contracts";
 import { settings } from "../settings/project-settings";
-import { isColor, isReadable } from "./colors";
+import { colorOfText, isColor, isReadable } from "./colors";
 import { elementOf, elementsOf } from "./elements";
 import { themeRules } from "./theme-rules";
 
 /** A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. */
 const lookColors = ["brand", "header", "inflow", "outflow", "picker", "dates", "alert"];
 
+/** Those in which the look writes everything. */
+const textColors = ["header", "dates"];
+
 type RuleParts = [selectors: string, property: string, color: string, extra?: string];
 
 function writeRule(themeClass: string, ...[selectors, property, color, extra = ""]: RuleParts) {
-  return `.quorv-theme-${themeClass} ${selectors}{${property}: ${color} !important;${extra}}\n`;
+  const value = property === "color" ? colorOfText(color) : color;
+  return `.quorv-theme-${themeClass} ${selectors}{${property}: ${value} !important;${extra}}\n`;
 }
 
 /** Recolours the widgets for a host. */
@@ -92,8 +96,11 @@ export class Theming {
     for (const name of lookColors) {
       const color = this.classObj[`${name}Color`];
       if (typeof color !== "string" || !isColor(color)) continue;
-      setColor(name, color);
-      if (name === "brand") setColor("on-brand", isReadable("white", color) ? "white" : "black");
+      setColor(name, textColors.includes(name) ? colorOfText(color) : color);
+      if (name === "brand") {
+        setColor("on-brand", isReadable("white", color) ? "white" : "black");
+        setColor("brand-text", colorOfText(color));
+      }
       if (name === "inflow" && isReadable(color, "white")) setColor("inflow-text", color);
     }
   }
@@ -105,7 +112,7 @@ export const theming = new Theming();
 export function startTheme(config: StartConfig, shared: StartConfig) {
   if (!settings.verifyConfig("allowExternalTheme", false)) {
     if (shared.theme) shared.theme = null;
-  } else if (config.theme && !theming.styleInitiated) {
+  } else if (config.theme && Object.keys(config.theme).length > 0 && !theming.styleInitiated) {
     theming.initTheme(config.theme);
   }
 }

@@ -77,6 +77,23 @@ test("widgets put theme classes on their elements", () => {
 });
 
 test.each([
+  ["#0059b1", "#0059b1"],
+  ["#ff6200", "#ff6200"],
+  ["#ffe36e", "rgb(127, 113, 55)"],
+  ["white", "rgb(102, 102, 102)"],
+])("text in %s is written in %s, so that it can be read", (color, written) => {
+  const { theming, text } = installTheme({ brandColor: color, headerColor: color });
+  expect(text).toContain(`.quorv-theme-brandColor-background {background-color: ${color} !important;}`);
+  expect(text).toContain(`.quorv-theme-brandColor-color {color: ${written} !important;}`);
+  const root = document.createElement("div");
+  theming.colorLook(root);
+  const look = ["brand", "brand-text", "header"].map((name) =>
+    root.style.getPropertyValue(`--quorv-${name}`),
+  );
+  expect(look).toEqual([color, written, written]);
+});
+
+test.each([
   [
     "#0059b1",
     "#0b7a3b",
@@ -101,6 +118,8 @@ test("a theme is taken only where the project allows it, and only once a page", 
   settings.setConfig({ allowExternalTheme: false });
   expect(start("red")).toEqual([null, []]);
   settings.setConfig({ allowExternalTheme: true });
+  startTheme({ theme: {} }, {});
+  expect(added()).toEqual([]);
   expect(start("navy")).toEqual([{ datesColor: "navy" }, [true]]);
   expect(start("green")).toEqual([{ datesColor: "green" }, [false]]);
 });
