@@ -1,6 +1,5 @@
 /** The public face of stories: dialogs, their blocks, and what a family of blocks builds on. */
 export * from "./arrow-keys";
-export * from "./arrow-keys";
 export * from "./block";
 export * from "./block-catalog";
 export * from "./block-configuration";

@@ -1,7 +1,9 @@
 import {
   append,
   browserDetector,
+  fill,
   logger,
+  markup,
   markupTemplate,
   motionTime,
   quorvane,
@@ -26,12 +28,17 @@ function askAbout(rating: number) {
 
 /** Asks in words what the customer thinks of an insight, and says thanks for the answer. */
 export class FeedbackBox {
-  /** After the thanks the next rating opens a new box. */
-  isOpen = true;
+  /** After the thanks the box is closed until the next rating. */
+  private isOpen = true;
+  private readonly box: HTMLElement;
   private readonly form: HTMLElement;
   private readonly text: HTMLTextAreaElement;
+  /** An unseen copy of the text, which gives the field its height. */
+  private readonly copy: HTMLElement;
   private readonly submit: HTMLButtonElement;
-  private readonly thanks: HTMLElement;
+  /** Says below the text what became of it. */
+  private readonly reaction: HTMLElement;
+  private farewell?: Animation;
   private pinningTimer?: number;
 
   /** The box stands at the end of the story's frame, which scrolls. */
@@ -40,28 +47,25 @@ export class FeedbackBox {
     private readonly insightId: string | undefined,
     rating: number,
   ) {
-    frame.querySelector(".quorv-feedback-wrapper")?.remove();
-    const box = append(
-      frame,
-      markupTemplate("tmpl-quorv-feedback")({
-        ...askAbout(rating),
-        btnsubmit: texts.getText("btnsubmit"),
-        lblreactionFeedback: texts.getText("lblreactionFeedback"),
-      }),
-    );
-    const find = <Found extends Element>(name: string) => box?.querySelector(`.quorv-${name}`) as Found;
+    const content = markupTemplate("tmpl-quorv-feedback")({
+      ...askAbout(rating),
+      btnsubmit: texts.getText("btnsubmit"),
+      lblreactionFeedback: texts.getText("lblreactionFeedback"),
+    });
+    this.box = append(frame, content) as HTMLElement;
+    const find = <Found extends Element>(name: string) => this.box.querySelector(`.quorv-${name}`) as Found;
     this.form = find("textarea-wrapper");
     this.text = find("feedback-text");
+    this.copy = find("textarea-size");
     this.submit = find("feedback-submit");
-    this.thanks = find("feedback-reaction");
-    this.thanks.classList.add("quorv-hide");
-    moveFromThanks(this.thanks);
-    this.bindEvents(find("textarea-size"));
-    this.text.focus({ preventScroll: true });
-    if (box) scrollSmoothly(frame, box.offsetTop);
+    this.reaction = find("feedback-reaction");
+    this.reaction.classList.add("quorv-hide");
+    moveFromThanks(this.reaction);
+    this.bindEvents();
+    this.invite();
   }
 
-  private bindEvents(copy: HTMLElement) {
+  private bindEvents() {
     this.text.addEventListener("focus", () => {
       this.dress(true);
       this.allowPinning(false);
@@ -69,8 +73,7 @@ export class FeedbackBox {
     });
     this.text.addEventListener("click", () => this.showWhole());
     this.text.addEventListener("input", () => {
-      this.submit.disabled = !this.text.value;
-      copy.textContent = `${this.text.value}\n`;
+      this.fitText();
       this.frame.scrollTop = this.frame.scrollHeight;
     });
     this.text.addEventListener("blur", () => {
@@ -81,6 +84,11 @@ export class FeedbackBox {
     this.submit.addEventListener("keyup", ({ key }) => {
       if (key === "ArrowLeft") this.focus();
     });
+  }
+
+  private fitText() {
+    this.submit.disabled = !this.text.value;
+    this.copy.textContent = `${this.text.value}\n`;
   }
 
   private dress(isWriting: boolean) {
@@ -105,14 +113,20 @@ export class FeedbackBox {
     this.text.focus();
   }
 
+  private invite() {
+    this.text.focus({ preventScroll: true });
+    scrollSmoothly(this.frame, this.box.offsetTop);
+  }
+
   /** Another rating asks another question, unless the customer has begun to answer. */
   ask(rating: number) {
-    if (this.text.value) return;
+    if (this.isOpen && this.text.value) return;
+    if (!this.isOpen) this.reopen("");
     const { lblfeedbackprompt, lblAccessibilityfeedbackprompt } = askAbout(rating);
     this.text.placeholder = lblfeedbackprompt;
     const label = this.form.querySelector("#txtFeedbackBoxLabel");
     if (label) label.textContent = lblAccessibilityfeedbackprompt;
-    this.focus();
+    this.invite();
   }
 
   close() {
@@ -121,35 +135,53 @@ export class FeedbackBox {
 
   private send() {
     if (!this.isOpen) return;
-    const request = { id: this.insightId, feedback: this.text.value };
+    const feedback = this.text.value;
     // An app need not answer, so the thanks don't wait; a failure takes them back.
-    const takeBackThanks = this.showThanks();
+    this.thank();
     quorvane.updateInsightFeedback(
-      request,
+      { id: this.insightId, feedback },
       () => logger.debug("feedback succes"),
       () => {
         logger.debug("feedback error");
-        takeBackThanks();
+        this.giveBack(feedback);
       },
     );
   }
 
-  private showThanks() {
-    const { form, thanks } = this;
+  private thank() {
+    const { form, reaction } = this;
     this.isOpen = false;
-    thanks.classList.remove("quorv-hide");
-    thanks.focus({ preventScroll: true });
-    const motion = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
+    this.react("lblreactionFeedback");
+    reaction.focus({ preventScroll: true });
+    this.farewell = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
       duration: motionTime(thanksTime),
       easing: "ease",
     });
-    motion.onfinish = () => form.classList.add("quorv-hide");
-    return () => {
-      motion.cancel();
-      this.isOpen = true;
-      form.classList.remove("quorv-hide");
-      if (document.activeElement === thanks) this.focus();
-      thanks.classList.add("quorv-hide");
-    };
+    this.farewell.onfinish = () => form.classList.add("quorv-hide");
+  }
+
+  private react(textId: string) {
+    const text = texts.getText(textId);
+    fill(this.reaction, markup(text));
+    this.reaction.setAttribute("aria-label", text);
+    this.reaction.classList.remove("quorv-hide");
+  }
+
+  private reopen(text: string) {
+    this.farewell?.cancel();
+    this.isOpen = true;
+    this.reaction.classList.add("quorv-hide");
+    this.form.classList.remove("quorv-hide");
+    this.text.value = text;
+    this.fitText();
+  }
+
+  /** A text that the server did not take stands there again, before what the customer has written since. */
+  private giveBack(lost: string) {
+    const hasThanks = document.activeElement === this.reaction;
+    const later = this.isOpen ? this.text.value : "";
+    this.reopen([lost, later].filter(Boolean).join("\n"));
+    this.react("inboxTechnicalIssues");
+    if (hasThanks) this.focus();
   }
 }

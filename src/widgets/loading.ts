@@ -6,6 +6,7 @@ import {
   markupTemplate,
   PWidgetCtrl,
   registerTemplates,
+  texts,
   type Widget,
 } from "#core";
 import "./messages.css";
@@ -14,7 +15,7 @@ registerTemplates({
   "tmpl-quorv-loading-animation": ({ loadingText }: { loadingText?: string }) => html`
     <div id="quorv-loading-widget">
       <div class="quorv-loading-text">${markup(loadingText)}</div>
-      <div class="quorv-loading"></div>
+      <div class="quorv-loading" role="progressbar" aria-label="${texts.getText("loading")}"></div>
     </div>`,
 });
 

@@ -108,7 +108,7 @@ export class PRatingCtrl extends PWidgetCtrl implements Widget {
     // The second of two quick taps on a star says nothing new.
     if (rating !== this.sentRating) this.send(id, rating);
     if (!settings.getConfig("showFeedback")) return;
-    if (this.feedback?.isOpen) this.feedback.ask(rating);
+    if (this.feedback) this.feedback.ask(rating);
     else this.feedback = new FeedbackBox(this.el, this.insightId, rating);
   }
 
@@ -117,6 +117,8 @@ export class PRatingCtrl extends PWidgetCtrl implements Widget {
     const onSuccess = () => {
       logger.debug("rating succes");
       this.savedRating = rating;
+      // A later one may have failed before.
+      if (this.sentRating === undefined) this.showRating(rating);
     };
     const onFailure = () => {
       logger.debug("rating error");

@@ -19,14 +19,16 @@ function isStory(payload: unknown): payload is StoryPayload {
  * Gets the story that a start asks for: from the page, from the host, or else from the server. What cannot be opened is
  * no story, however well it arrived.
  */
-export function fetchStory(
-  { insightId, payload, isPayloadEncoded, widgetId }: StartConfig,
-  onEnd: (story?: StoryPayload) => void,
-) {
+export function fetchStory(config: StartConfig, onEnd: (story?: StoryPayload) => void) {
+  const { insightId, payload, isPayloadEncoded, widgetId } = config;
   const take = (reply: unknown) => onEnd(isStory(reply) ? reply : undefined);
   const canned = findCannedStory(insightId);
   const given = findStoryOfPage() ?? payload;
   if (canned) replyLater(() => take(canned));
-  else if (given) take(readPayload({ payload: given, isPayloadEncoded }));
-  else quorvane.getInsightDetails({ widgetId, insightId }, take, () => onEnd());
+  else if (given) {
+    const story = readPayload({ payload: given, isPayloadEncoded });
+    // It would fail again, so the customer's next try asks the server.
+    if (!isStory(story)) delete config.payload;
+    take(story);
+  } else quorvane.getInsightDetails({ widgetId, insightId }, take, () => onEnd());
 }

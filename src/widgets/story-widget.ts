@@ -49,9 +49,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
   };
 
   start(element: Element) {
-    this.attempt.abort();
-    this.attempt = new AbortController();
-    const { signal } = this.attempt;
+    const signal = this.startAttempt();
     this.el = element as HTMLElement;
     this.el.replaceChildren();
     this.el.dir = storySettings.directionOf(this.config.lang);
@@ -67,6 +65,12 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
       if (story) this.openStory(story);
       else this.onError();
     });
+  }
+
+  private startAttempt() {
+    this.attempt.abort();
+    this.attempt = new AbortController();
+    return this.attempt.signal;
   }
 
   /** Another start has taken this widget's place. */
@@ -154,7 +158,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
   }
 
   private onError() {
-    this.attempt.abort();
+    const signal = this.startAttempt();
     this.closeLoading();
     const place = this.storyPlace;
     place.style.height = "100%";
@@ -166,6 +170,8 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
       btnText: texts.getText("TryAgain"),
     });
     fill(place, message);
+    const box = place.firstElementChild as HTMLElement | null;
+    if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
     const button = place.querySelector(".quorvane-no-story-btn");
     if (button) onPress(button, () => this.start(this.el));
   }
@@ -182,9 +188,12 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
       PEventReporting.setValue({ type: "ExitInsight", value: "1" });
       PEventReporting.notifyEvent();
     }
-    // The app removes the web view on `sessionEnded`, so all reports leave first.
-    quorvane.eventBuffer?.sendEvents();
-    endSession(this.parentCtrl?.config);
+    // The app removes the web view on `sessionEnded`, so all reports leave first; the customer leaves in any case.
+    try {
+      quorvane.eventBuffer?.sendEvents();
+    } finally {
+      endSession(this.parentCtrl?.config);
+    }
   }
 }
 

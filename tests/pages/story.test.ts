@@ -85,6 +85,7 @@ test.each([
   await app.answer("getInsightDetails", reply);
   await page.getByText("Oh No!").waitFor();
   expect(await page.locator(".quorv-loading, .pstory-title, .quorv-ratings-wrapper").count()).toBe(0);
+  expect(await page.locator(":focus").innerText()).toMatch(/^Oh No!\s+Something is wrong/);
   await page.getByRole("button", { name: "Try Again" }).dblclick();
   await app.answer("getInsightDetails", tell("Here it is"));
   await page.getByText("Here it is").waitFor();
@@ -106,6 +107,32 @@ test.each([
   await app.start({ ...start, ...config });
   await page.getByText(expected).waitFor();
   expect(await app.requests("getInsightDetails")).toEqual([]);
+});
+
+test("what a host gave in place of a story is not tried again: the server is asked", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await app.start({ ...start, payload: { insights: [] } });
+  await page.getByRole("button", { name: "Try Again" }).click();
+  await app.answer("getInsightDetails", tell("From the server"));
+  await page.getByText("From the server").waitFor();
+});
+
+test("an app that takes no requests leaves nobody waiting, and reports on the way out keep nobody in", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  const refuse = () =>
+    page.evaluate(() => {
+      Object(window).QuorvaneAndroid.sendRequestToPServer = () => {
+        throw new Error("refused");
+      };
+    });
+  await app.start({ ...start, payload: tell("Given") });
+  await refuse();
+  await page.getByRole("button", { name: "back" }).click();
+  expect((await app.messages()).pop()?.method).toBe("sessionEnded");
+  await expect(app.start(start)).rejects.toThrow("refused");
+  await page.getByText("Oh No!").waitFor();
 });
 
 /** Opens a story in the app whose insight has a rating, or none. */
@@ -137,6 +164,20 @@ test("what the server did not take is taken back, and can be given again", async
     { data: { feedback: "Too long" } },
     { data: { feedback: "Too long" } },
   ]);
+});
+
+test("a text that was lost on the way stands in the box that another star has opened meanwhile", async () => {
+  const { page, app } = await openStory();
+  const text = page.getByRole("textbox");
+  await tapStar(page, 4);
+  await page.keyboard.type("Too long");
+  await page.getByRole("button", { name: "Submit" }).click();
+  await tapStar(page, 2);
+  expect(await text.inputValue()).toBe("");
+  await page.keyboard.type("And dull");
+  await app.answer("updateInsightFeedback", null);
+  expect(await text.inputValue()).toBe("Too long\nAnd dull");
+  await page.getByText("Something is wrong").waitFor();
 });
 
 test("the keyboard leads from the story to a star, and only Enter gives it", async () => {

@@ -45,7 +45,13 @@ export class PServerProxyNative extends PServerProxy {
     const id = createRequestId(postData.type);
     // A bridge may answer before it returns.
     this.registerRequestById(id, postData.type, onSuccess, onFailure);
-    bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
+    try {
+      bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
+    } catch (error) {
+      // The widget stops waiting; why, is the host's to hear.
+      this.handlePServerResponse(createNetworkError(), id);
+      throw error;
+    }
   }
 
   registerRequestById(id: string, type: string, onSuccess?: ReplyCallback, onError?: FailureCallback) {
