@@ -30,7 +30,12 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   inner?.addEventListener("click", (event) => event.preventDefault());
 
   if (buttons[0]?.getAttribute("action-id")) {
-    for (const button of buttons) makeButton(button, () => useAction(button));
+    for (const button of buttons) {
+      // The words of an entity belong to its button, which is only the picture over them.
+      makeButton(button.closest<HTMLElement>(".quorv-entity-selector-item") ?? button, () =>
+        useAction(button),
+      );
+    }
   } else if (inner) {
     makeButton(inner, () => (widgetType === "inbox-story-widget" ? openBeside(inner) : open(inner)));
   }

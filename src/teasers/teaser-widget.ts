@@ -12,6 +12,7 @@ import {
   WidgetBase,
 } from "#core";
 import { drawBlock } from "./blocks/block-factory";
+import { closeGaps, shareOutWidth } from "./card-columns";
 import { type CardSettings, createCardContext } from "./card-context";
 import type { InsightRecord, TeaserAction } from "./records";
 import { getSkinSetup } from "./skin-setup";
@@ -60,6 +61,7 @@ export class TemplateTeaserWidget extends WidgetBase {
         logger.error(`The block '${block.blockId}' of the insight '${insight.id}' can't be shown: ${error}`);
       }
     }
+    closeGaps(card);
     this.followPictures(card);
     bindTaps(card, insight, this.config, this);
   }
@@ -83,11 +85,4 @@ function readSettings(): CardSettings {
     layoutOptions: skin.getTeaserTemplateConfig(),
     dateFormat: skin.getDateFormat?.(),
   };
-}
-
-/** Columns take twelfths of their row. Shares instead of sizes cost no measuring, and follow when the phone is turned. */
-function shareOutWidth(card: Element) {
-  for (const column of card.querySelectorAll<HTMLElement>(".pstory-hbox-column-frame")) {
-    column.style.width = `${(100 * Number(column.dataset.width)) / 12}%`;
-  }
 }

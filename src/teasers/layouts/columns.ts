@@ -100,8 +100,11 @@ export const threeCharts: Part = (card) => {
 
 export const pictureAndFigure: Part = (card) => {
   const picture = card["main-image"];
-  const image = html`
-    <img src="${picture?.url}" alt="${picture?.alt}" title="${picture?.alt}" style="max-height: 100%; max-width: 100%">`;
+  const image = when(
+    picture?.url,
+    (url) => html`
+      <img src="${url}" alt="${picture?.alt}" title="${picture?.alt}" style="max-height: 100%; max-width: 100%">`,
+  );
   const figure = html`
     <div class="pstory-block-hbox-columns-frame">
       ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-large" })}

@@ -1,4 +1,4 @@
-import { html, markup } from "#core";
+import { html, markup, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { placeOf, spokenDate, spokenState } from "./frame";
@@ -21,7 +21,7 @@ export const transactionFeedback = (card: CardContext) => {
               <div class="quorv-feedback-question quorv-bubble quorv-top-bubble">
                 <div class="quorv-feedback-question-text quorv-accessibility-item" role="text" aria-label="${questionText?.ariaLabel}">${markup(questionText?.text)}</div>
               </div>
-              ${feedbackTransaction(card)}
+              ${when(card.transactionDisplay, () => feedbackTransaction(card))}
               <div class="quorv-feedback-chosen-answer-container">
                 <div class="quorv-feedback-chosen-answer-bubble">
                   <button class="quorv-feedback-cancel-chosen-answer quorv-accessibility-item" role="button"></button>

@@ -18,17 +18,19 @@ const root = (card: CardContext, kind: string, attributes: MarkupValue, content:
   <div class="quorv-teaser-template ${kind}quorv-teaser-template-bar-box quorv-${card.status}${when(card.highlighted, () => " quorv-highlighted")}"
     id="quorv-teaser-template_${card.insightId}"${attributes}>${content}</div>`;
 
-/** Takes the taps on the card. */
-const inner = (content: MarkupValue) => html`<div class="quorv-teaser-template-inner">${content}</div>`;
+/** Takes the taps on the card, and the focus. */
+const inner = (content: MarkupValue, attributes: MarkupValue = nothing) =>
+  html`<div class="quorv-teaser-template-inner"${attributes}>${content}</div>`;
 
 export const withoutButtons: Wrapper = (card, content) => root(card, "", nothing, inner(content));
 
 export const withButtons: Wrapper = (card, content) => withoutButtons(card, [content, buttons(card)]);
 
-/** The header of such a card is not read aloud, so the card itself says what it is about. */
+/** The header of such a card is not read aloud, so the card itself says what it is about, and what takes the focus. */
 export const withoutDate: Wrapper = (card, content) => {
-  const label = `${spokenDate(card)}. ${spoken(card.title)}. ${spokenState(card)} ${spoken(card["teaser-text"])}`;
-  return root(card, "quorv-teaser-template2 ", html` role="button" aria-label="${label}"`, inner(content));
+  const text = `${spokenDate(card)}. ${spoken(card.title)}. ${spokenState(card)} ${spoken(card["teaser-text"])}`;
+  const label = html` aria-label="${text}"`;
+  return root(card, "quorv-teaser-template2 ", html` role="button"${label}`, inner(content, label));
 };
 
 const spoken = (block?: CardBlock) => block?.ariaLabel ?? "";

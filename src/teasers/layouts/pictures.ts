@@ -6,23 +6,22 @@ import { buttons, header, nameOf, type Part } from "./frame";
 export const pictureAddress = (block: CardBlock | undefined, name?: string) =>
   `${block?.baseUrl}/${block?.assetDirectory}/${toLowerCase(name)}.${block?.extension}`;
 
-const image = (picture?: CardBlock) => html`
+const image = (picture: CardBlock) => html`
   <div class="teaser-body" aria-hidden="true"${nameOf(picture)}>
     <div class="quorv-asset-large-loader"></div>
-    <img class="quorv-image" src="${picture?.isAbsoluteURL ? picture.url : pictureAddress(picture, picture?.url)}"
-      title="${picture?.alt}" data-block-id="${picture?.blockId}" alt="${picture?.alt}">
+    <img class="quorv-image" src="${picture.isAbsoluteURL ? picture.url : pictureAddress(picture, picture.url)}"
+      title="${picture.alt}" data-block-id="${picture.blockId}" alt="${picture.alt}">
   </div>`;
 
 /** A wide picture under the text. */
-export const wideImage: Part = (card) => image(card["main-image"]);
+export const wideImage: Part = (card) => when(card["main-image"], image);
 
 /** The text and what it offers, with a small picture beside them. */
 export const textBesideImage: Part = (card) => {
-  const picture = card["main-icon"];
-  const hidden = when(picture?.hideImage, () => " quorv-no-image");
+  const picture = card["main-icon"]?.hideImage ? undefined : card["main-icon"];
   return html`
-    <div class="quorv-image-and-text-template quorv-${card.teaserDirection}${hidden}">
+    <div class="quorv-image-and-text-template quorv-${card.teaserDirection} ${picture ? "" : "quorv-no-image"}">
       <div class="quorv-col quorv-text-section">${header(card)}${buttons(card)}</div>
-      ${picture?.hideImage ? "" : html`<div class="quorv-col quorv-image-section">${image(picture)}</div>`}
+      ${when(picture, (shown) => html`<div class="quorv-col quorv-image-section">${image(shown)}</div>`)}
     </div>`;
 };

@@ -100,6 +100,12 @@ test("texts keep their formatting, are heard without it, and bring nothing else 
   expect(card.id).toBe('quorv-teaser-template_"><b>');
 });
 
+test("a card whose header is not read aloud says what it is about where the focus goes", () => {
+  showCard({ status: "new", teaserTemplate: "doubleBox2", teaserBlocks: header });
+  const label = "03 05. Rent is due. new. not highlighted. It leaves on the 8th.";
+  expect(find('[tabindex="0"]').ariaLabel).toBe(label);
+});
+
 test("a picture that can't be loaded gives way to the one that suits its place", async () => {
   const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };
   showCard({ teaserTemplate: "image", teaserBlocks: [image] });

@@ -74,6 +74,7 @@ test("a card with buttons of its own answers only to them", async () => {
 
   await userEvent.keyboard("{Tab}{Tab}{Enter}{Tab}{Enter}");
   find(".pstory-link-navigateTo").click();
+  find(".entity-text").click();
   const navigation = {
     requestString: "navigateToPage",
     data: { navigateTarget: "manageBudget", actionType: "externalNavigation" },
@@ -83,6 +84,7 @@ test("a card with buttons of its own answers only to them", async () => {
     { ...event, teaserVariablesPayload: { budget: "12" } },
     navigation,
     navigation,
+    { ...event, teaserVariablesPayload: { budget: "food" } },
   ]);
   expect(location.href).toBe(address);
 });
