@@ -90,8 +90,9 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
 
-/** Groups the digits of a number by thousands. */
-export const numberWithCommas = (value: unknown) => String(value).replace(/\B(?=(\d{3})+(?!\d))/g, ",");
+/** Groups the digits of a number by thousands, but not its decimals. */
+export const numberWithCommas = (value: unknown) =>
+  String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
 
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {

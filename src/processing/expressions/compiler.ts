@@ -45,15 +45,20 @@ function unary({ operator, argument }: jsep.UnaryExpression): Evaluate {
   return (context, parentContext, options) => apply(value(context, parentContext, options));
 }
 
+/** What a name alone means: an operation only counts where it is called on something. */
+function readName(source: unknown, name: string, options?: LookupOptions) {
+  const value = getChild(source, name, options);
+  return isFunction(value) ? undefined : value;
+}
+
 /** The names of the function library come first: they hide facts and variables of the same name. */
 function identifier({ name }: jsep.Identifier): Evaluate {
-  if (isFunctionFamily(name)) {
-    return (context, parentContext) => getUtilsInstance(name, context, parentContext);
-  }
+  // The library lives as long as the page, so it gets no hold of the story that uses it.
+  if (isFunctionFamily(name)) return () => getUtilsInstance(name);
   return (context, parentContext, options) => {
-    const value = getChild(context, name, options);
+    const value = readName(context, name, options);
     const hasParent = parentContext !== null && parentContext !== undefined;
-    return value ?? (hasParent ? getChild(parentContext, name, options) : value);
+    return value ?? (hasParent ? readName(parentContext, name, options) : value);
   };
 }
 

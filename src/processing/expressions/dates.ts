@@ -6,10 +6,14 @@ const isoDay = (date: Date) =>
 
 export const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
 
-/** A day that an expression worked out. As a text it is written as the dates of facts are. */
+/** A day that an expression worked out. As a text, also for the server, it is written as the dates of facts are. */
 class CalendarDay extends Date {
-  override toString() {
+  override toString(): string {
     return isValidDate(this) ? isoDay(this) : "";
+  }
+
+  override toJSON(): string {
+    return this.toString();
   }
 }
 
@@ -20,22 +24,25 @@ function readDay(value: unknown) {
 
 export const isWholeNumber = (value: unknown) => /^\s*[+-]?\d+(\.0*)?\s*$/.test(String(value));
 
+/** By how many days or months to move a date: "2 days" says 2, what names no number says 0. */
+const readOffset = (modifier: unknown) => Number.parseInt(String(modifier), 10) || 0;
+
 /** The date some days later, in the calendar of the device. */
 export function offsetDate(value: unknown, days: unknown) {
   const day = new CalendarDay(readDay(value));
-  day.setDate(day.getDate() + Number(days));
+  day.setDate(day.getDate() + readOffset(days));
   return day;
 }
 
 /** The day of the month, moved by some days if wanted. */
-export const getDay = (value: unknown, modifier?: unknown) =>
-  offsetDate(value, Number.parseInt(String(modifier), 10) || 0).getDate();
+export const getDay = (value: unknown, modifier?: unknown) => offsetDate(value, modifier).getDate();
 
 /** The month, 1 to 12, of a date or a month number, moved by some months if wanted. */
 export function getMonth(value: unknown, modifier?: unknown) {
   const date = readDay(value);
   const month = isWholeNumber(value) ? Number(value) : date.getMonth() + 1;
-  return modifier ? ((((month - 1 + Number(modifier)) % 12) + 12) % 12) + 1 : month;
+  const offset = readOffset(modifier);
+  return offset ? ((((month - 1 + offset) % 12) + 12) % 12) + 1 : month;
 }
 
 /** The date some months later, on the last day of a month that is too short for it. */
@@ -45,9 +52,10 @@ export function getDateMonth(value: unknown, modifier?: unknown) {
     logger.verbose(`dateUtils.getDateMonth(): invalid input + '${value}'`);
     return value;
   }
-  if (!modifier) return withoutZone(String(value));
+  const offset = readOffset(modifier);
+  if (!offset) return withoutZone(String(value));
   const day = date.getDate();
-  const [year, month] = [date.getFullYear(), date.getMonth() + Number(modifier)];
+  const [year, month] = [date.getFullYear(), date.getMonth() + offset];
   const lastDay = new Date(year, month + 1, 0).getDate();
   return isoDay(new Date(year, month, Math.min(day, lastDay)));
 }

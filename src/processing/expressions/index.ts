@@ -1,3 +1,4 @@
+export { amountFormat } from "./amount-format";
 export * from "./amounts";
 export * from "./date-format";
 export * from "./dates";

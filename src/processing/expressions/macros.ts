@@ -22,6 +22,12 @@ function findMacro(text: string, word: string, call: RegExp): Macro | undefined 
   return undefined;
 }
 
+/** The currency is an expression, but "€" means itself: as a name it would be unknown, and another currency shown. */
+function currencyText(currency?: string) {
+  if (currency === undefined) return "null";
+  return currency.trim().replace(/^\p{Sc}?$/u, '"$&"');
+}
+
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");
 
 /** Turns the shorthands of story authors into calls, such as "Amount total" into "utils.formatAmount(total, …)". */
@@ -33,8 +39,7 @@ export function rewriteMacros(text: string) {
   const amount = findMacro(result, "Amount", amountCall);
   if (amount) {
     const [value, format, currency] = amount.parts;
-    const currencyText = currency === undefined ? "null" : currency.trim() || '""';
-    const call = `utils.formatAmount(${value}, ${currencyText}, ${quotedFormat(format)})`;
+    const call = `utils.formatAmount(${value}, ${currencyText(currency)}, ${quotedFormat(format)})`;
     result = amount.before + call + amount.after;
   }
   // Emoji are written out when the text is shown, so their token stays as it is.

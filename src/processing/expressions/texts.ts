@@ -5,7 +5,9 @@ export function limitString(text: string, maxLength?: unknown) {
   const limit = maxLength
     ? Number(maxLength)
     : Number.parseInt(String(storySettings.configMap.stringMaxLength), 10);
-  return text.length > limit ? `${text.slice(0, Math.max(0, limit - 3))}...` : text;
+  if (!(text.length > limit)) return text;
+  // An emoji is two units long, and half of one is a broken character.
+  return `${text.slice(0, Math.max(0, limit - 3)).replace(/[\ud800-\udbff]$/, "")}...`;
 }
 
 /** Emphasises a text, which may be formatted itself, such as an amount. */

@@ -1,0 +1,34 @@
+import { afterEach, expect, test } from "vitest";
+import { offsetDate, PTable } from "#processing";
+
+const ownZone = process.env.TZ;
+
+afterEach(() => {
+  if (ownZone === undefined) delete process.env.TZ;
+  else process.env.TZ = ownZone;
+});
+
+/** The days from one date on, in a calendar without clock changes. */
+function listDays(start: string, count: number) {
+  return Array.from({ length: count }, (_, day) =>
+    new Date(Date.parse(start) + day * 86_400_000).toISOString().slice(0, 10),
+  );
+}
+
+// In São Paulo the clocks once changed at midnight: such a day began at one o'clock.
+test.each(["America/New_York", "America/Sao_Paulo", "Asia/Jerusalem", "Asia/Tokyo"])(
+  "days are counted, compared and sent as they are written in %s",
+  (zone) => {
+    process.env.TZ = zone;
+    const days = listDays("2018-01-01", 500);
+    const counted = days.map((_, count) => offsetDate("2018-01-01", count));
+    expect(counted.map(String)).toEqual(days);
+    expect(JSON.parse(JSON.stringify(counted))).toEqual(days);
+
+    const table = new PTable({ cols: ["date"], rows: days.map((day) => [`${day}T23:59:59.000Z`]) });
+    const lastThree = (day: string) => table.filterByDays("date", day, -2).getColumn("date")?.map(String);
+    for (let i = 2; i < days.length; i++) {
+      expect(lastThree(days[i] ?? "")?.map((date) => date.slice(0, 10))).toEqual(days.slice(i - 2, i + 1));
+    }
+  },
+);
