@@ -1,18 +1,8 @@
 import { readOwn } from "#core";
 import { type DataSource, isDataSource, type LookupOptions } from "../contracts";
 
-/** Names that expressions may use on an object, each with the member that answers. */
-export type Offers = ReadonlyMap<string, string>;
-
-/** What is not offered stays out of the reach of stories. Some operations also answer to their name in lower case. */
-export function offer(names: string, alsoInLowerCase = ""): Offers {
-  const toEntries = (list: string, write = (name: string) => name) =>
-    list.split(" ").map((name) => [write(name), name] as const);
-  return new Map([
-    ...toEntries(`${names} ${alsoInLowerCase}`),
-    ...toEntries(alsoInLowerCase, (name) => name.toLowerCase()),
-  ]);
-}
+/** The members of an object that expressions may use. What is not offered stays out of the reach of stories. */
+export const offer = (names: string): ReadonlySet<string> => new Set(names.split(" "));
 
 const dataOffers = offer("data getType getData get getChild");
 
@@ -39,8 +29,7 @@ export class PDataSource<Data = unknown> implements DataSource {
   }
 
   member(name: string): unknown {
-    const answering = this.offers.get(name);
-    return answering && Reflect.get(this, answering);
+    return this.offers.has(name) ? Reflect.get(this, name) : undefined;
   }
 
   protected get offers() {

@@ -20,4 +20,9 @@ export class PFact extends PTable {
   override get(field: string) {
     return this.getValue(0, this.isPrimitive ? "value" : field);
   }
+
+  /** An empty field is empty, also where the table has something of the same name, such as `name`. */
+  override member(name: string) {
+    return this.getColIndex(name) === undefined ? super.member(name) : undefined;
+  }
 }

@@ -26,7 +26,12 @@ export const byOrder: Compare = (left, right) => {
   return (left as number) < (right as number) ? -1 : 0;
 };
 
-/** Sorts by the first position that tells two rows apart. Every cell is turned into its key once. */
+const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
+
+/**
+ * Sorts by the first position that tells two rows apart. A number, a word and a missing cell do not compare, so each
+ * kind is sorted within its own places: a row without a date stays where it is, and the others are still in order.
+ */
 export function sortRows(
   rows: readonly Row[],
   positions: readonly number[],
@@ -35,15 +40,29 @@ export function sortRows(
   direction?: unknown,
 ) {
   const sign = isDescending(direction) ? -1 : 1;
-  const entries = rows.map((row) => ({ row, keys: positions.map((position) => keyOf(row[position])) }));
-  entries.sort((left, right) => {
-    for (let index = 0; index < positions.length; index++) {
-      const order = compare(left.keys[index], right.keys[index]);
-      if (order !== 0) return Number.isNaN(order) ? 0 : sign * order;
-    }
-    return 0;
+  const kinds: Record<string, { row: Row; keys: unknown[]; place: number }[]> = {};
+  rows.forEach((row, place) => {
+    const keys = positions.map((position) => keyOf(row[position]));
+    const kind = kindOf(keys[0]);
+    kinds[kind] ??= [];
+    kinds[kind].push({ row, keys, place });
   });
-  return entries.map(({ row }) => row);
+
+  const result = [...rows];
+  for (const entries of Object.values(kinds)) {
+    const places = entries.map(({ place }) => place);
+    entries.sort((left, right) => {
+      for (let index = 0; index < positions.length; index++) {
+        const order = compare(left.keys[index], right.keys[index]);
+        if (order !== 0) return Number.isNaN(order) ? 0 : sign * order;
+      }
+      return 0;
+    });
+    entries.forEach(({ row }, index) => {
+      result[places[index] ?? 0] = row;
+    });
+  }
+  return result;
 }
 
 /** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the first gap. */

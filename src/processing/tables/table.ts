@@ -46,17 +46,16 @@ function startOfDay(time: number, days: number) {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
 }
 
-const tableOffers = new Map([
-  // This name never took more than a column and a value.
-  ["filterbynumber", "filter"],
-  ...offer(
-    "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
-      "toString filter filterIn filterOut specialFilter filterByNumber filterByDays groupByExpression max min " +
-      "addComputedCol sum avg first last abs mod floor",
-    "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
-      "sortBy selectColumns",
-  ),
-]);
+/** Operations that stories and scripts also call by their names in lower case. */
+const alsoInLowerCase =
+  "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
+  "sortBy selectColumns";
+
+const tableOffers = offer(
+  "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
+    "toString filter filterIn filterOut specialFilter filterByNumber filterbynumber filterByDays groupByExpression " +
+    `max min addComputedCol sum avg first last abs mod floor ${alsoInLowerCase} ${alsoInLowerCase.toLowerCase()}`,
+);
 
 /** A fact table with what stories ask of it. No operation changes the table: it gives a new one, or a value. */
 export class PTable extends StoredTable {
@@ -193,11 +192,13 @@ export class PTable extends StoredTable {
     const position = this.colMap[column] ?? -1;
     const numberOf = (row: Row) => {
       const cell = row[position];
-      return (typeof cell === "string" ? Number.parseFloat(cell) : cell) as number;
+      return Number(typeof cell === "string" ? Number.parseFloat(cell) : cell);
     };
-    let [winner] = this.rows;
+    // What is no number wins only where there is none.
+    const rows = this.rows.filter((row) => !Number.isNaN(numberOf(row)));
+    let winner = rows[0] ?? this.rows[0];
     if (!winner) return this;
-    for (const row of this.rows) if (isBeaten(numberOf(winner), numberOf(row))) winner = row;
+    for (const row of rows) if (isBeaten(numberOf(winner), numberOf(row))) winner = row;
     return this.derive([operation, column, operation], [winner]);
   }
 
@@ -354,3 +355,9 @@ export class PTable extends StoredTable {
     return this.name && `${this.name}.${operation}(${args.join(", ")})`;
   }
 }
+
+const operations = PTable.prototype as PTable & Record<string, unknown>;
+for (const name of alsoInLowerCase.split(" ")) operations[name.toLowerCase()] = operations[name];
+operations.getasgroupedTable = operations.getAsGroupedTable;
+// This name never took more than a column and a value.
+operations.filterbynumber = operations.filter;
