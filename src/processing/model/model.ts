@@ -21,8 +21,6 @@ const modelOffers = offer(
   "facts expressions varValues varValuesForSave externalParams data getData get getVarValue",
 );
 
-const reasonOf = (failure: unknown) => String(Object(failure).message ?? failure);
-
 /** The data in the server's answer to a query, or nothing where it holds none. */
 function readAnswer(reply?: ServerReply) {
   const story = reply?.story;
@@ -45,7 +43,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
 
   /** The facts, and under "query" the latest answer to a query. */
   private readonly factsConfigs: PlainMap = Object.create(null);
-  /** Values stay the same until a variable or a fact changes. */
+  /** Values stay the same until a variable or a fact changes. The error of a name that has none stands for it. */
   private readonly cache = new Map<string, unknown>();
   /** The names being worked out: one that turns up in its own expression has no value there. */
   private readonly inEvaluation = new Set<string>();
@@ -64,12 +62,21 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     PStoryCache.clear();
   }
 
-  /** The value of a name, or null. An empty value gives way to the next place that knows the name. */
+  /** The value of a name, or null. */
   override get(name: string, options?: LookupOptions): unknown {
-    const known = this.cache.get(name);
-    if (known) return known;
+    const value = this.cache.get(name) ?? this.findValue(name, options);
+    if (!(value instanceof Error)) return value;
+    const place = `PStoryModel.get('${name}')`;
+    const message = `${place} Error: Failed to evaluate as expression: \n\t${value.message}`;
+    logger.error(message, undefined, options);
+    return null;
+  }
+
+  /** An empty value gives way to the next place that knows the name. */
+  private findValue(name: string, options?: LookupOptions) {
     let value = this.varValues[name] || readOwn(this.externalParams, name) || this.readFact(name);
-    if (!value && !this.inEvaluation.has(name)) {
+    if (!value) {
+      if (this.inEvaluation.has(name)) return value ?? null;
       this.inEvaluation.add(name);
       try {
         const text = readOwn(this.expressions, name);
@@ -79,7 +86,6 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
         this.inEvaluation.delete(name);
       }
     }
-    if (value === null || value === undefined) return null;
     this.cache.set(name, value);
     return value;
   }
@@ -93,11 +99,12 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     return { success: Boolean(value), value };
   }
 
-  /** Does the story know this name, whatever its value is at the moment? */
+  /** Is this the name of something in the story? A fact may be 0. */
   knows(name: string) {
-    const places = [this.factsConfigs, this.expressions, this.externalParams];
     return (
-      hasOwn(this.varValues, name) || places.some((place) => readOwn(place, name)) || this.cache.has(name)
+      name in this.varValues ||
+      Boolean(readOwn(this.externalParams, name) || readOwn(this.expressions, name)) ||
+      (this.factsConfigs[name] ?? null) !== null
     );
   }
 
@@ -106,8 +113,10 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   }
 
   setVarValue(name: string, value: unknown) {
-    this.cache.clear();
-    this.varValues[name] = value || null;
+    const chosen = value || null;
+    // Every block sets its variable whenever it is processed, mostly to what it is.
+    if (this.varValues[name] !== chosen) this.cache.clear();
+    this.varValues[name] = chosen;
     for (const [listener, callback] of this.listeners) callback.call(listener, this.varValues);
   }
 
@@ -188,13 +197,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     try {
       return new PExp(name).eval(this, null, options);
     } catch (failure) {
-      const place = `PStoryModel.get('${name}')`;
-      logger.error(
-        `${place} Error: Failed to evaluate as expression: \n\t${reasonOf(failure)}`,
-        undefined,
-        options,
-      );
-      return null;
+      return failure;
     }
   }
 }

@@ -21,8 +21,10 @@ export class POptionModel extends PDataSource<PlainMap> {
     const { filteredFields } = this;
     if (filteredFields && !hasOwn(filteredFields, name)) return "NOPE";
     const field = filteredFields ? String(filteredFields[name]) : name;
+    const own = this.member(name);
     // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
-    return super.get(field) ?? this.member(name) ?? this.parentDataSource.get(name, quietly);
+    const readStory = () => this.parentDataSource.get(name, quietly);
+    return super.get(field) ?? (typeof own === "function" ? undefined : own) ?? readStory();
   }
 
   protected override get offers() {

@@ -1,5 +1,5 @@
 import { type PlainMap, quorvane } from "#core";
-import type { BlockDefinition } from "../contracts";
+import { type BlockDefinition, quietly } from "../contracts";
 import { PExp } from "../expressions";
 import { Future } from "../tables";
 import type { PModel } from "./model";
@@ -32,7 +32,7 @@ export class PQuery {
     this.queryName = queryName;
     const values = (queryParams as QueryParameter[]).map(({ paramName, varName }): [string, unknown] => [
       paramName,
-      new PExp(varName).eval(model),
+      new PExp(varName).eval(model, null, quietly),
     ]);
     this.queryParams = Object.fromEntries(values.filter(([, value]) => value));
   }

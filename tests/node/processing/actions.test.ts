@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { PAction, PModel } from "#processing";
 
 const story = new PModel(null, {
-  facts: { account: { id: 17, name: "Savings" }, constructor: 5 },
+  facts: { account: { id: 17, name: "Savings" }, constructor: 5, fees: 0 },
   expressions: { greeting: "'Hello ' + account.name" },
 });
 
@@ -10,6 +10,7 @@ test.each([
   ["{{account.id}}", 17],
   ["account.name.toUpperCase()", "SAVINGS"],
   ["greeting", "Hello Savings"],
+  ["fees", 0],
   ["{{Amount chosen}}", "$40"],
   ["'quoted'", "quoted"],
   ["Amount due", "Amount due"],

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
-import { Future, PExp, PModel, POptionModel, writeCell } from "#processing";
+import { Future, PExp, PModel, POptionModel, quietly, writeCell } from "#processing";
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -37,12 +37,25 @@ test("an unknown name is null, and reported unless the asker has a fallback", ()
   expect(print.mock.lastCall?.[0]).toContain("fetchFromSrc('nowhere.rows()')");
 });
 
+test.each(["0", "nowhere"])("expressions that build on each other up to %s are worked out once", (last) => {
+  const count = 12;
+  const names = Array.from({ length: count }, (_, i) => [`e${i}`, `e${i + 1} + e${i + 1}`]);
+  const model = new PModel(null, { expressions: Object.fromEntries([...names, [`e${count}`, last]]) });
+  const work = vi.spyOn(PExp.prototype, "eval");
+  new PExp("e0").eval(model, null, quietly);
+  expect(work.mock.calls.length).toBeLessThan(count * 3);
+});
+
 test("an option's texts read its own fields, those that are allowed, and then the story", () => {
-  const model = new PModel(null, { facts: { bank: "ours", name: "the story's" } });
+  const model = new PModel(null, {
+    facts: { bank: "ours", name: "the story's", get: "gotten ", getType: "typed" },
+  });
   const option = new POptionModel({ name: "Tom" }, model);
   expect(new PExp("name + ', ' + bank").eval(option, model)).toBe("Tom, ours");
 
   const whiteListFields = { amount: "total" };
+  expect(new PExp("get + getType").eval(new POptionModel({}, model), model)).toBe("gotten typed");
+
   const limited = new POptionModel({ total: 5, secret: 1, whiteListFields }, model);
   expect(new PExp("amount + secret + bank").eval(limited, model)).toBe("5NOPENOPE");
 });
