@@ -67,6 +67,8 @@ export class StoryProcessor implements ProcessorHost {
   private initProcessors({ dialogs }: StoryDefinition) {
     this.dialogs = Object.create(null);
     for (const { id, class: className, blocks = [] } of dialogs) {
+      // Of two dialogs with one id the story shows the first.
+      if (id in this.dialogs) continue;
       const processors = blocks.map((block, position) => this.createProcessor(block, id, position));
       this.dialogs[id] = { class: className, processors };
     }
@@ -85,8 +87,10 @@ export class StoryProcessor implements ProcessorHost {
       return undefined;
     }
     const processor = new Processor(this, config, this.findTexts(dlgId), this.model, dlgId, blockIndex);
-    processor.initProcessor();
-    return processor;
+    return this.attempt(processor, () => {
+      processor.initProcessor();
+      return processor;
+    });
   }
 
   /** The texts of a dialog in the story's language, and in English those that it lacks. */
@@ -102,22 +106,28 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** A block that fails is left out, and the rest of the story goes on. */
+  private attempt<T>(processor: BlockProcessor, step: () => T) {
+    try {
+      return step();
+    } catch (failure) {
+      const message = "PBlockProcessorManager.processBlock() Error: not showing block. Error Message: ";
+      this.reportFailure(message, failure, processor);
+      return undefined;
+    }
+  }
+
   private processBlock(processor: BlockProcessor) {
     const { config, dlgId } = processor;
     const message =
       "PBlockProcessorManager.processBlock() Error: Failed to evaluate showIf property, not showing block. Error Message: ";
     if (config.showIf && !this.evaluate(config.showIf, message, processor)) return undefined;
-    try {
-      this.evaluateDefault(config, dlgId);
-      return processor.processData();
-    } catch (failure) {
-      this.reportFailure(
-        "PBlockProcessorManager.processBlock() Error: not showing block. Error Message: ",
-        failure,
-        processor,
-      );
-      return undefined;
-    }
+    this.evaluateDefault(config, dlgId);
+    return this.layOut(processor);
+  }
+
+  /** The layout data of a block whose conditions and default are settled. */
+  layOut(processor: BlockProcessor) {
+    return this.attempt(processor, () => processor.processData());
   }
 
   /** The layout data of every block of a dialog that is shown. */
@@ -245,7 +255,8 @@ export class StoryProcessor implements ProcessorHost {
     parent?: unknown,
   ) {
     try {
-      const compiled = expression instanceof PExp ? expression : new PExp(expression as string);
+      // A story may write a fixed value as it is: 2, or true.
+      const compiled = expression instanceof PExp ? expression : new PExp(String(expression));
       return compiled.eval(context, parent, quietly);
     } catch (failure) {
       this.reportFailure(message, failure, place);
@@ -255,7 +266,7 @@ export class StoryProcessor implements ProcessorHost {
 
   reportFailure(message: string, failure: unknown, { config, dlgId, index }: BlockPlace) {
     const { message: reason = failure, stack = "" } = Object(failure) as Partial<Error>;
-    const place = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index}' of type '${config.type}'`;
+    const place = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index ?? config.index}' of type '${config.type}'`;
     logger.error(`${message}${reason}${stack && `\n${stack}`} (${place})`);
   }
 }

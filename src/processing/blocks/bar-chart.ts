@@ -175,7 +175,7 @@ export class BarBlockProcessor extends ChartProcessor {
     const message =
       "BarBlockProcessor.prepareBenchmarkLines() Error: failed to evaluate value. Error message: ";
     return lines.map(({ label, value, innerLabel }) => {
-      const values = [(value && this.evaluate(value, message)) ?? []].flat();
+      const values = [value ? (this.evaluate(value, message) ?? []) : []].flat();
       const benchmarks = values.map((point) => ({ label: this.processText(innerLabel), value: point }));
       return { label: this.processText(label), benchmarks };
     });

@@ -14,6 +14,7 @@ export interface BlockPlace {
 export interface ProcessorHost {
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined;
   evaluateDefault(config: BlockDefinition, dlgId: string): void;
+  layOut(processor: BlockProcessor): BlockLayout | undefined;
   setBlockVarValue(config: BlockDefinition, value: unknown): void;
   evaluate(
     expression: unknown,

@@ -45,7 +45,10 @@ export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
   evalNavigateTarget(target: unknown) {
     if (typeof target !== "string") return target;
     try {
-      const value = new PExp(target).eval(this.model, null, quietly);
+      const expression = new PExp(target);
+      // "cards/0" and "2021-03" are places, not sums.
+      if (/^[-/*%]$/.test(String(expression.exp.operator))) return target;
+      const value = expression.eval(this.model, null, quietly);
       return Number.isNaN(value) || typeof value === "object" ? target : value;
     } catch {
       return target;

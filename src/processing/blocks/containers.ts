@@ -27,7 +27,7 @@ abstract class ContainerBlock extends BlockProcessor implements BlockContainer {
     this.layouts.clear();
     for (const processor of this.processors) {
       const { showIf } = processor.config;
-      const layout = !showIf || this.isShown(showIf) ? processor.processData() : undefined;
+      const layout = !showIf || this.isShown(showIf) ? this.parent.layOut(processor) : undefined;
       if (layout) this.layouts.set(processor, layout);
     }
     return this.arrange();
@@ -95,6 +95,6 @@ export class LayoutBlock extends ContainerBlock {
   }
 
   protected override isShown(showIf: string) {
-    return new PExp(showIf).eval(this.model, null, quietly);
+    return new PExp(String(showIf)).eval(this.model, null, quietly);
   }
 }

@@ -1,13 +1,13 @@
 import { type PlainMap, storySettings } from "#core";
+import { amountFormat } from "../expressions";
 import { BarBlockProcessor, type ChartAxes } from "./bar-chart";
 import type { AxisChartLayout, LinePoint } from "./chart-layouts";
 import type { ListedValues } from "./chart-processor";
 
 /** Amounts on the line have as many decimals as the story's amounts. */
 function countDecimals() {
-  const { amountFormat } = storySettings.configMap;
-  const start = amountFormat.indexOf("#");
-  return start < 0 ? 2 : amountFormat.slice(start).split("0").length - 1;
+  const format = storySettings.configMap.amountFormat;
+  return format.includes("#") ? amountFormat(format).decimals : 2;
 }
 
 /** Bars as points on a line. Where the story lists the categories, they and the points stand for themselves. */

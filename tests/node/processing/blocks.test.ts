@@ -39,6 +39,7 @@ const options = [{ id: 1 }, { id: 2 }];
 
 test.each([
   ["2", [false, true]],
+  [2, [false, true]],
   [{ id: 2 }, [false, true]],
   [undefined, [false, false]],
 ])("the option that is selected by %j", (selected, expected) => {
@@ -79,6 +80,8 @@ test.each([
   ["budgetPage", "budgets/food"],
   ["accounts", "accounts"],
   ["nowhere", "nowhere"],
+  ["cards/0", "cards/0"],
+  ["2021-03", "2021-03"],
 ])("a link to %s leads to %s", (navigateTarget, expected) => {
   const block = { type: "buttons", options: [{ id: 1, type: "navigateToPage", navigateTarget }] };
   const layout = draw(block, { facts: { budgetPage: "budgets/food", accounts: table(["id"]) } });
@@ -122,6 +125,20 @@ test("a choice is forgotten with its block, a toggle is not", () => {
   });
 });
 
+test("a story may write fixed values where it could write expressions", () => {
+  const block = { type: "buttons", showIf: true, default: 2, options };
+  expect(draw(block as unknown as BlockDefinition)).toMatchObject({
+    options: [{ selected: false }, { selected: true }],
+  });
+});
+
+test("of two dialogs with one id the first counts, as in the story", () => {
+  const dialogs = ["first", "second"].map((txt) => ({ id: "same", blocks: [{ type: "txt", txt }] }));
+  const story = open([]);
+  story.start({ story: { dialogs }, texts: { same: { en: { first: "First", second: "Second" } } } });
+  expect(story.processBlockConfig("same", 0)).toMatchObject({ text: "First" });
+});
+
 test("a block that fails is left out, and the log says once where it stood", () => {
   const hello = { type: "txt", txt: "hello" };
   const blocks = [
@@ -148,6 +165,20 @@ test("a block that fails is left out, and the log says once where it stood", () 
       "block '5' of type 'pie-chart'",
     ],
   );
+});
+
+test("a part that is broken costs neither its neighbours nor the story", () => {
+  const blocks = [
+    { type: "h-box", columns: "none" },
+    { type: "layout", blocks: [{ type: "pie-chart", src: "1 +" }, { type: "txt" }] },
+  ];
+  expect(open(blocks).process()[0]?.columns[0]?.blocks).toEqual([
+    { type: "layout", blocks: [{ type: "txt", index: 1, text: "-" }] },
+  ]);
+  expect(logged.mock.calls.map(([line]) => /block .*(?=\))/.exec(line)?.[0])).toEqual([
+    "block '0' of type 'h-box'",
+    "block '0' of type 'pie-chart'",
+  ]);
 });
 
 test("transactions that come late are drawn with the columns that hold them, unless the story is gone", () => {
