@@ -1,4 +1,4 @@
-import { followPictures, onPress, pictureAddress, settings, usualSubstitutes } from "#core";
+import { followPictures, onPress, pictureAddress, settings, spokenText, usualSubstitutes } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
@@ -54,12 +54,11 @@ export const textBoxClasses = {
   TextBoxesBX2: drawnBy("textboxes-bx2"),
 };
 
-/** Lets a box be read as one: its value, an amount in words, before its label. */
+/** Lets a box be read as one: its value before its label. */
 function describeBox(value: Element) {
   const box = value.parentElement;
   const label = box?.querySelector(".quorv-label")?.textContent;
-  const spoken = value.querySelector(".quorv-amount")?.getAttribute("aria-label") ?? value.textContent;
-  box?.setAttribute("aria-label", `${spoken}, ${label}, `);
+  box?.setAttribute("aria-label", `${spokenText(value)}, ${label}, `);
 }
 
 const usualFileType = () => settings.getConfig("defaultIconExtension") || "svg";

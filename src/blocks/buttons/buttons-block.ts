@@ -66,8 +66,6 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
       event.preventDefault();
       control.click();
     });
-    // iPhones show that a button is pressed only where something listens to touches.
-    this.frameEl?.addEventListener("touchstart", () => {}, { passive: true });
     for (const link of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-link-navigateTo") ?? []) {
       const row = link.closest<HTMLElement>(".quorv-trivia-button");
       (row ?? link).tabIndex = 0;

@@ -1,4 +1,4 @@
-import { texts } from "#core";
+import { spokenText, texts } from "#core";
 
 /** Tells screen readers what is chosen, and browsers too, since a tap beside a radio does not turn it on. */
 export function speakChoice(frame: HTMLElement, isQuestion = false) {
@@ -9,17 +9,11 @@ export function speakChoice(frame: HTMLElement, isQuestion = false) {
   radios.forEach((radio, i) => {
     const label = radio.nextElementSibling;
     radio.checked = radio.parentElement?.classList.contains("quorv-selected") ?? false;
-    const text = readLabel(label);
+    const text = label ? spokenText(label) : "";
     // A label belongs to the first radio of its id on the page, which may be that of another question.
     radio.ariaLabel = text;
     if (isQuestion && label) label.ariaLabel = speakAnswer(text, i, radios.length, radio.checked);
   });
-}
-
-/** What an answer says; of amounts, which may have signs and separators, their spoken form. */
-function readLabel(label: Element | null) {
-  const amounts = [...(label?.querySelectorAll(".quorv-amount") ?? [])].slice(0, 2);
-  return amounts.map(({ ariaLabel }) => ariaLabel).join(" - ") || (label?.textContent?.trim() ?? "");
 }
 
 function speakAnswer(text: string, index: number, count: number, isChosen: boolean) {

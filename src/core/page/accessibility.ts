@@ -131,6 +131,16 @@ function readableText(element: Element): string {
   return text === "" || element.classList.contains("quorv-accessibility-no-read") ? "" : `${text}, `;
 }
 
+/** What a text says aloud: amounts and the like in their own words, and nothing that is only for the eye. */
+export function spokenText(element: Element): string {
+  const pieces = [...element.childNodes].map((node) => {
+    if (!(node instanceof Element)) return node.textContent;
+    if (node.ariaHidden === "true") return "";
+    return node.ariaLabel ?? spokenText(node);
+  });
+  return pieces.join("");
+}
+
 /** How a date is read aloud in a Hebrew story; other languages need no help and get nothing. */
 export function formatAccessibleDate(date: string) {
   const day = dayNumber(date);

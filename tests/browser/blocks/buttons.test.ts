@@ -112,12 +112,12 @@ test("a question holds the story back until it is answered, by keyboard or besid
 });
 
 test("answers of two questions with the same ids do not mix, and keep the formatting of their amounts", () => {
-  const amounts = { ...texts, one: "<b>One</b>", two: "{{utils.formatAmount(5)}}" };
+  const amounts = { ...texts, one: "<b>One</b>", two: "{{utils.formatAmount(5)}}, or more" };
   const second = buttons(oneOrTwo, { ...question, id: "c", var: "other" });
   openStory([{ id: "ask", blocks: [buttons(oneOrTwo, question), second] }], amounts);
   const [, , one, two] = findAll("label");
   expect(one?.innerHTML).toBe("<b>One</b>");
-  expect(two?.getAttribute("aria-label")).toBe("Radio button, 2 of 2, 5 dollars, unselected");
+  expect(two?.getAttribute("aria-label")).toBe("Radio button, 2 of 2, 5 dollars, or more, unselected");
   one?.click();
   expect(
     findAll(".pstory-radio-button").map((answer) => answer.classList.contains("quorv-selected")),
