@@ -1,9 +1,7 @@
 import type { PlainMap } from "#core";
 import { quietly, type StoryScope } from "./contracts";
 import { PExp } from "./expressions/expression";
-import { namedExpression } from "./expressions/text-template";
-
-const anyToken = /\{\{[^\n\t\v{}]*\}\}/;
+import { anyToken, namedExpression } from "./expressions/text-template";
 
 const isNumeric = (value: string) => !Number.isNaN(Number(value));
 

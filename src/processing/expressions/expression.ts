@@ -11,17 +11,13 @@ interface Compiled {
   evaluate: Evaluate;
 }
 
-/** A quoted text, which stays as it is, or a blank or mark of direction that editors of texts leave behind unseen. */
-const quotedOrUnseen =
-  /('(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*")|[\u00a0\u2000-\u200f\u2028-\u202f\u205f-\u206f\u3000\ufeff]/g;
-
 /** Stories repeat their texts for every row and block: each is compiled once. */
 const compiledTexts = new Map<string, Compiled>();
 
 function compile(text: string): Compiled {
   const known = compiledTexts.get(text);
   if (known) return known;
-  const str = rewriteMacros(text.replace(quotedOrUnseen, (_found, quoted = " ") => quoted));
+  const str = rewriteMacros(text);
   try {
     const exp = jsep(str);
     const compiled = { str, exp, evaluate: compileNode(exp) };

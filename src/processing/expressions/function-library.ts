@@ -62,7 +62,7 @@ function logged(name: string, run: FunctionRow[1]): FunctionRow[1] {
 }
 
 /** The functions that expressions call under one name: `utils`, `dateUtils` or `amountUtils`. */
-export class ExpressionObject implements DataSource {
+class ExpressionObject implements DataSource {
   context: unknown;
   parentContext: unknown;
   [name: string]: unknown;

@@ -1,5 +1,11 @@
+const quoted = /'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"/.source;
 /** Names, numbers and quoted texts of an expression: a macro word inside one of them is no macro. */
-const words = /'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"|[\w$.]+/g;
+const words = new RegExp(`${quoted}|[\\w$.]+`, "g");
+/** Special blanks and marks of direction, which editors of texts leave behind unseen; in a quoted text they are meant. */
+const unseen = new RegExp(
+  `(${quoted})|[\\u00a0\\u2000-\\u200f\\u2028-\\u202f\\u205f-\\u206f\\u3000\\ufeff]`,
+  "g",
+);
 
 /** What follows a macro word: a value without spaces, then named parts. */
 const dateCall = /^\s+([\w.[\]()',]+)(?:\s+format='(.*)')?/;
@@ -31,7 +37,8 @@ function currencyText(currency?: string) {
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");
 
 /** Turns the shorthands of story authors into calls, such as "Amount total" into "utils.formatAmount(total, …)". */
-export function rewriteMacros(text: string) {
+export function rewriteMacros(written: string) {
+  const text = written.replace(unseen, (_found, kept = " ") => kept);
   const date = findMacro(text, "Date", dateCall);
   if (date) return `utils.formatDate(${date.parts[0]},${quotedFormat(date.parts[1])})`;
 

@@ -5,10 +5,11 @@ import { PExp } from "./expression";
 interface Token {
   /** The text of the expression that the token stands for. */
   str: string;
-  exp: Pick<PExp, "eval">;
+  exp?: PExp;
 }
 
-const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
+/** A token of a text; the group keeps it when the text is split. */
+export const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 
 /** The text of the story's expression of this name; any other text stands for itself. */
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
@@ -38,20 +39,7 @@ export class PTextTemplate {
     for (let i = 1; i < this.pieces.length; i += 2) {
       const token = this.pieces[i] ?? "";
       const str = namedExpression(token.slice(2, -2), globalContext);
-      this.tokens[token] ??= { str, exp: this.readExpression(str) };
-    }
-  }
-
-  private readExpression(text: string): Token["exp"] {
-    try {
-      return new PExp(text);
-    } catch (failure) {
-      if (!this.report) throw failure;
-      return {
-        eval() {
-          throw failure;
-        },
-      };
+      this.tokens[token] ??= { str, exp: report ? undefined : new PExp(str) };
     }
   }
 
@@ -65,7 +53,9 @@ export class PTextTemplate {
     const values = new Map<string, string>();
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
       try {
-        values.set(token, String(exp.eval(context || this.globalContext, parentContext, quietly)));
+        const expression = exp ?? new PExp(str);
+        const value = expression.eval(context || this.globalContext, parentContext, quietly);
+        values.set(token, String(value));
       } catch (failure) {
         const place = `PTextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
         report(`${place} token '${str}. Error message: `, failure);

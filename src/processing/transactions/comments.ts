@@ -1,8 +1,8 @@
 import { hasOwn, logger, type PlainMap, readOwn } from "#core";
 import { quietly, type StoryScope } from "../contracts";
-import { PExp } from "../expressions";
+import { anyToken, PExp } from "../expressions";
 
-const anyToken = /\{\{[^\n\t\v{}]*\}\}/g;
+const everyToken = new RegExp(anyToken, "g");
 /** "Amount total" and "Date due" write a value. In code these words stand before a bracket or a dot, not a blank. */
 const directive = /(Amount|Date)\s/;
 /** A quoted text. The apostrophe within a word is no quote. */
@@ -22,12 +22,12 @@ function readToken(token: string, row: PlainMap, story: Partial<StoryScope>) {
  * missing. What only looks like a directive, as "Due Date tomorrow" does, is shown as it is written.
  */
 export function fillComment(text: string, row: PlainMap, story: Partial<StoryScope>) {
-  const tokens = text.match(anyToken);
+  const tokens = text.match(everyToken);
   try {
     if (!tokens) return String(readToken(text, row, story) ?? "");
     const values = new Map(tokens.map((token) => [token, readToken(token.slice(2, -2), row, story)]));
     const isComplete = [...values.values()].every((value) => value !== null && value !== undefined);
-    return isComplete ? text.replace(anyToken, (token) => String(values.get(token))) : "";
+    return isComplete ? text.replace(everyToken, (token) => String(values.get(token))) : "";
   } catch (failure) {
     logger.debug(`The comment '${text}' can't be worked out: ${failure}`);
     return tokens ? "" : text;

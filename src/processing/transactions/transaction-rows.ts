@@ -48,7 +48,7 @@ export const readMode = (mode: unknown) =>
 const flagName = (option: string) => `txShow${option.charAt(0).toUpperCase()}${option.slice(1)}`;
 
 /** The transactions of a table in the fields of its configuration, written for the customer. */
-export function toTransactionRows(
+function toTransactionRows(
   table: TransactionTable,
   configuration: TransactionListConfiguration,
   story: Partial<StoryScope> = {},
