@@ -4,6 +4,7 @@ import type { LookupOptions } from "../contracts";
 import { compileNode, type Evaluate } from "./compiler";
 import { ExpressionError } from "./expression-error";
 import { rewriteMacros } from "./macros";
+import { withoutNoise } from "./operators";
 
 interface Compiled {
   str: string;
@@ -58,6 +59,6 @@ export class PExp {
       const message = `PExp.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
       throw new ExpressionError(message);
     }
-    return value;
+    return withoutNoise(value);
   }
 }

@@ -8,8 +8,17 @@ type Operator = (left: unknown, right: unknown) => unknown;
 // biome-ignore lint/suspicious/noDoubleEquals: this is the language's own loose comparison
 export const looselyEqual = (left: unknown, right: unknown) => left == right;
 
+/** 0.1 + 0.2 gives 0.30000000000000004: the last digits are no part of the amount. */
+export const withoutNoise = (value: unknown) =>
+  typeof value === "number" && !Number.isInteger(value) ? Number(value.toPrecision(15)) : value;
+
+function add(left: unknown, right: unknown) {
+  const isText = typeof left === "string" || typeof right === "string";
+  return isText ? `${withoutNoise(left)}${withoutNoise(right)}` : (left as number) + (right as number);
+}
+
 export const binops: ReadonlyMap<string, Operator> = new Map<string, Operator>([
-  ["+", (left, right) => (left as number) + (right as number)],
+  ["+", add],
   ["-", (left, right) => (left as number) - (right as number)],
   ["*", (left, right) => (left as number) * (right as number)],
   ["/", (left, right) => (looselyEqual(right, 0) ? 0 : (left as number) / (right as number))],
