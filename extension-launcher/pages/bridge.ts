@@ -54,7 +54,11 @@ const zintx = {
   error: native("error"),
   /** Raises an app event in the host. */
   fireEvent: (name: string, args?: unknown) => native("fireEvent")(`${name},${args}`),
-  showError: (message: string, _context?: WebViewContext | null) => native("showError")(message),
+  /** The app shows errors in its own way, so the page's loading ring would go on turning beside them. */
+  showError(message: string, _context?: WebViewContext | null) {
+    window.$.mobile.loading("hide");
+    native("showError")(message);
+  },
 
   // The app's navigation bar around the page: its title, and its one button. Handlers are names of page functions.
   setTitle: native("setTitle"),

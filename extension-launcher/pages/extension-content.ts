@@ -28,7 +28,7 @@ export function placeContent(content: ExtensionContent) {
   if (content.pageFragments) {
     zintx.info("adding page fragments");
     for (const fragment of content.pageFragments) {
-      zintx.info(`page fragment: ${fragment}`);
+      zintx.info(`page fragment: ${fragment.length} characters`);
       // Unlike innerHTML, this way runs the scripts of a fragment.
       document.body.append(document.createRange().createContextualFragment(fragment));
     }

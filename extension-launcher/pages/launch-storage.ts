@@ -15,6 +15,10 @@ export function storeLaunch(...[address, context, webViewContext, fsid]: LaunchA
   for (const [i, key] of keys.entries()) sessionStorage.setItem(key, values[i] ?? "");
 }
 
+export function forgetLaunch() {
+  for (const key of keys) sessionStorage.removeItem(key);
+}
+
 export function storedLaunch(): LaunchArguments | undefined {
   const [address, context, webViewContext, fsid] = keys.map((key) => sessionStorage.getItem(key));
   if (address == null || context == null || webViewContext == null || fsid == null) return undefined;

@@ -1,6 +1,6 @@
 import type { ExtensionScript } from "./bridge";
 import { type ExtensionContent, isLoaded, placeContent, requestScript } from "./extension-content";
-import { type LaunchArguments, storedLaunch, storeLaunch } from "./launch-storage";
+import { forgetLaunch, type LaunchArguments, storedLaunch, storeLaunch } from "./launch-storage";
 
 const { $, zintx } = window;
 
@@ -81,7 +81,8 @@ export type Launch = typeof launch;
 const isSuccess = ({ status, response }: XMLHttpRequest) => status >= 200 && status < 300 && response;
 
 function showExtension(content: ExtensionContent) {
-  zintx.info(`init success: ${JSON.stringify(content)}`);
+  // What the service sends is about the customer, so the log tells only which parts came.
+  zintx.info(`init success: ${Object.keys(content)}`);
   placeContent(content);
   if (content.remoteJavaScript) {
     zintx.info("queueing remote javascript");
@@ -103,7 +104,6 @@ function showFailure({ status, statusText }: XMLHttpRequest) {
     ? "ZintX received an unreadable response"
     : statusText || `ZintX received an error, response status: ${status}`;
   zintx.info(`failure!!! ${status} ${error}`);
-  $.mobile.loading("hide");
   zintx.showError(error);
   zintx.error("error loading ZintApp");
 }
@@ -142,7 +142,9 @@ document.addEventListener("DOMContentLoaded", () => {
   $.mobile.loading("show");
   $.mobile.defaultPageTransition = "none";
   $.mobile.defaultDialogTransition = "none";
-  const earlier = isLoadedByClient() ? undefined : storedLaunch();
+  // The client brings a launch of its own, which may fail before it is stored: a reload must not open the one before.
+  if (isLoadedByClient()) forgetLaunch();
+  const earlier = storedLaunch();
   if (earlier) launch.launch(...earlier);
   zintx.ready = true;
   zintx.info("...init complete!");

@@ -52,7 +52,7 @@ const bridge = {
     if (!place) return;
     place.innerHTML = '<div class="errorContainer"><div class="errorMsg"></div></div>';
     /** @type {HTMLElement} */ (place.querySelector(".errorMsg")).textContent = message;
-    webView.evaluate('$.mobile.loading("hide"); $.mobile.changePage("#zintx_error_scr")');
+    webView.evaluate('$.mobile.changePage("#zintx_error_scr")');
   },
   setTitle: (text) => {
     title.textContent = text;

@@ -164,6 +164,16 @@ test("on page mPF-1.4.1 an error is shown as it is made, and can still be caught
   expect(await calls("showError")).toEqual([["no account"]]);
 });
 
+test("an error ends the loading ring, wherever the app shows it", async () => {
+  const { page, calls } = await openPage("mPF-1.3.0");
+  await page.evaluate(() => window.zintx.showError("Forbidden"));
+  expect(await calls("showError")).toEqual([["Forbidden"]]);
+  await page.waitForFunction(() => !document.documentElement.classList.contains("is-loading"));
+
+  const { page: other } = await openPage("mPF-1.3.0");
+  await launch(other, { pageFragments: 7 } as unknown as ExtensionContent);
+});
+
 test("the bridge hands each call on with just the texts it got", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   await page.evaluate(() => {

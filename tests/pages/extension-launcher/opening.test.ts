@@ -38,7 +38,7 @@ test("a link opens an extension in place, with the app's bar around it, and a re
   await webView.getByText("12 Harbour Street").waitFor();
   await page.getByRole("button", { name: "Save" }).click();
   await page.getByRole("heading", { name: "Saved" }).waitFor();
-  expect(await page.locator("#log").textContent()).not.toContain("session-of-dana");
+  expect(await page.locator("#log").textContent()).not.toMatch(/session-of-dana|Dana Levi/);
 });
 
 test("another extension in the same web view does not start the one before again", async () => {
@@ -53,11 +53,16 @@ test("another extension in the same web view does not start the one before again
   ]);
 });
 
-test("a service that turns the customer away leaves its reason in the web view", async () => {
+test("a service that turns the customer away leaves its reason in the web view, and no earlier extension", async () => {
   const { page, inits, webView } = await openHost();
+  await follow(page, "My details");
+  await webView.getByText("Dana Levi").waitFor();
   await follow(page, "Closed to this customer");
   await webView.getByText("Forbidden response from ZintX service. Cannot continue").waitFor();
-  expect(inits).toEqual([]);
+
+  await reloadWebView(page);
+  await expect.poll(() => page.locator("#log").textContent()).toMatch(/(init complete!.*){3}/s);
+  expect(inits).toHaveLength(1);
 });
 
 test("an extension that answers a posted form takes the page's place", async () => {
