@@ -8,10 +8,9 @@ const frameworkAssets = process.env.PAGE_FRAMEWORK_PATH ?? "framework/";
 
 /** Writes the launch pages and the client's module. @param {string} folder */
 export async function buildExtensionLauncher(folder) {
-  const ownFiles = launchPages.flatMap(({ ownScript, beforeFramework }) => [
-    ownScript,
-    beforeFramework ?? [],
-  ]);
+  const ownFiles = launchPages.flatMap(({ ownScript, beforeFramework = [] }) =>
+    [ownScript].concat(beforeFramework),
+  );
   /** @type {Map<string, string>} */
   const texts = new Map();
   const compilePart = async (/** @type {string} */ file) =>
@@ -21,7 +20,7 @@ export async function buildExtensionLauncher(folder) {
     );
   const [client] = await Promise.all([
     compile(join(import.meta.dirname, "client/zint-client.ts"), "es"),
-    ...[...sharedFiles, ...ownFiles.flat()].map(compilePart),
+    ...[...sharedFiles, ...ownFiles].map(compilePart),
   ]);
 
   await mkdir(folder, { recursive: true });

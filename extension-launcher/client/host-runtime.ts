@@ -18,7 +18,7 @@ export interface XmlElement {
   content: string | XmlElement[];
 }
 
-export type AppEvent = Record<string, unknown>;
+type AppEvent = Record<string, unknown>;
 
 /** What the client uses of the host app: the scripting interface of its framework, and the app's own modules. */
 export interface HostRuntime {

@@ -50,9 +50,9 @@ export function launchContext(host: HostRuntime, data: LaunchData): XmlElement {
           givenValues({
             region: data.region,
             drawer: data.drawer,
-            detailId: data.detailId,
-            msid: host.value("msid"),
-            muid: device.id,
+            detailId: data.detailId || null,
+            msid: host.value("msid") || null,
+            muid: device.id || null,
           }),
         ),
         content: elements({

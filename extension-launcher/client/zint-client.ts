@@ -8,12 +8,12 @@ const pageFolder = "/shared/mkoding/zintX/";
 const defaultLaunchVersion = "mPF-1.3.0";
 
 /** The service's answer to a launch: which page to load, and the id of this launch. */
-export interface LaunchReply {
+interface LaunchReply {
   launchVersion?: string;
   fsid?: string;
 }
 
-export interface ExtensionTarget {
+interface ExtensionTarget {
   regionId?: string | null;
 }
 

@@ -9,7 +9,7 @@ export interface PageHistory {
 }
 
 /** What the launch pages use of the mobile page framework. */
-export interface PageFramework {
+interface PageFramework {
   defaultPageTransition: string;
   defaultDialogTransition: string;
   hashListeningEnabled: boolean;

@@ -9,7 +9,7 @@
 const escapeXml = (text) => text.replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 /** @param {XmlElement} element @returns {string} */
-export function toXml({ name, attributes = {}, content }) {
+function toXml({ name, attributes = {}, content }) {
   const start = Object.entries(attributes).map(([key, value]) => ` ${key}="${escapeXml(value)}"`);
   const inside = typeof content === "string" ? escapeXml(content) : content.map(toXml).join("");
   return `<${name}${start.join("")}>${inside}</${name}>`;

@@ -187,9 +187,10 @@ test("the context tells the extension about the app, the session and the device"
       "<density>2</density><regionHeight>201</regionHeight></device></zintx-context>",
   );
 
-  host.device = { ...host.device, osName: "iOS", id: undefined };
-  const onOtherPhones = client.zintXml({ ...launchData, regionHeight: 100.3 });
-  expect(onOtherPhones).toContain('<app region="left" drawer="closed" msid="session-of-dana">');
+  host.device = { ...host.device, osName: "iOS", id: "" };
+  host.value = () => "";
+  const onOtherPhones = client.zintXml({ ...launchData, detailId: "", regionHeight: 100.3 });
+  expect(onOtherPhones).toContain('<app region="left" drawer="closed"><');
   expect(onOtherPhones).toContain("<regionHeight>100.3</regionHeight>");
 });
 
