@@ -25,29 +25,45 @@ const watchedCommands = [
 
 /** Where the text being edited was last seen: the keyboard, coming or going, must not move it away. */
 let scrollTop = 0;
+let viewHeight = 0;
 
 function reportStatus() {
   scrollTop = window.scrollY;
+  viewHeight = window.innerHeight;
   const active = watchedCommands.filter((command) => document.queryCommandState(command));
   const blockFormat = document.queryCommandValue("formatBlock");
   HtmlEditor.updateButtonStatus([...active, blockFormat].filter(Boolean).join(","), caretOffset());
 }
 
+function selectedRange() {
+  const selection = getSelection();
+  return selection?.rangeCount ? selection.getRangeAt(0) : undefined;
+}
+
+const elementAt = (node: Node | null | undefined) => (node instanceof Element ? node : node?.parentElement);
+
 /** Number of characters before the end of the selection. */
 function caretOffset() {
-  const selection = getSelection();
-  if (!selection?.rangeCount) return 0;
-  const { endContainer, endOffset } = selection.getRangeAt(0);
+  const selected = selectedRange();
+  if (!selected) return 0;
   const before = document.createRange();
   before.selectNodeContents(document.body);
-  before.setEnd(endContainer, endOffset);
+  before.setEnd(selected.endContainer, selected.endOffset);
   return before.toString().length;
+}
+
+function keepTextInPlace() {
+  window.scrollTo(0, scrollTop);
+  const selected = selectedRange();
+  // An empty line has no text to measure.
+  const line = selected?.getClientRects()[0] ?? elementAt(selected?.endContainer)?.getBoundingClientRect();
+  // A line that was in view and is now under the keyboard moves up to its edge.
+  if (line && line.bottom <= viewHeight) window.scrollBy(0, Math.max(0, line.bottom - window.innerHeight));
 }
 
 function toggleHeading(level: string) {
   const selection = getSelection();
-  const anchor = selection?.anchorNode;
-  const element = anchor instanceof Element ? anchor : anchor?.parentElement;
+  const element = elementAt(selection?.anchorNode);
   if (selection && element?.localName === level) {
     removeFormatting(selection, element);
     document.execCommand("formatBlock", false, "p");
@@ -61,7 +77,9 @@ function removeFormatting(selection: Selection, block: Element) {
   const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
   selection.selectAllChildren(block);
   document.execCommand("removeFormat");
-  if (anchorNode && focusNode) selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
+  // An end that stood in a formatting element has gone with it: then the block stays selected.
+  if (anchorNode?.isConnected && focusNode?.isConnected)
+    selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
 }
 
 Object.assign(window, {
@@ -71,10 +89,11 @@ Object.assign(window, {
       document.body.contentEditable = "true";
       document.addEventListener("selectionchange", reportStatus);
       document.addEventListener("touchend", reportStatus);
-      window.addEventListener("resize", () => window.scrollTo(0, scrollTop));
+      window.addEventListener("resize", keepTextInPlace);
       HtmlEditor.showIME(true);
       getSelection()?.selectAllChildren(document.body);
-      getSelection()?.collapseToEnd();
+      // Into the last line itself, which a caret behind all content would only stand beside.
+      getSelection()?.modify("move", "forward", "documentboundary");
     },
 
     execCommand(command: string, value?: string) {

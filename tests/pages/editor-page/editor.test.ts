@@ -84,6 +84,8 @@ test.each([
   ["h1", undefined, "<p>On[]e</p>", "<h1>On[]e</h1>"],
   ["h1", undefined, "<h1>A <b>b</b> c[] <i>d</i></h1><p>e</p>", "<p>A b c[] d</p><p>e</p>"],
   ["h1", undefined, "<h1>A <b>b[]</b></h1>", "<h1>A <b>b[]</b></h1>"],
+  ["h1", undefined, "<h1>[A <b>b<img>]</b></h1>", "<p>[A b<img>]</p>"],
+  ["h1", undefined, "<p>a</p><h1>At the end</h1>", "<p>a</p><p>At the end[]</p>"],
   ["h2", undefined, "<h1>On[]e</h1>", "<h2>On[]e</h2>"],
   ["bold", undefined, "<p>O[n]e</p>", "<p>O<b>[n]</b>e</p>"],
   ["foreColor", "#ff0000", "<p>[One]</p>", '<p><font color="#ff0000">[One]</font></p>'],
@@ -102,4 +104,23 @@ test("the keyboard, coming and going, does not move the text being edited", asyn
   await page.setViewportSize({ width: 390, height: 300 });
   await page.waitForFunction(() => window.scrollY === 1500);
   await page.setViewportSize({ width: 390, height: 600 });
+});
+
+test.each(["Here[]", "[]<br>"])("the keyboard does not cover the line being edited: %s", async (line) => {
+  await edit(`${"<p>Line</p>".repeat(12)}<p>${line}</p>${"<p>Line</p>".repeat(20)}`);
+  await lastStatus();
+  const bottom = () =>
+    page.evaluate(() => document.querySelector("p:nth-of-type(13)")?.getBoundingClientRect().bottom);
+  const before = await bottom();
+  expect(before).toBeGreaterThan(300);
+
+  await page.setViewportSize({ width: 390, height: 300 });
+  await expect.poll(bottom).toBeLessThanOrEqual(300);
+  await page.setViewportSize({ width: 390, height: 600 });
+  await expect.poll(bottom).toBe(before);
+});
+
+test("what customers paste fits into the view", async () => {
+  await edit(`<p>[]</p><img width="900" height="60"><pre>${"A long line. ".repeat(20)}</pre>`);
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
 });
