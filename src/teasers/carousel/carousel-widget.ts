@@ -28,6 +28,9 @@ const readSettings = () => {
   };
 };
 
+/** More would not fit under the card of a small phone. */
+const mostDots = 16;
+
 /** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
 export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget {
   private readonly teaserConfig: ReturnType<typeof readSettings>;
@@ -79,7 +82,7 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
 
   private renderDots(count: number) {
     const { teaserConfig } = this;
-    const { paginationType } = teaserConfig;
+    const paginationType = count > mostDots ? "numbers" : teaserConfig.paginationType;
     const place = this.el.querySelector(".quorv-carousel-index-container");
     if (!place) return;
     place.className = `quorv-carousel-index-container quorv-${paginationType}`;

@@ -5,13 +5,15 @@ interface Shell {
   prev?: string;
   next?: string;
   directionClass?: string;
+  /** A host that has them already lets the dots be labelled by the first. */
+  insights?: readonly { id?: string | number }[];
 }
 
 /** Nobody sees the arrows until a carousel is told to show them. */
 const arrow = (side: "prev" | "next", label?: string) => html`
   <input type="button" class="pstory-carousel-arrow pstory-carousel-arrow-${side} pstory-carousel-arrow-hidden" aria-label="${label}" tabindex="-1">`;
 
-const shell = ({ prev, next, directionClass }: Shell) => html`
+const shell = ({ prev, next, directionClass, insights }: Shell) => html`
   <div class="quorv-multi-teaser-wrapper quorv-direction-${directionClass}">
     <div class="quorv-carousel-animate quorv-carousel-wrapper">
       <div class="quorv-carousel-outer-wrapper">
@@ -20,7 +22,7 @@ const shell = ({ prev, next, directionClass }: Shell) => html`
     </div>
     <div class="quorv-teaser-navigation" aria-hidden="true">
       ${arrow("prev", prev)}
-      <div class="quorv-carousel-index-wrapper" aria-labelledby="quorv-accessibility-read-">
+      <div class="quorv-carousel-index-wrapper" aria-labelledby="quorv-accessibility-read-${insights?.[0]?.id}">
         <div class="quorv-carousel-index-container"></div>
       </div>
       ${arrow("next", next)}

@@ -75,6 +75,12 @@ test("elsewhere the row scrolls, and the project's numbers say how far", async (
   await vi.waitFor(() => expect(pages()).toBe("3 / 3"));
 });
 
+test("a row of many cards has a number under it, since so many dots would not fit", () => {
+  open("mobile", { payload: Array.from({ length: 200 }, (_, index) => insight(index)) });
+  expect(read(find(".quorv-carousel-index-container"))).toBe("1 / 200");
+  expect(find(".quorv-carousel-index-dot").checkVisibility()).toBe(true);
+});
+
 test("cards that can't be drawn are an error, when there are no others", () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   open("mobile", { payload: [insight(1, { teaserTemplate: "unknown", teaserBlocks: [] })] });
