@@ -99,5 +99,6 @@ export function convertTableToObject(table: TransactionTable, story?: Partial<St
   const formats = getTablesFormat();
   const { displayColumns = {} } = formats[`table-${table.class}`] ?? formats["table-default"] ?? {};
   // Without its types the table keeps texts in all their languages: whoever asks for plain rows may want them.
-  return writeRows({ ...table, attributesTypes: null }, displayColumns);
+  const currencyColumn = table.cols?.includes("txCurrency") ? "txCurrency" : "currencyCd";
+  return writeRows({ ...table, attributesTypes: null }, displayColumns, currencyColumn);
 }

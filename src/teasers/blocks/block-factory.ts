@@ -2,7 +2,7 @@ import { logger } from "#core";
 import type { CardBlock } from "../card-context";
 import type { Block, BlockOwner } from "./block";
 
-export type TeaserBlockClass = new (
+type TeaserBlockClass = new (
   parent: BlockOwner,
   block: CardBlock,
   defaultConfig?: unknown,

@@ -18,7 +18,7 @@ interface Move {
   swipeDirection?: SwipeDirection;
 }
 
-export interface CarouselOptions extends DotOptions {
+interface CarouselOptions extends DotOptions {
   /** Widths in pixels, margins included. What is not given is measured. */
   itemWidth?: number;
   selectedItemWidth?: number;

@@ -13,6 +13,7 @@ export function readInsights(reply: unknown): ReadInsights | undefined {
   const { insights = reply, numberOfUnreadInsights } = Object(reply) as InsightsResponse;
   if (!Array.isArray(insights) || isXssScriptDetected(JSON.stringify(reply))) return undefined;
   const records = insights.filter(isPlainMap) as unknown as InsightRecord[];
+  if (records.length === 0 && insights.length > 0) return undefined;
   return {
     insights: records,
     numberOfUnreadInsights: numberOfUnreadInsights ?? records.filter(isUnread).length,

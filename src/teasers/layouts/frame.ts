@@ -6,7 +6,7 @@ import type { TeaserOption } from "../records";
 export type Part = (card: CardContext) => MarkupValue;
 
 /** What stands around the parts of a card. */
-export type Wrapper = (card: CardContext, content?: MarkupValue) => Markup;
+type Wrapper = (card: CardContext, content?: MarkupValue) => Markup;
 
 /** A layout: the wrapper, and in it the header and the body. */
 export const card =

@@ -30,6 +30,13 @@ const entities = {
   options: [..."ABCDE"].map((text, index) => ({ text, text2: `${index + 1}` })),
 };
 
+const questioned = {
+  blockId: "transactionDisplay",
+  type: "tranList",
+  cols: ["category", "date", "amount", "description", "txCurrency"],
+  rows: [["dining", "2021-02-09", 40.5, "Harbour Kitchen", "€"]],
+};
+
 const transactions = {
   blockId: "txList",
   type: "tranList",
@@ -57,6 +64,19 @@ test.each<[string, TeaserBlock[], string]>([
 ])("%s shows date, title and sentence, and what it is made for", (teaserTemplate, blocks, rest) => {
   const card = showCard({ teaserTemplate, teaserBlocks: [...header, ...blocks] });
   expect(read(card)).toBe(`03/ 05 Rent is due It leaves on the 8th. ${rest}`.trim());
+});
+
+test("a question about a transaction shows it in its own currency, and no transaction where none is named", () => {
+  const ask = (...blocks: TeaserBlock[]) => {
+    showCard({
+      teaserTemplate: "transactionFeedback",
+      teaserBlocks: [text("questionText", "What for?"), ...blocks],
+    });
+    return read(find(".quorv-feedback-bubbles-container"));
+  };
+  expect(ask(questioned)).toBe("What for? 02/09/2021February 9th 2021 €40.50 Harbour Kitchen");
+  expect(ask()).toBe("What for?");
+  expect(document.querySelector("img")).toBeNull();
 });
 
 test("a record without a layout is a sentence, without date and title", () => {

@@ -21,6 +21,7 @@ test.each<[string, unknown, string]>([
   ["some of which are broken", { insights: [insight(1), ...broken, insight(2)] }, "About 1. About 2."],
   ["as a bare list", [insight(1)], "About 1."],
   ["none", { insights: [] }, nothing],
+  ["none that can be read", { insights: [null, "text"] }, error],
   ["no list of them", { ok: true }, error],
   ["one with a script in it", { insights: [insight(1), { text: "<script>steal()</script>" }] }, error],
 ])("the inbox shows the insights of a host: %s", (_what, payload, expected) => {
