@@ -1,11 +1,12 @@
-import { browserDetector, settings } from "#core";
+import { browserDetector, ResizeDetector, settings } from "#core";
 import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 
 /** How far the story scrolls for a turn of the wheel over a pinned block, in pixels. */
 const wheelStep = 50;
 
-const outerHeight = (element?: HTMLElement) => element?.offsetHeight ?? 0;
 const topOf = (element: Element) => element.getBoundingClientRect().top;
+
+type ScrollParams = Parameters<CollapseHelper["scrollEvent"]>;
 
 /**
  * On phones some blocks stay in view when the story scrolls past them: they are pinned below the title, one under the
@@ -17,43 +18,70 @@ export class CollapseHelperZEV implements CollapseHelper {
   private readonly container?: HTMLElement;
   /** Keeps the place of the container in the story while that is pinned. */
   private readonly wrapper?: HTMLElement | null;
-  private readonly displayedHeight: number = 0;
-  private readonly collapsedHeight: number = 0;
+  private measuredWidth = 0;
+  private displayedHeight = 0;
+  private collapsedHeight = 0;
   /** By how much the block shrinks when it is pinned. */
-  private readonly lostHeight: number = 0;
+  private lostHeight = 0;
   private pinnedTop = 0;
   private isCollapsed = false;
+  private latestScroll?: ScrollParams;
 
-  constructor(params: CollapseParams) {
-    const { el, type, uxCtrl, fixedContainer } = params;
+  constructor(private readonly params: CollapseParams) {
+    const { el, type, fixedContainer } = params;
     this.frame = el;
     this.dialog = el.closest<HTMLElement>(".pstory-dialog-frame");
     this.container = fixedContainer ?? el.querySelector<HTMLElement>(".pstory-block-container") ?? undefined;
     this.wrapper = this.container?.parentElement;
-    if (!this.container) return;
-    const { classList } = this.container;
     this.dialog?.classList.remove("quorv-collapsed-animation");
+    this.container?.classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`);
+    this.measure();
+    const detector = new ResizeDetector(el, () => {
+      if (!el.isConnected) detector.stop();
+      else if (el.offsetWidth !== this.measuredWidth) this.startAnew();
+    });
+  }
 
-    classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`, "pstory-fixed");
-    el.classList.add("quorv-collapsed");
-    this.collapsedHeight = outerHeight(this.container);
-    el.classList.remove("quorv-collapsed");
-    classList.remove("pstory-fixed");
-
-    const height = outerHeight(this.container);
-    const { displayedHeight } = uxCtrl.getCollapseOptions(params);
+  private measure() {
+    const { container, frame, params } = this;
+    if (!container) return;
+    this.measuredWidth = frame.offsetWidth;
+    const height = container.offsetHeight;
+    this.float(true);
+    this.collapsedHeight = container.offsetHeight;
+    this.float(false);
+    const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? displayedHeight : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
   }
 
-  scrollEvent(...[block, displayed, skipAnimation, onScroll]: Parameters<CollapseHelper["scrollEvent"]>) {
+  /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */
+  private float(isFloating: boolean) {
+    const { container, frame } = this;
+    if (!container) return;
+    container.style.width = isFloating ? `${container.offsetWidth}px` : "";
+    container.classList.toggle("pstory-fixed", isFloating);
+    frame.classList.toggle("quorv-collapsed", isFloating);
+  }
+
+  /** The phone was turned: nothing is as high as it was. */
+  private startAnew() {
+    const [block, displayed, , onScroll] = this.latestScroll ?? [];
+    if (!block) return;
+    if (this.isCollapsed) this.release(block, displayed);
+    this.measure();
+    this.scrollEvent(block, displayed, true, onScroll);
+  }
+
+  scrollEvent(...params: ScrollParams) {
     const { wrapper } = this;
     if (!wrapper) return;
+    this.latestScroll = params;
+    const [block, displayed, skipAnimation, onScroll] = params;
     const pinnedHeight = this.getHeightPrevFixedElements();
     const top = topOf(wrapper);
-    const lowerEdge = top + outerHeight(wrapper) - this.displayedHeight + this.lostHeight;
+    const lowerEdge = top + wrapper.offsetHeight - this.displayedHeight + this.lostHeight;
     if ((this.isCollapsed && top >= this.pinnedTop) || settings.getConfig("enableCollapse") === false) {
-      this.isCollapsed = false;
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;
@@ -63,12 +91,17 @@ export class CollapseHelperZEV implements CollapseHelper {
     onScroll?.(block, wrapper, pinnedHeight);
   }
 
+  /** The lower edge of what is pinned above the block: another block, or the title bar, which is always the first. */
   getHeightPrevFixedElements() {
-    const { last, isAlone } = findPinned();
-    if (!last) return 0;
-    // The title bar, which is always the first, stands at the top.
-    const top = isAlone ? 0 : topOf(last);
-    return top + (Number(last.getAttribute("collapsed-height")) || outerHeight(last));
+    const above = this.findPinnedAbove();
+    if (!above) return topOf(this.frame.closest(".pstory-frame") ?? document.body);
+    return topOf(above) + (Number(above.getAttribute("collapsed-height")) || above.offsetHeight);
+  }
+
+  private findPinnedAbove() {
+    const isAbove = (element: Element) =>
+      element.compareDocumentPosition(this.frame) & Node.DOCUMENT_POSITION_FOLLOWING;
+    return [...document.querySelectorAll<HTMLElement>(".pstory-fixed")].filter(isAbove).pop();
   }
 
   private pin(block: CollapsibleBlock, pinnedHeight: number, isAnimated: boolean, displayed?: HTMLElement) {
@@ -76,28 +109,33 @@ export class CollapseHelperZEV implements CollapseHelper {
     if (!container || !wrapper) return;
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
-    wrapper.style.height = `${outerHeight(wrapper)}px`;
+    wrapper.style.height = `${wrapper.offsetHeight}px`;
 
-    const hidden = Math.min(0, displayedHeight - outerHeight(container));
+    const hidden = Math.min(0, displayedHeight - container.offsetHeight);
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
     container.style.top = `${this.pinnedTop}px`;
+    // What is pushed up out of view must not cover what the host has above the story.
+    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - this.pinnedTop)}px -16px -100vh)`;
     // What was pinned earlier lies above what comes under it.
-    container.style.zIndex = String(Number(findPinned().last?.style.zIndex || 1000) - 1);
+    container.style.zIndex = String(Number(this.findPinnedAbove()?.style.zIndex || 1000) - 1);
     container.setAttribute("collapsed-height", String(collapsedHeight));
 
     dialog?.classList.toggle("quorv-collapsed-animation", isAnimated);
     frame.classList.remove("quorv-unCollapsed");
-    frame.classList.add("quorv-collapsed");
-    container.classList.add("pstory-fixed");
+    this.float(true);
     container.addEventListener("wheel", this.scrollStory, { passive: true });
     block.onCollapsed?.(displayed, displayedHeight, container, collapsedHeight);
   }
 
   private release(block: CollapsibleBlock, displayed?: HTMLElement) {
-    this.container?.removeEventListener("wheel", this.scrollStory);
-    this.dialog?.nextElementSibling?.classList.remove("pstory-dialog-collapsed");
-    this.frame.classList.remove("quorv-collapsed");
-    this.container?.classList.remove("pstory-fixed");
+    const { container, wrapper, dialog } = this;
+    this.isCollapsed = false;
+    container?.removeEventListener("wheel", this.scrollStory);
+    dialog?.nextElementSibling?.classList.remove("pstory-dialog-collapsed");
+    this.float(false);
+    if (container) container.style.clipPath = "";
+    // The block may have another height by now.
+    if (wrapper) wrapper.style.height = "";
     block.onUnCollapsed?.(displayed);
   }
 
@@ -105,9 +143,4 @@ export class CollapseHelperZEV implements CollapseHelper {
   private readonly scrollStory = ({ deltaY }: WheelEvent) => {
     this.frame.closest(".pstory-frame")?.scrollBy({ top: deltaY < 0 ? -wheelStep : wheelStep });
   };
-}
-
-function findPinned() {
-  const pinned = document.querySelectorAll<HTMLElement>(".pstory-fixed");
-  return { last: pinned[pinned.length - 1], isAlone: pinned.length === 1 };
 }

@@ -1,5 +1,6 @@
 import {
   append,
+  bringIntoView,
   browserDetector,
   fill,
   logger,
@@ -151,7 +152,7 @@ export class FeedbackBox {
   private thank() {
     const { form, reaction } = this;
     this.isOpen = false;
-    this.react("lblreactionFeedback");
+    this.react("lblreactionFeedback", "text");
     reaction.focus({ preventScroll: true });
     this.farewell = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
       duration: motionTime(thanksTime),
@@ -160,10 +161,11 @@ export class FeedbackBox {
     this.farewell.onfinish = () => form.classList.add("quorv-hide");
   }
 
-  private react(textId: string) {
+  private react(textId: string, role: "text" | "alert") {
     const text = texts.getText(textId);
     fill(this.reaction, markup(text));
     this.reaction.setAttribute("aria-label", text);
+    this.reaction.setAttribute("role", role);
     this.reaction.classList.remove("quorv-hide");
   }
 
@@ -178,10 +180,12 @@ export class FeedbackBox {
 
   /** A text that the server did not take stands there again, before what the customer has written since. */
   private giveBack(lost: string) {
-    const hasThanks = document.activeElement === this.reaction;
+    const isHere = this.box.contains(document.activeElement);
     const later = this.isOpen ? this.text.value : "";
     this.reopen([lost, later].filter(Boolean).join("\n"));
-    this.react("inboxTechnicalIssues");
-    if (hasThanks) this.focus();
+    this.react("inboxTechnicalIssues", "alert");
+    if (!isHere) return;
+    this.focus();
+    bringIntoView(this.reaction);
   }
 }

@@ -29,6 +29,7 @@ blockFactory.registerBlock("buttons", { blockClass: Strip, class: "strip" });
 afterEach(() => {
   browserDetector.setDeviceType(null);
   settings.setConfig({ enableCollapse: true });
+  document.body.removeAttribute("style");
 });
 
 function open(deviceType: string) {
@@ -44,7 +45,15 @@ function open(deviceType: string) {
   const frame = document.querySelector(".pstory-frame") as HTMLElement;
   frame.style.height = "400px";
   const title = document.querySelector(".pstory-title-wrapper") as HTMLElement;
+  const strips = [...document.querySelectorAll<HTMLElement>(".pstory-collapse-enabled")];
   return {
+    /** How far the blocks reach from the left to the right. */
+    edges: () =>
+      strips.map((strip) => {
+        const { left, right } = strip.getBoundingClientRect();
+        return [left, right];
+      }),
+    heights: () => strips.map((strip) => strip.parentElement?.offsetHeight),
     async scrollTo(top: number) {
       frame.scrollTop = top;
       await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
@@ -83,4 +92,20 @@ test("nothing is pinned on a tablet, nor while the customer writes", async () =>
   settings.setConfig({ enableCollapse: false });
   await phone.scrollTo(601);
   expect(phone.pinned()).toEqual([]);
+});
+
+test("a pinned block keeps to the column of the story below what the host has above it, also when the phone is turned", async () => {
+  const story = open("quorv-mobile");
+  document.body.style.paddingTop = "70px";
+  const inStory = story.edges();
+  await story.scrollTo(600);
+  expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
+  expect(story.edges()).toEqual(inStory);
+  document.body.style.width = "400px";
+  await expect.poll(story.pinned).toEqual(["first: 62", "second: 62"]);
+  expect(story.edges()).toEqual(inStory.map(([left = 0, right = 0]) => [left, right + 60]));
+  for (const strip of document.querySelectorAll<HTMLElement>(".pstory-fixed[id]"))
+    strip.style.height = "90px";
+  await story.scrollTo(0);
+  expect(story.heights()).toEqual([90, 90]);
 });
