@@ -1,4 +1,6 @@
 /** The public face of the widgets that run others: the application controller, and what it starts first. */
+import "./earlier-templates";
+
 export * from "./app-controller";
 export * from "./collapse-helper";
 export * from "./loading";
