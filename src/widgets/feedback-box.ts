@@ -121,13 +121,21 @@ export class FeedbackBox {
 
   /** Another rating asks another question, unless the customer has begun to answer. */
   ask(rating: number) {
-    if (this.isOpen && this.text.value) return;
-    if (!this.isOpen) this.reopen("");
+    if (this.isOpen) this.reaction.classList.add("quorv-hide");
+    else this.reopen("");
+    if (this.text.value) return;
     const { lblfeedbackprompt, lblAccessibilityfeedbackprompt } = askAbout(rating);
     this.text.placeholder = lblfeedbackprompt;
     const label = this.form.querySelector("#txtFeedbackBoxLabel");
     if (label) label.textContent = lblAccessibilityfeedbackprompt;
     this.invite();
+  }
+
+  /** Says that the server did not take what the customer has just given. */
+  complain() {
+    if (!this.isOpen) return;
+    this.react("inboxTechnicalIssues", "alert");
+    if (this.box.contains(document.activeElement)) bringIntoView(this.reaction);
   }
 
   close() {
@@ -180,12 +188,10 @@ export class FeedbackBox {
 
   /** A text that the server did not take stands there again, before what the customer has written since. */
   private giveBack(lost: string) {
-    const isHere = this.box.contains(document.activeElement);
+    const hadThanks = document.activeElement === this.reaction;
     const later = this.isOpen ? this.text.value : "";
     this.reopen([lost, later].filter(Boolean).join("\n"));
-    this.react("inboxTechnicalIssues", "alert");
-    if (!isHere) return;
-    this.focus();
-    bringIntoView(this.reaction);
+    if (hadThanks) this.focus();
+    this.complain();
   }
 }

@@ -125,6 +125,7 @@ export class PRatingCtrl extends PWidgetCtrl implements Widget {
       if (rating !== this.sentRating) return;
       this.sentRating = undefined;
       this.showRating(this.savedRating);
+      this.feedback?.complain();
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
     else quorvane.updateInsightRating({ id, rating }, onSuccess, onFailure);

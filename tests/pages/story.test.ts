@@ -151,6 +151,7 @@ test("what the server did not take is taken back, and can be given again", async
   expect(await readRating(page)).toBe(5);
   await app.answer("updateInsightRating", null);
   expect(await readRating(page)).toBe(2);
+  await page.getByText("Something is wrong").waitFor();
 
   const thanks = page.getByText("Thank you for the feedback!");
   await page.keyboard.type("Too long");
