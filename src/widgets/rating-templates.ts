@@ -1,6 +1,6 @@
 import { html, markup, registerTemplates } from "#core";
 
-export interface FeedbackTexts {
+interface FeedbackTexts {
   lblfeedbackprompt: string;
   /** The prompt with a hint on how to begin, for screen readers. */
   lblAccessibilityfeedbackprompt: string;

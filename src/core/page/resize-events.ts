@@ -3,7 +3,7 @@ import { settings } from "../settings/project-settings";
 const settlingTime = 500;
 
 /** Answers a change of the window's width once it has settled; a new height alone means a keyboard or a tool bar. */
-export class ResizeEventManager {
+class ResizeEventManager {
   private timer?: number;
   private callback?: ((params?: object) => void) | null;
   private params?: Record<string, unknown>;

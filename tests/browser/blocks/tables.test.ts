@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { append, browserDetector, html, type PlainMap, registerTemplates } from "#core";
+import { browserDetector, html, type PlainMap, prepend, registerTemplates } from "#core";
 import { type BlockDefinition, getTablesFormat } from "#processing";
 import { skin } from "#skin";
 import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
@@ -118,7 +118,7 @@ test("a table that a choice changes shows below the block that is pinned above i
   const press = () => place.querySelector<HTMLElement>("button")?.click();
   const topOf = (selector: string) => place.querySelector(selector)?.getBoundingClientRect().top ?? 0;
   press();
-  append(place, html`<div class="pstory-fixed"></div>`)?.setAttribute("style", "top: 0; height: 100px");
+  prepend(place, html`<div class="pstory-fixed"></div>`)?.setAttribute("style", "top: 0; height: 100px");
   story.frameEl.style.height = "300px";
   story.frameEl.scrollTop = 400;
   expect(topOf("table")).toBeLessThan(0);
