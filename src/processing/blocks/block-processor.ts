@@ -105,9 +105,9 @@ export class BlockProcessor {
     return texts;
   }
 
-  getText(textId: unknown) {
+  getText(textId: unknown, Template = PTextTemplate) {
     const text = this.findText(textId);
-    return text ? new PTextTemplate(text, this.model, this.report) : undefined;
+    return text ? new Template(text, this.model, this.report) : undefined;
   }
 
   /** A text as the story wrote it, tokens included. */

@@ -1,3 +1,4 @@
+import { ExpressionTemplate } from "../expressions";
 import { POptionModel } from "../model";
 import type {
   AccountOptionLayout,
@@ -103,11 +104,12 @@ export class EntityListProcessorBlock extends EntitiesProcessorBlock<EntityListI
       const failureText = `EntityListProcessorBlock.addProperties() Error: Failed to evaluate ${key} property.`;
       return this.evaluateFor(option, expression, failureText) ?? null;
     };
-    const { buttonLink } = this.makeTexts(option, definition, ["buttonLink"]);
+    const { buttonLink } = definition;
+    const link = this.getText(buttonLink, ExpressionTemplate)?.process(new POptionModel(option, this.model));
     return {
       ...option,
       ...this.makeTexts(option, definition, ["entityTitle", "entityLabel1", "entityLabel2", "buttonLabel"]),
-      ...(buttonLink ? { buttonLink: evaluate(buttonLink, "buttonLink") } : {}),
+      ...(buttonLink ? { buttonLink: evaluate(link, "buttonLink") } : {}),
       icon: definition.icon ? option.icon || evaluate(definition.icon, "icon") : "",
       id: definition.id ?? option.id,
     };

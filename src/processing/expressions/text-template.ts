@@ -55,7 +55,7 @@ export class PTextTemplate {
       try {
         const expression = exp ?? new PExp(str);
         const value = expression.eval(context || this.globalContext, parentContext, quietly);
-        values.set(token, String(value));
+        values.set(token, this.write(value));
       } catch (failure) {
         const place = `PTextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
         report(`${place} token '${str}. Error message: `, failure);
@@ -63,5 +63,16 @@ export class PTextTemplate {
       }
     }
     return this.pieces.map((piece) => values.get(piece) ?? piece).join("");
+  }
+
+  protected write(value: unknown) {
+    return String(value);
+  }
+}
+
+/** A text that is an expression once it is filled in. What "Tom's" holds must not end a quoted text in it. */
+export class ExpressionTemplate extends PTextTemplate {
+  protected override write(value: unknown) {
+    return super.write(value).replace(/['"\\]/g, "\\$&");
   }
 }

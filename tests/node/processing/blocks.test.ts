@@ -340,6 +340,16 @@ test("an entity is shown or hidden once and for all", () => {
   expect(story.processBlockConfig("only", 0)).toMatchObject(expected);
 });
 
+test("what the name of a shop holds does not change the link to it", () => {
+  const names = ["Tom's", "' + secret + '", "C:\\"];
+  const facts = { secret: 42, shops: table(["name"], ...names.map((name) => [name])) };
+  const shops = { type: "data", src: "shops", buttonLink: "link" };
+  const texts = { link: "'shop/{{name}}'" };
+  expect(draw({ type: "entity-list", options: [shops] }, { facts, texts })).toMatchObject({
+    options: names.map((name) => ({ buttonLink: `shop/${name}` })),
+  });
+});
+
 test("a tool that tries all choices gets each look of a block once", () => {
   const story = open([{ type: "txt", id: "title", txt: "title" }], {
     texts: { title: "{{account == 'none'}}" },
