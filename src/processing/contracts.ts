@@ -23,7 +23,7 @@ export const isDataSource = (value: unknown): value is DataSource =>
 export interface StoryScope extends DataSource {
   /** The texts of the named expressions. */
   readonly expressions?: Readonly<Record<string, string>>;
-  /** Is there a variable, parameter, fact, expression or cached value of this name? */
+  /** Is there a variable, parameter, fact or expression of this name? */
   knows?(name: string): boolean;
 }
 

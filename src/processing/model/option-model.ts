@@ -21,10 +21,11 @@ export class POptionModel extends PDataSource<PlainMap> {
     const { filteredFields } = this;
     if (filteredFields && !hasOwn(filteredFields, name)) return "NOPE";
     const field = filteredFields ? String(filteredFields[name]) : name;
-    const own = this.member(name);
+    const own = super.get(field) ?? this.member(name);
+    // An operation is no value, and a fact may have its name.
+    if (own !== null && own !== undefined && typeof own !== "function") return own;
     // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
-    const readStory = () => this.parentDataSource.get(name, quietly);
-    return super.get(field) ?? (typeof own === "function" ? undefined : own) ?? readStory();
+    return this.parentDataSource.get(name, quietly);
   }
 
   protected override get offers() {
