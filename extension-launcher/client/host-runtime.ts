@@ -1,7 +1,7 @@
 /** What the host's request client offers; the browser's own has the same shape. */
 export type WebRequest = Pick<
   XMLHttpRequest,
-  "open" | "send" | "withCredentials" | "status" | "responseText" | "onload" | "onerror"
+  "open" | "send" | "withCredentials" | "status" | "responseText" | "onloadend"
 >;
 
 /** The web view in which an extension runs. */

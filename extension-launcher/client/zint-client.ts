@@ -118,14 +118,14 @@ export class ZintClient {
     const { host } = this;
     const request = host.createWebRequest();
     request.withCredentials = true;
-    request.onload = () => {
+    // However the request ends: the host's hooks may give it a time limit.
+    request.onloadend = () => {
       host.log.debug(`launch received a response: ${request.status}`);
       if (request.status !== 200) return onFailure(failureMessage(request));
       const reply = readReply(request.responseText);
       if (reply) onReply(reply);
       else onFailure("ZintX received an unreadable response. Cannot continue");
     };
-    request.onerror = () => onFailure(failureMessage(request));
 
     host.requestHooks.beforeOpen(request);
     request.open("POST", `${address}/launch?qeb_server=${host.value("serverAlias")}`);

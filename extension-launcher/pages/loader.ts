@@ -51,8 +51,10 @@ const launch = {
     request.setRequestHeader("Content-Type", "application/xml; charset=UTF-8");
     request.withCredentials = true;
     request.responseType = "json";
-    request.onload = () => (isSuccess(request) ? showExtension(request.response) : showFailure(request));
-    request.onerror = () => showFailure(request);
+    request.onloadend = () => {
+      if (isAccepted(request) && request.response) showExtension(request.response);
+      else showFailure(request);
+    };
     request.send(new XMLSerializer().serializeToString(context));
   },
 
@@ -78,7 +80,7 @@ const launch = {
 
 export type Launch = typeof launch;
 
-const isSuccess = ({ status, response }: XMLHttpRequest) => status >= 200 && status < 300 && response;
+const isAccepted = ({ status }: XMLHttpRequest) => status >= 200 && status < 300;
 
 function showExtension(content: ExtensionContent) {
   // What the service sends is about the customer, so the log tells only which parts came.
@@ -97,10 +99,10 @@ function enqueue(script: ExtensionScript) {
   zintx.asyncScriptQueue.push(script);
 }
 
-function showFailure({ status, statusText }: XMLHttpRequest) {
-  const isUnreadable = status >= 200 && status < 300;
+function showFailure(request: XMLHttpRequest) {
+  const { status, statusText } = request;
   // Newer protocols send no status text, and the customer should not look at an empty message.
-  const error = isUnreadable
+  const error = isAccepted(request)
     ? "ZintX received an unreadable response"
     : statusText || `ZintX received an error, response status: ${status}`;
   zintx.info(`failure!!! ${status} ${error}`);
@@ -116,6 +118,7 @@ function showScriptError(message: string | Event, _source?: string, line?: numbe
     "{MESSAGE}": message,
     "{LINENUM}": line,
     "{SERVICEID}": zintx._serviceId,
+    // The address that comes with the error names the script's file, and nothing for inline scripts.
     "{URLHASH}": location.hash.slice(1),
   };
   let text = template;

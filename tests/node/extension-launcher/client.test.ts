@@ -66,7 +66,7 @@ function setUp(changes: Partial<HostRuntime> = {}) {
           body: "",
           answer(status, responseText = "") {
             Object.assign(request, { status, responseText });
-            (request.onload as (() => void) | null)?.();
+            (request.onloadend as (() => void) | null)?.();
           },
         });
       },
@@ -74,8 +74,7 @@ function setUp(changes: Partial<HostRuntime> = {}) {
       withCredentials: false,
       status: 0,
       responseText: "",
-      onload: null,
-      onerror: null,
+      onloadend: null,
     } as WebRequest;
     return request;
   };
