@@ -1,12 +1,18 @@
 import { chartPublicNames } from "#charts";
 import { setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
-import { skin, skinPublicNames } from "#skin";
+import { skinPublicNames } from "#skin";
 import type { MarkupOptions } from "#story";
 import { widgetPublicNames } from "#widgets";
 import { publish } from "./publish";
 import { setUpStories } from "./stories";
 import { hangUpTeaserSetUp, publishTeasers } from "./teasers";
+
+/** A host may hang up a skin of its own in place of ours: every start from then on has it. */
+function createSkinController() {
+  const { Quorvane } = globalThis as unknown as { Quorvane: { story: typeof skinPublicNames } };
+  return new Quorvane.story.skinController();
+}
 
 /** The second script of a build: what all of them share, for hosts and for every start. */
 export function publishWidgets(markup: MarkupOptions) {
@@ -16,5 +22,5 @@ export function publishWidgets(markup: MarkupOptions) {
   setUpStories(markup);
   publish({ story: skinPublicNames, UI: widgetPublicNames });
   publishTeasers();
-  setUpWidgets({ ...skin, setUpTeasers: hangUpTeaserSetUp });
+  setUpWidgets({ createSkinController, setUpTeasers: hangUpTeaserSetUp });
 }

@@ -1,12 +1,7 @@
 /** The skin in force. Only builds import this room: everyone else gets an instance handed in. */
-import type { WidgetRooms } from "#core";
 import { getTablesFormat } from "#processing";
 import { ProductSkinControler, PSkinControler } from "./earlier-skins";
 import { zevSkinControler } from "./skin";
-
-export const skin: Pick<WidgetRooms, "createSkinController"> = {
-  createSkinController: () => new zevSkinControler(),
-};
 
 /** The names under which hosts find the skin in `Quorvane.story`. */
 export const skinPublicNames = {

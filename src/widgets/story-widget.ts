@@ -193,6 +193,8 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
       quorvane.eventBuffer?.sendEvents();
     } finally {
       endSession(this.parentCtrl?.config);
+      // Many hosts take the story off the page at once.
+      if (!this.el.isConnected) this.stop();
     }
   }
 }

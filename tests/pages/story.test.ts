@@ -73,6 +73,18 @@ test("a story that was replaced before it came stays away", async () => {
   expect(await app.requests("getInsightRating")).toHaveLength(1);
 });
 
+test("a story that was closed before it came asks for nothing more", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await page.evaluate(() => {
+    Object(window).QuorvaneAndroid.sessionEnded = () => document.body.replaceChildren();
+  });
+  await app.start(start);
+  await page.getByRole("button", { name: "back" }).click();
+  await app.answer("getInsightDetails", tell("Too late"));
+  expect(await app.requests("getInsightRating")).toEqual([]);
+});
+
 test.each([
   ["a failure", null],
   ["an empty reply", {}],

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { browserDetector, html, type PlainMap, prepend, registerTemplates } from "#core";
 import { type BlockDefinition, getTablesFormat } from "#processing";
-import { skin } from "#skin";
+import { skinPublicNames } from "#skin";
 import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
 import { openStory } from "../open-story";
 import { choice } from "../story/choice-block";
@@ -76,7 +76,7 @@ test("a Hebrew table has Hebrew texts, dates in words, and signs before the digi
 });
 
 test("a skin can group the rows for a layout of its own", () => {
-  const uxCtrl = skin.createSkinController() as unknown as StorySkin;
+  const uxCtrl = new skinPublicNames.skinController() as StorySkin;
   const [format] = Object.values(getTablesFormat());
   const byDirection = { displayColumns: {}, ...format, isGroup: true, groupingField: "mode" };
   uxCtrl.getTablesFormat = () => ({ "table-quorv-txlist-grouped": byDirection });

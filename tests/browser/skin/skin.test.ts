@@ -79,3 +79,12 @@ test("each block is drawn by the version in force, whatever skin another story h
   new Skin().registerBlocks();
   expect(blocks.map(nameOf)).toEqual(inForce);
 });
+
+test("a skin that a host hangs up is in force from the next story on", () => {
+  class BankSkin extends Skin {}
+  const { story } = (globalThis as unknown as { Quorvane: { story: Partial<typeof skinPublicNames> } })
+    .Quorvane;
+  story.skinController = BankSkin;
+  expect(openStory([{ id: "d", blocks: [] }]).story.uxCtrl).toBeInstanceOf(BankSkin);
+  story.skinController = Skin;
+});

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { browserDetector, PWidgetCtrl, quorvane, type StartConfig, setUpWidgets, widgetFactory } from "#core";
-import { skin } from "#skin";
+import { skinPublicNames } from "#skin";
 import { PAppCtrlProduct } from "#widgets";
 
 class Note extends PWidgetCtrl {
@@ -20,8 +20,9 @@ const start = (text: string, config: StartConfig = {}) => {
 const root = () => place.firstElementChild as HTMLElement;
 
 beforeAll(() => {
-  setUpWidgets({ ...skin, setUpTeasers() {} });
-  skin.createSkinController().registerWidgets();
+  const createSkinController = () => new skinPublicNames.skinController();
+  setUpWidgets({ createSkinController, setUpTeasers() {} });
+  createSkinController().registerWidgets();
   widgetFactory.registerWidget("note", { widgetClass: Note });
 });
 
