@@ -23,6 +23,7 @@ export class PSkinControler extends ProductSkinControler {
       accountSelectorCollapse: false,
       monthPickerCollapse: false,
       pieChartCollapse: false,
+      entitySelectorCollapse: false,
     });
   }
 

@@ -61,6 +61,8 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
 
   start(place: Element) {
     const root = this.layGround(place);
+    // Screen readers choose their voice by it.
+    root.setAttribute("lang", this.config.lang || "en");
     this.uxCtrl.setQuorvaneWrapper(root);
     theming.colorLook(root);
     setAssetsConfig(quorvane.config);

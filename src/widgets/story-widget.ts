@@ -161,7 +161,8 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     const signal = this.startAttempt();
     this.closeLoading();
     const place = this.storyPlace;
-    place.style.height = "100%";
+    // As high as the message needs, where the host leaves the height to the widgets.
+    Object.assign(place.style, { height: "100%", flexBasis: "auto" });
     this.clearTitleBar();
     const message = markupTemplate("tmpl-quorv-widget-story-error")({
       textLarge: texts.getText("OhNo"),

@@ -121,6 +121,17 @@ test.each([
   expect(await app.requests("getInsightDetails")).toEqual([]);
 });
 
+test("a host that leaves the height to the widgets shows the whole message", async () => {
+  const page = await host.newPage({ viewport: { width: 360, height: 640 } });
+  const app = await openInAndroid(page);
+  await page.evaluate(() => document.body.replaceChildren(document.createElement("main")));
+  await app.start({ ...start, el: "main", payload: "no story" });
+  const hidden = await page
+    .locator(".quorvane-widgets-wrapper")
+    .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
+  expect(hidden).toBe(0);
+});
+
 test("what a host gave in place of a story is not tried again: the server is asked", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);

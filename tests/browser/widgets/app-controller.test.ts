@@ -37,10 +37,12 @@ afterEach(() => {
 });
 
 test("the next start takes the place of the one before, on the same ground", () => {
-  start("first");
+  start("first", { lang: "he" });
   const ground = root();
+  expect(ground.lang).toBe("he");
   start("second");
   expect([place.textContent, root()]).toEqual(["second", ground]);
+  expect(ground.lang).toBe("en");
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
 });
 
