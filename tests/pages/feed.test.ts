@@ -133,6 +133,12 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect(await story.innerText()).toBe("");
   await page.getByRole("tab", { name: "Highlighted" }).press("Enter");
   await expect.poll(() => title.innerText()).toContain("Groceries");
+
+  // Made small, or enlarged, the window shows one below the other.
+  await page.setViewportSize({ width: 400, height: 800 });
+  await page.getByText("Payday is in nine days").click();
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
+  expect((await story.boundingBox())?.width).toBe(400);
 });
 
 test("in the carousel a finger brings the next insight, and still scrolls the page", async () => {

@@ -123,6 +123,7 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
 
   private changeTab(tab: string) {
     this.list.replaceChildren();
+    this.el.scrollTop = 0;
     this.renderTeasers(filterInsights(this.insights, tab));
     this.afterRender(tab);
     this.config.callbackOnSuccess?.(this.config);

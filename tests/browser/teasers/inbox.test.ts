@@ -74,6 +74,15 @@ test("tabs choose among the insights, by touch and from the keyboard", async () 
   expect(cards()).toEqual(["About 1."]);
 });
 
+test("a tab begins with its first insight, however far the other was scrolled", () => {
+  start({ payload: Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" })) });
+  const list = find(".quorv-multi-teaser-wrapper");
+  list.scrollTop = 1000;
+  expect(list.scrollTop).toBe(1000);
+  tab("unread").click();
+  expect(list.scrollTop).toBe(0);
+});
+
 test("a tab that this inbox does not have counts as all, and stays chosen for the others", () => {
   localStorage.teaserTabSelected = "flagged";
   start({ payload: [insight(1)] });
