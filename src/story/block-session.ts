@@ -16,6 +16,8 @@ export class BlockSession implements BlockHost {
   readonly blockProcessorManager = StoryProcessor.getInstance();
   private readonly dialogs = new Map<string, BlockRecord[]>();
   private processedData: PreparedLayout[] = [];
+  /** Dialogs whose links have not got their width yet. */
+  private newDialogs: HTMLElement[] = [];
 
   constructor(
     readonly story: PStory,
@@ -86,9 +88,20 @@ export class BlockSession implements BlockHost {
   }
 
   private finishDialog(el: HTMLElement) {
-    giveLinksOneWidth(el);
+    this.newDialogs.push(el);
     const listener = (globalThis as { setProcessorData?: (data: PreparedLayout[]) => void }).setProcessorData;
     listener?.(this.processedData);
+  }
+
+  /** Makes all links of a dialog as wide as the longest text among them. Reading lays out the story, so it comes first. */
+  alignLinks() {
+    const dialogs = this.newDialogs.splice(0).map((dialog) => {
+      const links = [...dialog.querySelectorAll<HTMLElement>(".pstory-block-buttons-navigateTo a")];
+      return { links, width: Math.ceil(Math.max(...links.map(textWidthOf))) };
+    });
+    for (const { links, width } of dialogs) {
+      for (const link of links) link.style.width = `${width}px`;
+    }
   }
 
   /** Draws a block again, in its place, from data that came late. Without it the block may have shown nothing. */
@@ -105,6 +118,7 @@ export class BlockSession implements BlockHost {
     const next = records.slice(position + 1).find(({ renderer }) => renderer.frameEl);
     if (!frameEl && record.renderer.frameEl) next?.renderer.frameEl?.before(record.renderer.frameEl);
     this.finishDialog(el);
+    this.alignLinks();
   }
 
   /** What a block tells after its dialog has left the page counts no more. */
@@ -170,14 +184,8 @@ export class BlockSession implements BlockHost {
   }
 }
 
-/** Makes all links of a dialog as wide as the longest text among them. */
-function giveLinksOneWidth(dialog: HTMLElement) {
-  const links = [...dialog.querySelectorAll<HTMLElement>(".pstory-block-buttons-navigateTo a")];
-  const widths = links.map((link) => {
-    const text = document.createRange();
-    text.selectNodeContents(link);
-    return text.getBoundingClientRect().width;
-  });
-  const widest = Math.ceil(Math.max(...widths));
-  for (const link of links) link.style.width = `${widest}px`;
+function textWidthOf(link: HTMLElement) {
+  const text = document.createRange();
+  text.selectNodeContents(link);
+  return text.getBoundingClientRect().width;
 }

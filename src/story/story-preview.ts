@@ -16,6 +16,7 @@ export class PStoryPreview extends PStory {
     const dialog = this.dlgCfgMap.get(this.cfg.dialogId);
     if (!dialog) return;
     this.showDialog(dialog);
+    this.blockSessionManager.alignLinks();
     const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
     frames[this.cfg.blockIndex]?.classList.add("pstory-preview-block");
   }

@@ -234,6 +234,7 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
     } finally {
       this.isFlowing = false;
     }
+    this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {
       const { height } = contentSize(this.el);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { buttonsFamily } from "#blocks/buttons";
 import { createSkinController, quorvane, registerTemplates, type SkinController } from "#core";
@@ -59,6 +59,21 @@ test("a choice leads the story on, once, and is reported", () => {
   expect(shown()).toEqual(["the second"]);
   expect(findAll(".quorv-selected").map(({ textContent }) => textContent)).toEqual(["Two"]);
   expect(heard.reports).toEqual([["buttons", "Button Two"]]);
+});
+
+test("a choice draws each dialog that follows once, however many of them have buttons", () => {
+  const dialogs = Array.from({ length: 20 }, (_, i) => ({
+    id: `d${i}`,
+    next: i < 19 ? { target: `d${i + 1}` } : undefined,
+    blocks: [buttons(oneOrTwo, { id: `b${i}`, var: `choice${i}` })],
+  }));
+  openStory(dialogs, texts);
+  const setProcessorData = vi.fn();
+  vi.stubGlobal("setProcessorData", setProcessorData);
+  find("button").click();
+  vi.unstubAllGlobals();
+  expect(setProcessorData).toHaveBeenCalledTimes(19);
+  expect(findAll(".pstory-dialog-frame")).toHaveLength(20);
 });
 
 test("a default choice is shown, and the story goes on from it", () => {
