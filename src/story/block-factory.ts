@@ -21,7 +21,7 @@ type Choice = BlockClass | SubTypes | undefined;
 type Choices = Map<string, Choice>;
 
 /** Which class draws which block. Skins register at each start of a story; what comes later holds. */
-export class BlockFactory {
+class BlockFactory {
   private readonly types = new Map<string, Map<string, Choices>>();
   private layouts = 0;
 

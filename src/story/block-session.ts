@@ -5,7 +5,7 @@ import { createBlock, drawBlock } from "./block-life";
 import type { BlockHost, BlockNotifications, PreparedLayout } from "./contracts";
 import type { PStory } from "./story";
 
-export interface BlockRecord {
+interface BlockRecord {
   dlgId: string;
   config: BlockDefinition;
   renderer: Block;

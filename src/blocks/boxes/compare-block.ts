@@ -24,7 +24,7 @@ export class CompareBlock extends Block<CompareLayout> {
 }
 
 /** How much of the width a bar has, in per cent. All but the largest end before the edge, and none is too short to see. */
-export function barShare(value: number, largest: number) {
+function barShare(value: number, largest: number) {
   if (value === largest) return 100;
   if (!value) return 1;
   const share = (value / largest) * 94;

@@ -1,7 +1,7 @@
 import { html, markup, type Template } from "#core";
 import type { ButtonLayout, OptionsLayout } from "#processing";
 
-export interface Reply extends ButtonLayout {
+interface Reply extends ButtonLayout {
   answerTxt?: string;
 }
 

@@ -1,6 +1,6 @@
 import { type PlainMap, stripSpecialChars } from "#core";
 
-export interface RowGroup extends PlainMap {
+interface RowGroup extends PlainMap {
   rows: PlainMap[];
 }
 

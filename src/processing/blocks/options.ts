@@ -1,4 +1,4 @@
-import { hasOwn, type PlainMap } from "#core";
+import { hasOwn, logger, type PlainMap } from "#core";
 import { looselyEqual } from "../expressions";
 import { POptionModel } from "../model";
 import { PTable } from "../tables";
@@ -66,7 +66,9 @@ export abstract class OptionsProcessorBlock<Option extends object = OptionLayout
   /** The id of an option; where it is a text id of the dialog, the text. */
   protected getOptId(id: unknown) {
     const text = this.processText(id);
-    return text === noText ? id : text;
+    if (text === noText) return id;
+    logger.debug(`The option '${id}' of dialog '${this.dlgId}' has its text '${text}' for an id`);
+    return text;
   }
 
   override getRealValue(value: unknown) {

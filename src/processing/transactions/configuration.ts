@@ -7,7 +7,7 @@ export interface TransactionListConfiguration {
   visualElementsColumnMap: Record<string, string>;
 }
 
-export interface TransactionListOptions {
+interface TransactionListOptions {
   account: boolean;
   amountColors: boolean;
   dateFormat: string;
