@@ -5,6 +5,7 @@ import {
   type PlainMap,
   quorvane,
   type StartConfig,
+  texts,
 } from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
@@ -87,7 +88,15 @@ export class HomeWeb {
       }
       const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
-      container.replaceChildren(...sensors, createBlock(message));
+      const button = document.createElement("button");
+      button.textContent = texts.getText("TryAgain");
+      button.addEventListener("click", () => {
+        container.replaceChildren(...sensors);
+        this.callStartWidget(config);
+      });
+      const block = createBlock(message);
+      block.append(button);
+      container.replaceChildren(...sensors, block);
       console.log(message);
     });
   }
@@ -114,6 +123,7 @@ export class HomeWeb {
 
 function createBlock(text: string) {
   const block = document.createElement("div");
+  block.className = "host-message";
   block.textContent = text;
   return block;
 }

@@ -45,11 +45,14 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
     expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
-  test("say that something went wrong, and try again", async () => {
+  test.each([
+    ["Carousel", "Oh No!"],
+    ["Feed", "Generate insights request failed"],
+  ])("say that something went wrong with the %s, and try again", async (teasersView, message) => {
     const page = await host.newPage();
     await page.route("**/quorvane/execute", (route) => route.abort());
-    await page.goto(webPage(build, { teasersView: "Carousel" }));
-    await expect.poll(() => read(page)).toContain("Oh No!");
+    await page.goto(webPage(build, { teasersView }));
+    await expect.poll(() => read(page)).toContain(message);
     await page.unroute("**/quorvane/execute");
     await page.getByRole("button", { name: "Try Again" }).press("Enter");
     await expect.poll(() => read(page)).toContain("You spent more on groceries");
