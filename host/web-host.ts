@@ -1,8 +1,8 @@
 /** What a web page does itself where a native app would act: it opens stories and goes back to the teasers. */
 import {
-  browserDetector,
   elementOf,
   getUrlParameter,
+  isOnPhone,
   logger,
   type PlainMap,
   quorvane,
@@ -33,8 +33,7 @@ const widthForBoth = 768;
 export function chooseTeasers(): StartConfig {
   const view = getUrlParameter("teasersView");
   if (view === "Carousel") return { widgetType: "teaser-widget-carousel" };
-  const isPhone = browserDetector.getBrowserData().deviceType === "quorv-mobile";
-  if (view !== "InboxAndStory" || isPhone || innerWidth < widthForBoth)
+  if (view !== "InboxAndStory" || isOnPhone() || innerWidth < widthForBoth)
     return { widgetType: "teaser-widget" };
   return { widgetType: "inbox-story-widget" };
 }

@@ -1,4 +1,4 @@
-import { browserDetector, ResizeDetector, settings } from "#core";
+import { isOnPhone, ResizeDetector, settings } from "#core";
 import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 
 /** How far the story scrolls for a turn of the wheel over a pinned block, in pixels. */
@@ -85,8 +85,7 @@ export class CollapseHelperZEV implements CollapseHelper {
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;
-      const isOnPhone = browserDetector.getBrowserData().deviceType === "quorv-mobile";
-      if (isOnPhone) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
+      if (isOnPhone()) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }
     onScroll?.(block, wrapper, pinnedHeight);
   }

@@ -1,8 +1,8 @@
 import {
   append,
   bringIntoView,
-  browserDetector,
   fill,
+  isOnPhone,
   logger,
   markup,
   markupTemplate,
@@ -21,9 +21,8 @@ const thanksTime = 400;
 
 /** The question that fits a rating, alone and with a hint for screen readers on how to begin. */
 function askAbout(rating: number) {
-  const isOnPhone = browserDetector.getBrowserData().deviceType === "quorv-mobile";
   const lblfeedbackprompt = texts.getText(`lblfeedbackprompt${rating}`);
-  const hint = texts.getText(isOnPhone ? "lblfeedbackdoubleclick" : "lblfeedbackpressclick");
+  const hint = texts.getText(isOnPhone() ? "lblfeedbackdoubleclick" : "lblfeedbackpressclick");
   return { lblfeedbackprompt, lblAccessibilityfeedbackprompt: lblfeedbackprompt + hint };
 }
 

@@ -1,12 +1,11 @@
-import { browserDetector, focusQuietly } from "#core";
+import { focusQuietly, isOnDesktop } from "#core";
 
 /**
  * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
  * of the page until then, so they are told ten times, unless the customer has gone on to something else.
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
-  const isOnDesktop = browserDetector.getBrowserData().deviceType === "quorv-desktop";
-  if (isOnDesktop) element.tabIndex = 0;
+  if (isOnDesktop()) element.tabIndex = 0;
   else if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
   focusQuietly(element);
   let triesLeft = 9;

@@ -1,6 +1,7 @@
 import {
   buildNavigation,
   extractContent,
+  isPressKey,
   isShown,
   type PlainMap,
   parseEmoji,
@@ -62,7 +63,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     super.bindEvents();
     this.frameEl?.addEventListener("keydown", (event) => {
       const control = event.target as HTMLElement;
-      if ((event.key !== "Enter" && event.key !== " ") || !control.matches(pressedHere)) return;
+      if (!isPressKey(event) || !control.matches(pressedHere)) return;
       event.preventDefault();
       control.click();
     });

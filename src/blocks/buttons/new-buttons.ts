@@ -1,3 +1,4 @@
+import { isPressKey } from "#core";
 import { arrowSteps } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 
@@ -16,7 +17,7 @@ export class NewButtonsBlock extends ButtonsBlock {
     const { key, target, currentTarget } = event;
     const isOnContent = target === currentTarget;
     const [first] = this.optionElements;
-    if (isOnContent && first && (key === "Enter" || key === " ")) {
+    if (isOnContent && first && isPressKey(event)) {
       first.focus();
       first.click();
       return;

@@ -1,4 +1,4 @@
-import { browserDetector, followPictures, pictureAddress, settings, texts, usualSubstitutes } from "#core";
+import { followPictures, isOnPhone, pictureAddress, settings, texts, usualSubstitutes } from "#core";
 import { Block } from "#story";
 import type { ShownImage } from "./image-templates";
 
@@ -19,7 +19,7 @@ export class ImageBlock extends Block<ShownImage> {
 
   override afterRender() {
     const image = this.frameEl?.querySelector("img");
-    if (browserDetector.getBrowserData().deviceType === "quorv-mobile") {
+    if (isOnPhone()) {
       image?.removeAttribute("title");
       image?.removeAttribute("tabindex");
     }

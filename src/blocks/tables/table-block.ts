@@ -1,4 +1,4 @@
-import { browserDetector, logger, type PlainMap, settings, texts } from "#core";
+import { isOnDesktop, logger, type PlainMap, settings, texts } from "#core";
 import { type FactTable, readRows, rowWriter } from "#processing";
 import { Block } from "#story";
 import { scrollBelowPinned } from "./pinned-blocks";
@@ -78,8 +78,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 
   protected addRoleAndDataForAccessibility(frame: HTMLElement) {
-    const isOnDesktop = browserDetector.getBrowserData().deviceType === "quorv-desktop";
-    for (const table of frame.querySelectorAll(isOnDesktop ? "table, .pstory-table" : "table")) {
+    for (const table of frame.querySelectorAll(isOnDesktop() ? "table, .pstory-table" : "table")) {
       table.setAttribute("role", "presentation");
       table.setAttribute("tabindex", "0");
     }
@@ -89,7 +88,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
       [...rows],
       `${texts.getText("accessibilityTableTitle")}, ${texts.getText("accessibilityTableStart")}`,
     );
-    if (!isOnDesktop) return;
+    if (!isOnDesktop()) return;
     rows.forEach((row, index) => {
       row.tabIndex = index === 0 ? -1 : 0;
     });

@@ -1,4 +1,4 @@
-import { browserDetector, parseEmoji, putFocus, quorvane, texts } from "#core";
+import { isOnDesktop, parseEmoji, putFocus, quorvane, texts } from "#core";
 import { Block } from "#story";
 import { speakDates } from "./spoken-dates";
 import type { ShownText } from "./text-templates";
@@ -20,7 +20,7 @@ export class TextBlock extends Block<ShownText> {
   override afterRender(el: HTMLElement) {
     const content = this.frameEl?.querySelector<HTMLElement>(".pstory-block-content");
     if (!content) return;
-    if (browserDetector.getBrowserData().deviceType === "quorv-desktop") content.tabIndex = -1;
+    if (isOnDesktop()) content.tabIndex = -1;
     speakDates(content);
     const chat = el.closest<HTMLElement>(".pstory-container.quorv-feedback");
     if (chat) this.joinChat(chat);

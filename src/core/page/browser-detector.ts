@@ -104,3 +104,6 @@ export class BrowserDetector {
 }
 
 export const browserDetector = new BrowserDetector();
+
+export const isOnPhone = () => browserDetector.getBrowserData().deviceType === "quorv-mobile";
+export const isOnDesktop = () => browserDetector.getBrowserData().deviceType === "quorv-desktop";

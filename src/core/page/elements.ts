@@ -33,15 +33,16 @@ export function prepend(element: Element, content: Markup) {
   return element.firstElementChild as HTMLElement | null;
 }
 
+export const isPressKey = ({ key }: KeyboardEvent) => key === "Enter" || key === " ";
+
 /** Runs a handler when a control is used: by a tap, or from the keyboard with Enter or Space. */
-export function onPress(control: Element, handler: () => void) {
+export function onPress(control: Element, handler: (event: Event) => void) {
   control.addEventListener("click", handler);
   control.addEventListener("keydown", (event) => {
-    const { key } = event as KeyboardEvent;
-    if (key !== "Enter" && key !== " ") return;
+    if (!isPressKey(event as KeyboardEvent)) return;
     // A real button would press itself once more.
     event.preventDefault();
-    handler();
+    handler(event);
   });
 }
 

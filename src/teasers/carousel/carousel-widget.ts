@@ -1,8 +1,8 @@
 import {
   append,
-  browserDetector,
   DotIndicator,
   type FailureCallback,
+  isOnPhone,
   markupTemplate,
   quorvane,
   type ReplyCallback,
@@ -75,7 +75,7 @@ export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget
     }
     cards[0]?.classList.add("quorv-selected");
     this.renderDots(cards.length);
-    if (browserDetector.getBrowserData().deviceType !== "quorv-mobile") this.followScrolling(cards);
+    if (!isOnPhone()) this.followScrolling(cards);
     else if (cards.length > 1) this.bindCarousel();
     else cards[0]?.classList.add("quorv-single-carousel-item");
   }

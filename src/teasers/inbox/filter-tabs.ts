@@ -1,4 +1,4 @@
-import { append, focusQuietly, hasOwn, markupTemplate, texts } from "#core";
+import { append, focusQuietly, hasOwn, markupTemplate, onPress, texts } from "#core";
 import type { InsightRecord } from "../records";
 import { filterInsights, isUnread } from "./filter-insights";
 import type { ReadInsights } from "./read-insights";
@@ -75,11 +75,8 @@ export class FilterTabs {
   /** A tap on the chosen tab draws its insights again; a key there does nothing. */
   private bindEvents(tab: HTMLElement) {
     const { id = "all" } = tab.dataset;
-    tab.addEventListener("click", () => this.choose(id));
-    tab.addEventListener("keydown", (event) => {
-      if (event.key !== "Enter" && event.key !== " ") return;
-      event.preventDefault();
-      if (id !== this.selected) this.choose(id);
+    onPress(tab, ({ type }) => {
+      if (type === "click" || id !== this.selected) this.choose(id);
     });
   }
 
