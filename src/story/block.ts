@@ -3,6 +3,7 @@ import {
   assetPlaces,
   chartHelperFactory,
   PEventReporting,
+  putThemeColor,
   quorvane,
   type ReportEventParams,
   type Template,
@@ -30,7 +31,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     readonly story: StoryContext,
   ) {
     const { class: className = "", type, subType = "" } = layoutInstructions;
-    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.getConfig());
+    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.config);
     Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
     const id = this.getHtmlTemplateId(className, type, subType);
     if (id) this.template = story.getTemplate(`#pstory-block-${id}`);
@@ -123,9 +124,8 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
-    if (!this.frameEl || !quorvane.getConfig().theme?.[color]) return;
-    const parts = selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl];
-    for (const part of parts) part.classList.add(`quorv-theme-${color}-${use}`);
+    if (!this.frameEl) return;
+    putThemeColor(selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl], color, use);
   }
 
   /** Scrolls a container until the lower edge of something in it meets its own. */

@@ -171,7 +171,7 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
 
   /** An action that opened this story may bring choices that were made outside it. */
   private presetVariables() {
-    for (const [name, value] of Object.entries(readPresets(quorvane.getConfig().teaserVariablesPayload))) {
+    for (const [name, value] of Object.entries(readPresets(quorvane.config.teaserVariablesPayload))) {
       this.blockSessionManager.blockProcessorManager.setBlockVarValue({ var: name }, value);
     }
   }

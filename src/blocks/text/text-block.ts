@@ -12,7 +12,7 @@ export class TextBlock extends Block<ShownText> {
   override beforeRender(el: HTMLElement, layout: ShownText) {
     const { class: className = "", text } = layout;
     layout.text = parseEmoji(text);
-    layout.useExternalHeaderColor = Boolean(quorvane.getConfig().theme?.headerColor);
+    layout.useExternalHeaderColor = Boolean(quorvane.config.theme?.headerColor);
     layout.needAccessibility = className === "quorv-H4" || className === "quorv-H5";
     super.beforeRender(el, layout);
   }

@@ -1,4 +1,5 @@
 import type { ElementLike, StartConfig, ThemeColors } from "../api/contracts";
+import { session } from "../api/session";
 import { settings } from "../settings/project-settings";
 import { colorOfText, isColor, isReadable } from "./colors";
 import { elementOf, elementsOf } from "./elements";
@@ -107,6 +108,12 @@ export class Theming {
 }
 
 export const theming = new Theming();
+
+/** Lets a colour of the host's theme, if it has one, colour some elements. */
+export function putThemeColor(elements: Iterable<Element>, color: keyof ThemeColors, use = "color") {
+  if (!session.config.theme?.[color]) return;
+  for (const element of elements) element.classList.add(`quorv-theme-${color}-${use}`);
+}
 
 /** Takes the theme of a start. Where a project lets no host recolour the widgets, none of them gets to see one. */
 export function startTheme(config: StartConfig, shared: StartConfig) {

@@ -1,4 +1,4 @@
-import { html, logger, markup, quorvane, theming, when } from "#core";
+import { html, logger, markup, putThemeColor, when } from "#core";
 import { convertTableToObject } from "#processing";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
@@ -20,14 +20,9 @@ export class Transactions extends Block {
   }
 
   override afterRender() {
-    const { brandColor, headerColor } = quorvane.config.theme ?? {};
-    if (brandColor) this.color("brandColor", ".quorv-upper-row");
-    if (headerColor) this.color("headerColor", ".quorv-lower-row, .quorv-amount-container");
-  }
-
-  private color(name: string, selector: string) {
-    const elements = this.frameEl?.querySelectorAll(selector);
-    if (elements?.length) theming.addClassToElement(elements, `quorv-theme-${name}-color`);
+    const find = (selector: string) => this.frameEl?.querySelectorAll(selector) ?? [];
+    putThemeColor(find(".quorv-upper-row"), "brandColor");
+    putThemeColor(find(".quorv-lower-row, .quorv-amount-container"), "headerColor");
   }
 }
 
