@@ -1,12 +1,12 @@
-import { finishedLoading, setDefaultAsset, toLowerCase } from "#core";
+import { finishedLoading, pictureAddress, setDefaultAsset } from "#core";
 import type { TransactionRow } from "#processing";
 import type { ShownTransactions } from "./transaction-list-templates";
 
 /** Lists that name no folder or ending have pictures of the usual kind. */
 const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
 
-const address = (place = "", folder = usual.folder, name = "", extension = usual.extension) =>
-  `${place}/${folder}/${toLowerCase(name)}.${extension}`;
+const address = (place = "", folder = usual.folder, name?: string, extension = usual.extension) =>
+  pictureAddress(`${place}/${folder}`, name, extension);
 
 /** Where the first picture of a transaction is. */
 export const iconAddress = (place: string | undefined, row: TransactionRow) =>

@@ -91,6 +91,3 @@ export function when<T>(
 ): MarkupValue {
   return isShown(condition) ? then(condition as NonNullable<T>) : otherwise();
 }
-
-/** Names of pictures and classes stand in lower case. The server says "undefined" for some that are absent. */
-export const toLowerCase = (name?: string | null) => (name && name !== "undefined" ? name.toLowerCase() : "");

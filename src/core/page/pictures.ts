@@ -1,5 +1,4 @@
 import type { ElementLike } from "../api/contracts";
-import { toLowerCase } from "../markup/html";
 import { elementsOf } from "./elements";
 import {
   assetLoadingTries,
@@ -9,9 +8,12 @@ import {
   setDefaultAsset,
 } from "./remote-assets";
 
-/** The address of a picture in a folder of pictures. Names of files stand in lower case. */
-export const pictureAddress = (folder: string, name: string | undefined, ending: unknown) =>
-  `${folder}/${toLowerCase(name)}.${ending}`;
+/**
+ * The address of a picture in a folder of pictures. Names of files stand in lower case. The server says "undefined" for
+ * some that are absent.
+ */
+export const pictureAddress = (folder: string, name: string | null | undefined, ending: unknown) =>
+  `${folder}/${name && name !== "undefined" ? name.toLowerCase() : ""}.${ending}`;
 
 const lastResort = "category_icons/category-default.svg";
 

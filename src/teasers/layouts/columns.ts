@@ -1,7 +1,7 @@
 import { html, type Markup, type MarkupValue, nothing, when } from "#core";
 import type { CardContext } from "../card-context";
 import { nameOf, type Part, place, placeOf, textFrame } from "./frame";
-import { pictureAddress } from "./pictures";
+import { cardPicture } from "./pictures";
 
 interface ColumnLook {
   kind?: string;
@@ -51,7 +51,7 @@ const icon = (card: CardContext, position: 1 | 2) => {
   return when(
     icon?.url,
     (name) => html`
-      <img class="quorv-icon-box quorv-asset-loading" src="${pictureAddress(icon, name)}" title="${icon?.alt}"
+      <img class="quorv-icon-box quorv-asset-loading" src="${cardPicture(icon, name)}" title="${icon?.alt}"
         data-block-id="${icon?.blockId}" alt="${icon?.alt}">`,
   );
 };

@@ -2,7 +2,7 @@ import { html, isShown, when } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { buttons, header, type Part, placeOf } from "./frame";
-import { pictureAddress } from "./pictures";
+import { cardPicture } from "./pictures";
 
 /** Up to three entities, such as budgets, each a button of its own. The block draws a ring around their pictures. */
 export const entities: Part = (card) => {
@@ -26,7 +26,7 @@ const entity = ({ id, action, icon, text, text2 }: TeaserOption, selector: CardB
   <li class="quorv-item quorv-entity-selector-item quorv-accessibility-item" role="button" aria-label="${text}, ${text2}">
     <div class="quorv-entity-wrapper">
       <div class="quorv-entity pstory-button" action-id="${action}" pstory-id="${id}">
-        <img class="entity-img quorv-asset-loading" src="${pictureAddress(selector, icon)}" alt="">
+        <img class="entity-img quorv-asset-loading" src="${cardPicture(selector, icon)}" alt="">
       </div>
     </div>
     <div class="quorv-entity-details">

@@ -2,7 +2,7 @@ import { html, markup, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { placeOf, spokenDate, spokenState } from "./frame";
-import { pictureAddress } from "./pictures";
+import { cardPicture } from "./pictures";
 
 /** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
 export const transactionFeedback = (card: CardContext) => {
@@ -44,7 +44,7 @@ export const feedbackTransaction = ({ transactionDisplay: block }: CardContext) 
   const { category, date, amount, description } = block?.transactionData ?? {};
   return html`
     <div class="quorv-feedback-transaction quorv-bubble quorv-bottom-bubble quorv-accessibility-item" role="text">
-      <img class="quorv-transaction-icon quorv-asset-loading" data-block-id="${block?.blockId}" src="${pictureAddress(block, category as string)}" alt="">
+      <img class="quorv-transaction-icon quorv-asset-loading" data-block-id="${block?.blockId}" src="${cardPicture(block, category as string)}" alt="">
       <div class="quorv-transaction-info">
         <div class="quorv-transaction-date">${markup(date)}</div>
         <div class="quorv-transaction-amount" role="text">${markup(amount)}</div>

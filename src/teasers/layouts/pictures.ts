@@ -1,15 +1,15 @@
-import { html, toLowerCase, when } from "#core";
+import { html, pictureAddress, when } from "#core";
 import type { CardBlock } from "../card-context";
 import { buttons, header, nameOf, type Part } from "./frame";
 
 /** Where a picture of this name lies, as the block says. */
-export const pictureAddress = (block: CardBlock | undefined, name?: string) =>
-  `${block?.baseUrl}/${block?.assetDirectory}/${toLowerCase(name)}.${block?.extension}`;
+export const cardPicture = (block: CardBlock | undefined, name?: string) =>
+  pictureAddress(`${block?.baseUrl}/${block?.assetDirectory}`, name, block?.extension);
 
 const image = (picture: CardBlock) => html`
   <div class="teaser-body" aria-hidden="true"${nameOf(picture)}>
     <div class="quorv-asset-large-loader"></div>
-    <img class="quorv-image" src="${picture.isAbsoluteURL ? picture.url : pictureAddress(picture, picture.url)}"
+    <img class="quorv-image" src="${picture.isAbsoluteURL ? picture.url : cardPicture(picture, picture.url)}"
       title="${picture.alt}" data-block-id="${picture.blockId}" alt="${picture.alt}">
   </div>`;
 
