@@ -1,4 +1,4 @@
-import { spokenText, texts } from "#core";
+import { spokenPosition, spokenText, texts } from "#core";
 
 /** Tells screen readers what is chosen, and browsers too, since a tap beside a radio does not turn it on. */
 export function speakChoice(frame: HTMLElement, isQuestion = false) {
@@ -17,7 +17,6 @@ export function speakChoice(frame: HTMLElement, isQuestion = false) {
 }
 
 function speakAnswer(text: string, index: number, count: number, isChosen: boolean) {
-  const place = `${index + 1} ${texts.getText("accessibilityOfLbl")} ${count}`;
   const state = texts.getText(isChosen ? "accessibilitySelected" : "accessibilityUnSelected");
-  return [texts.getText("accessibilityRadioButton"), place, text, state].join(", ");
+  return [texts.getText("accessibilityRadioButton"), spokenPosition(index, count), text, state].join(", ");
 }

@@ -1,4 +1,4 @@
-import { texts } from "#core";
+import { spokenPosition } from "#core";
 import { ChatButtons } from "./chat-buttons";
 
 /** How long the question stands alone before its answers slide in, in milliseconds. */
@@ -30,8 +30,7 @@ export class QuickReplyButtons extends ChatButtons {
     for (const spacer of row.querySelectorAll("div")) spacer.classList.toggle("quorv-show", !fits);
     for (const button of scrollButtons) button.classList.toggle("quorv-hide", fits);
     answers.forEach((answer, i) => {
-      const place = `${i + 1} ${texts.getText("accessibilityOfLbl")} ${answers.length}`;
-      answer.ariaLabel = `${answer.textContent}, ${place}`;
+      answer.ariaLabel = `${answer.textContent}, ${spokenPosition(i, answers.length)}`;
     });
     setTimeout(() => {
       row.classList.add("quorv-first-in");

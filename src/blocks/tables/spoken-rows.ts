@@ -1,5 +1,4 @@
-import { texts } from "#core";
-import { readAloud } from "../transactions/read-aloud";
+import { readAloud, texts } from "#core";
 
 /** What a row says aloud: in most layouts all that it shows, in some its parts in an order of their own. */
 function wordsOf(row: HTMLElement) {

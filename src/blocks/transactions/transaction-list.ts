@@ -1,8 +1,7 @@
-import { addAltTextToElement, logger, refuseScripts, texts } from "#core";
+import { addAltTextToElement, logger, readAloud, refuseScripts, texts } from "#core";
 import { convertTableToObject } from "#processing";
 import { Block } from "#story";
 import { followIcon } from "./icons";
-import { readAloud } from "./read-aloud";
 import type { ShownTransactions } from "./transaction-list-templates";
 
 const details =

@@ -1,12 +1,13 @@
-import * as accessibility from "./accessibility";
 import { breakpoints } from "./breakpoints";
 import { browserDetector } from "./browser-detector";
 import { DotIndicator } from "./dot-indicator";
 import * as ellipsis from "./ellipsis";
+import * as focus from "./focus";
 import { printHtmlToPdf, printHtmlToPdfWithLoop } from "./print";
 import * as remoteAssets from "./remote-assets";
 import { ResizeDetector } from "./resize-detector";
 import { resizeEvents } from "./resize-events";
+import * as spokenText from "./spoken-text";
 import { theming } from "./theming";
 
 /** The public names of what core does with the page. */
@@ -16,7 +17,7 @@ export const pagePublicNames = {
 };
 
 export const pageUtilities = {
-  accessibility: { ...accessibility },
+  accessibility: { ...focus, ...spokenText },
   DotAnimation: { bindDotEventsForAnimation: DotIndicator },
   quorvBrowserDetector: browserDetector,
   quorvMultiLineEllipsis: { ...ellipsis },

@@ -1,4 +1,4 @@
-import { hasOwn, isPlainMap, type PlainMap, putFocus, texts } from "#core";
+import { hasOwn, isPlainMap, type PlainMap, putFocus, spokenPosition, texts } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { Block } from "./block";
@@ -33,8 +33,7 @@ export class Buttons extends Block {
     this.change({ questionText: "ellipsis" });
     const answers = this.answerButtons();
     answers.forEach((answer, index) => {
-      const position = `${index + 1} ${texts.getText("accessibilityOfLbl")} ${answers.length}`;
-      answer.setAttribute("aria-label", `${answer.textContent}, ${position}`);
+      answer.ariaLabel = `${answer.textContent}, ${spokenPosition(index, answers.length)}`;
     });
   }
 

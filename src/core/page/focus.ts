@@ -1,9 +1,5 @@
 import type { ElementLike } from "../api/contracts";
-import { markup } from "../markup/harmless-markup";
-import { html } from "../markup/html";
-import { storySettings } from "../settings/story-settings";
-import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
-import { append, contentSize, elementOf, elementsOf, prepend } from "./elements";
+import { elementOf, elementsOf } from "./elements";
 
 const formControls = "input, select, textarea, button";
 const named = "[role], [aria-label], [aria-labelledby]";
@@ -69,30 +65,6 @@ export function focusQuietly(element: HTMLElement) {
   element.focus({ preventScroll: true });
 }
 
-const hiddenText = (text: unknown, wrapperClass: string) => html`
-  <div class="${wrapperClass}"><span class="quorv-accessibility-read" role="text">${markup(text)}</span></div>`;
-
-function sizeHiddenText(wrapper: Element | null, width: number, height: number) {
-  const text = wrapper?.querySelector("span");
-  if (text) Object.assign(text.style, { width: `${width}px`, height: `${height}px` });
-}
-
-/** Puts a hidden text before the content of an element, as large as the element: a finger on it finds the text. */
-export function addAltTextToElement(value: ElementLike, text: unknown) {
-  for (const element of elementsOf(value)) {
-    const classes = "quorv-accessibility-wrapper quorv-accessibility-account-selector";
-    const wrapper = prepend(element, hiddenText(text, classes));
-    sizeHiddenText(wrapper, contentSize(element).width, element.offsetHeight);
-  }
-}
-
-/** Puts a hidden text of one pixel after the content of an element. */
-export function appendAltTextToElement(value: ElementLike, text: unknown) {
-  for (const element of elementsOf(value)) {
-    sizeHiddenText(append(element, hiddenText(text, "quorv-accessibility-wrapper")), 1, 1);
-  }
-}
-
 /** Lets keyboard and screen reader reach an element. */
 export function putFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {
@@ -117,35 +89,4 @@ export function putFocus(value: ElementLike) {
   const element = elementOf(value);
   element?.blur();
   setTimeout(() => element?.focus(), 10);
-}
-
-/** What can be read in the given elements, piece by piece, each followed by ", ". An amount is one piece. */
-export function getElementChildNodesText(value?: ElementLike | null): string {
-  return elementsOf(value).map(readableText).join("");
-}
-
-function readableText(element: Element): string {
-  const text = element.textContent ?? "";
-  if (element.classList.contains("quorv-amount")) return `${text}, `;
-  if (element.childElementCount > 0) return [...element.children].map(readableText).join("");
-  return text === "" || element.classList.contains("quorv-accessibility-no-read") ? "" : `${text}, `;
-}
-
-/** What a text says aloud: amounts and the like in their own words, and nothing that is only for the eye. */
-export function spokenText(element: Element): string {
-  const pieces = [...element.childNodes].map((node) => {
-    if (!(node instanceof Element)) return node.textContent;
-    if (node.ariaHidden === "true") return "";
-    return node.ariaLabel ?? spokenText(node);
-  });
-  return pieces.join("");
-}
-
-/** How a date is read aloud in a Hebrew story; other languages need no help and get nothing. */
-export function formatAccessibleDate(date: string) {
-  const day = dayNumber(date);
-  if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")
-    return undefined;
-  const article = day > 10 ? "ה" : "";
-  return `${article}${dayName(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
 }

@@ -1,0 +1,80 @@
+import type { ElementLike } from "../api/contracts";
+import { markup } from "../markup/harmless-markup";
+import { html } from "../markup/html";
+import { storySettings } from "../settings/story-settings";
+import { texts } from "../texts/texts";
+import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
+import { append, contentSize, elementsOf, prepend } from "./elements";
+
+const hiddenText = (text: unknown, wrapperClass: string) => html`
+  <div class="${wrapperClass}"><span class="quorv-accessibility-read" role="text">${markup(text)}</span></div>`;
+
+function sizeHiddenText(wrapper: Element | null, width: number, height: number) {
+  const text = wrapper?.querySelector("span");
+  if (text) Object.assign(text.style, { width: `${width}px`, height: `${height}px` });
+}
+
+/** Puts a hidden text before the content of an element, as large as the element: a finger on it finds the text. */
+export function addAltTextToElement(value: ElementLike, text: unknown) {
+  for (const element of elementsOf(value)) {
+    const classes = "quorv-accessibility-wrapper quorv-accessibility-account-selector";
+    const wrapper = prepend(element, hiddenText(text, classes));
+    sizeHiddenText(wrapper, contentSize(element).width, element.offsetHeight);
+  }
+}
+
+/** Puts a hidden text of one pixel after the content of an element. */
+export function appendAltTextToElement(value: ElementLike, text: unknown) {
+  for (const element of elementsOf(value)) {
+    sizeHiddenText(append(element, hiddenText(text, "quorv-accessibility-wrapper")), 1, 1);
+  }
+}
+
+/**
+ * What the innermost elements in the given ones say, each followed by ", ". An amount is one piece. For scripts of
+ * hosts: rows of our own are read by `readAloud`.
+ */
+export function getElementChildNodesText(value?: ElementLike | null): string {
+  return elementsOf(value).map(readableText).join("");
+}
+
+function readableText(element: Element): string {
+  const text = element.textContent ?? "";
+  if (element.classList.contains("quorv-amount")) return `${text}, `;
+  if (element.childElementCount > 0) return [...element.children].map(readableText).join("");
+  return text === "" || element.classList.contains("quorv-accessibility-no-read") ? "" : `${text}, `;
+}
+
+/**
+ * What a row says aloud, piece by piece, each followed by ", ". An amount is one piece. Words that stand beside a
+ * formatted value, as in "Usually $64", are read too.
+ */
+export function readAloud(row: Node): string {
+  const text = (row.textContent ?? "").trim();
+  if (!(row instanceof Element) || row.classList.contains("quorv-amount")) return text && `${text}, `;
+  if (row.classList.contains("quorv-accessibility-no-read")) return "";
+  return [...row.childNodes].map(readAloud).join("");
+}
+
+/** What a text says aloud: amounts and the like in their own words, and nothing that is only for the eye. */
+export function spokenText(element: Element): string {
+  const pieces = [...element.childNodes].map((node) => {
+    if (!(node instanceof Element)) return node.textContent;
+    if (node.ariaHidden === "true") return "";
+    return node.ariaLabel ?? spokenText(node);
+  });
+  return pieces.join("");
+}
+
+/** Which of several things this is: "2 of 5". */
+export const spokenPosition = (index: number, count: number) =>
+  `${index + 1} ${texts.getText("accessibilityOfLbl")} ${count}`;
+
+/** How a date is read aloud in a Hebrew story; other languages need no help and get nothing. */
+export function formatAccessibleDate(date: string) {
+  const day = dayNumber(date);
+  if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")
+    return undefined;
+  const article = day > 10 ? "ה" : "";
+  return `${article}${dayName(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
+}
