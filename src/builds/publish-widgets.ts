@@ -1,12 +1,14 @@
+// First, since style sheets follow each other as they are imported: those of blocks win over what is around them.
+import "#skin";
+import { blockFamilies } from "#blocks";
 import { chartPublicNames } from "#charts";
-import { setUpWidgets } from "#core";
+import { registerTemplates, setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
 import { skinPublicNames } from "#skin";
-import type { MarkupOptions } from "#story";
+import { blockClasses, type MarkupOptions, storyPublicNames } from "#story";
+import { setUpTeasers, teaserGlobals, teaserPublicNames } from "#teasers";
 import { widgetPublicNames } from "#widgets";
 import { publish } from "./publish";
-import { setUpStories } from "./stories";
-import { hangUpTeaserSetUp, publishTeasers } from "./teasers";
 
 /** A host may hang up a skin of its own in place of ours: every start from then on has it. */
 function createSkinController() {
@@ -14,13 +16,19 @@ function createSkinController() {
   return new Quorvane.story.skinController();
 }
 
+/** Every start has a set-up of cards of its own, which hosts find on the page. */
+const hangUpTeaserSetUp = () => Object.assign(globalThis, { skinSetup: setUpTeasers() });
+
 /** The second script of a build: what all of them share, for hosts and for every start. */
 export function publishWidgets(markup: MarkupOptions) {
-  publish(processingPublicNames);
+  for (const { classes, templates } of blockFamilies(markup)) {
+    registerTemplates(templates);
+    Object.assign(blockClasses, classes);
+  }
   publish(chartPublicNames);
-  Object.assign(globalThis, processingGlobals);
-  setUpStories(markup);
-  publish({ story: skinPublicNames, UI: widgetPublicNames });
-  publishTeasers();
+  publish(processingPublicNames);
+  publish(teaserPublicNames);
+  publish({ story: { ...storyPublicNames, ...blockClasses, ...skinPublicNames }, UI: widgetPublicNames });
+  Object.assign(globalThis, processingGlobals, teaserGlobals);
   setUpWidgets({ createSkinController, setUpTeasers: hangUpTeaserSetUp });
 }

@@ -1,4 +1,6 @@
 /** The public face of stories: dialogs, their blocks, and what a family of blocks builds on. */
+import "./templates";
+
 export * from "./arrow-keys";
 export * from "./block";
 export * from "./block-catalog";
@@ -16,5 +18,4 @@ export * from "./public-names";
 export * from "./story";
 export * from "./story-preview";
 export * from "./template-controller";
-export * from "./templates";
 export * from "./workflow";

@@ -1,5 +1,5 @@
 import "./story.css";
-import { html, markup, type Template, when } from "#core";
+import { html, markup, registerTemplates, when } from "#core";
 
 interface FrameContext {
   storyId?: string;
@@ -53,9 +53,9 @@ const titleInsideStory = ({ title }: { title: string }) => html`
     </div>
   </div>`;
 
-export const storyTemplates: Record<string, Template> = {
+registerTemplates({
   "pstory-frame": frame,
   "tmpl-pstory-dialog": dialog,
   "tmpl-pstory-dialog-continue-btn": dialogWithButtons,
   "tmpl-pstory-title-inside-story": titleInsideStory,
-};
+});

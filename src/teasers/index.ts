@@ -3,6 +3,7 @@ import "./cards.css";
 import "./feedback-card.css";
 import "./inbox/inbox.css";
 import "./carousel/carousel.css";
+import "./templates";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
@@ -15,4 +16,3 @@ export * from "./skin-setup";
 export * from "./tap-events";
 export * from "./taps";
 export * from "./teaser-widget";
-export * from "./templates";

@@ -1,14 +1,14 @@
-import type { Template } from "#core";
+import { registerTemplates } from "#core";
 import { transactionList } from "./blocks/transactions";
 import { carouselTemplates } from "./carousel/templates";
 import { inboxTemplates } from "./inbox/templates";
 import { layouts } from "./layouts";
 import { quickReplies } from "./layouts/feedback";
 
-export const teaserTemplates: Record<string, Template> = {
+registerTemplates({
   ...layouts,
   ...inboxTemplates,
   ...carouselTemplates,
   "block-tranList": transactionList,
   "block-quickReply": quickReplies,
-};
+});

@@ -1,18 +1,11 @@
 import { vi } from "vitest";
-import { quorvane, registerTemplates, setUpBuild, setUpWidgets } from "#core";
-import {
-  type InsightRecord,
-  setUpTeasers,
-  type TeaserConfig,
-  TemplateTeaserWidget,
-  teaserTemplates,
-} from "#teasers";
+import { quorvane, setUpBuild, setUpWidgets } from "#core";
+import { type InsightRecord, setUpTeasers, type TeaserConfig, TemplateTeaserWidget } from "#teasers";
 
 /** Hears what cards tell the host. */
 export const widgetEvent = vi.fn();
 
 setUpBuild({ settings: { localBaseUrl: "/assets" }, texts: {} });
-registerTemplates(teaserTemplates);
 setUpWidgets({ setUpTeasers, createSkinController: () => ({ registerWidgets() {} }) });
 quorvane.initialize({ deviceType: "web", callInitQuorvane: false, pDelegate: { widgetEvent } });
 
