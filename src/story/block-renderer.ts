@@ -1,5 +1,5 @@
 import { createSkinController, type SkinController, storySettings } from "#core";
-import { type BlockLayout, type StoryDefinition, StoryProcessor } from "#processing";
+import { type BlockLayout, StoryProcessor } from "#processing";
 import type { Block } from "./block";
 import { createBlock, drawBlock } from "./block-life";
 import type { BlockHost, BlockNotifications, StoryContext, StorySkin } from "./contracts";
@@ -7,10 +7,8 @@ import { PCtrlBase } from "./template-controller";
 
 /** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
 export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext {
-  readonly storyDef: StoryDefinition = { dialogs: [] };
   readonly widthMode = "";
   layoutInstructions: readonly BlockLayout[] = [];
-  el!: HTMLElement;
 
   constructor(
     readonly parent: Pick<BlockHost, "notifyEvent">,
@@ -30,7 +28,6 @@ export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext
 
   renderBlocks(el: HTMLElement, layoutInstructions: readonly BlockLayout[]) {
     this.layoutInstructions = layoutInstructions;
-    this.el = el;
     el.replaceChildren();
     for (const layout of layoutInstructions) drawBlock(createBlock(this, layout, this), el);
   }

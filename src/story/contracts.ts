@@ -1,5 +1,5 @@
 import type { NavigationData, PlainMap, Template } from "#core";
-import type { BlockLayout, StoryDefinition, StoryScope, TableFormat } from "#processing";
+import type { BlockLayout, StoryScope, TableFormat } from "#processing";
 import type { Block } from "./block";
 
 /** What a block tells whoever holds it, by name: a choice, an action of the story, a place to go to. */
@@ -22,15 +22,11 @@ export interface BlockHost {
 
 /** What a block may know of its story. */
 export interface StoryContext {
-  readonly storyDef: StoryDefinition;
-  readonly insight?: { id?: string };
   readonly lang: string;
   /** The names that expressions of the story can use: variables, facts, named expressions. */
   readonly model: StoryScope;
   readonly uxCtrl: StorySkin;
   readonly widthMode: string;
-  /** The element into which the dialogs go. */
-  readonly el: HTMLElement;
   getTemplate(id: string): Template;
 }
 

@@ -7,7 +7,7 @@ export type Row = unknown[];
 export const PTableTypes = ["PText", "PNumber", "PAmount"];
 
 /** The text of a cell that holds one for each language; without one for the story's language, the first it has. */
-export function readText(cell: unknown) {
+function readText(cell: unknown) {
   if (typeof cell !== "object" || cell === null || Array.isArray(cell)) return cell;
   const { lang } = storySettings.configMap;
   return hasOwn(cell, lang) ? (cell as PlainMap)[lang] : Object.values(cell)[0];

@@ -1,4 +1,4 @@
-export { PTableTypes, readText } from "./columns";
+export { PTableTypes } from "./columns";
 export * from "./data-source";
 export * from "./fact";
 export { PTableMappingMethods } from "./grouping";

@@ -1,27 +1,21 @@
 import { logger, type PlainMap } from "#core";
 import type { FactTable } from "../contracts";
 import { formatAmount, formatDate } from "../expressions";
-import { readText } from "../tables";
+import { Columns } from "../tables/columns";
 import type { ColumnFormats } from "./table-formats";
 
 /**
  * The rows of a table as maps from column to cell. Of a cell with a text for each language the story's is read, if the
  * table says that the column holds such texts.
  */
-export function readRows({ cols, rows, attributesTypes }: FactTable): PlainMap[] {
-  const columns = (cols ?? []).map((name, position) => {
-    return { name, position, isText: attributesTypes?.[position] === "PText" };
-  });
-  return (rows ?? []).map((row) => {
-    const cells = columns.map(({ name, position, isText }) => [
-      name,
-      isText ? readText(row[position]) : row[position],
-    ]);
-    return Object.fromEntries(cells);
-  });
+export function readRows({ cols, rows, attributesTypes }: FactTable) {
+  // Numbers stay as they are written: "1,234.50" is an amount too.
+  const types = attributesTypes?.map((type) => (type === "PText" ? type : null));
+  const columns = new Columns(cols ?? [], types);
+  return (rows ?? []).map((row) => columns.readAsMap(row));
 }
 
-function writeCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
+function formatCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
   if (type === "date") return formatDate(cell, format, true);
   return type === "amount" ? formatAmount(cell, currency as string | null | undefined, format) : cell;
 }
@@ -39,7 +33,7 @@ export function rowWriter(formats: ColumnFormats, currencyColumn = "currencyCd")
       const cell = row[column];
       if (cell === null || cell === undefined) continue;
       try {
-        written[column] = writeCell(cell, format, currency);
+        written[column] = formatCell(cell, format, currency);
       } catch (failure) {
         logger.debug(`The cell '${cell}' of the column '${column}' stays empty: ${failure}`);
         written[column] = "";
