@@ -7,7 +7,6 @@ import { PCtrlBase } from "./template-controller";
 
 /** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
 export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext {
-  readonly widthMode = "";
   layoutInstructions: readonly BlockLayout[] = [];
 
   constructor(

@@ -26,7 +26,6 @@ export interface StoryContext {
   /** The names that expressions of the story can use: variables, facts, named expressions. */
   readonly model: StoryScope;
   readonly uxCtrl: StorySkin;
-  readonly widthMode: string;
   getTemplate(id: string): Template;
 }
 

@@ -90,7 +90,6 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
   readonly lang: string;
   readonly defaultLang: string;
   readonly uxCtrl: StorySkin;
-  readonly widthMode = "";
   readonly ctx = new Workflow();
   readonly dlgCfgMap = new Map<string, DialogDefinition>();
   blockSessionManager!: BlockSession;
