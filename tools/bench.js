@@ -6,24 +6,11 @@
  * type, and `filter` and `groupBy` make tables that can be asked again, where a loop written by hand only adds up.
  */
 import { join } from "node:path";
-import { build } from "vite";
 import { root } from "./build.js";
+import { compile } from "./compile.js";
 
 const evaluations = 20_000;
 const rowCount = 1_000;
-
-async function loadProcessing() {
-  const [result] = /** @type {import("vite").Rollup.RollupOutput[]} */ (
-    await build({
-      root,
-      configFile: false,
-      logLevel: "warn",
-      build: { write: false, lib: { entry: join(root, "src/processing/index.ts"), formats: ["es"] } },
-    })
-  );
-  const code = result?.output[0].code ?? "";
-  return import(`data:text/javascript;base64,${Buffer.from(code).toString("base64")}`);
-}
 
 const categories = ["Groceries", "Travel", "Rent", "Health", "Fun"];
 const monthNames =
@@ -88,7 +75,8 @@ function measure(run) {
   return Math.min(...times);
 }
 
-const { PExp, PModel } = await loadProcessing();
+const code = await compile(join(root, "src/processing/index.ts"), "es");
+const { PExp, PModel } = await import(`data:text/javascript;base64,${Buffer.from(code).toString("base64")}`);
 const cols = ["category", "month", "amount", "date"];
 const attributesTypes = ["PText", "PNumber", "PAmount", null];
 const facts = { transactions: { type: "PTable", cols, rows, attributesTypes }, budget };
