@@ -13,6 +13,5 @@ export * from "./inbox/insight-list";
 export * from "./public-names";
 export * from "./records";
 export * from "./skin-setup";
-export * from "./tap-events";
 export * from "./taps";
 export * from "./teaser-widget";

@@ -1,10 +1,7 @@
 export { amountFormat } from "./amount-format";
 export * from "./amounts";
-export * from "./date-format";
-export * from "./dates";
+export { formatDate } from "./date-format";
+export { offsetDate } from "./dates";
 export * from "./expression";
-export * from "./expression-error";
-export { getUtilsInstance } from "./function-library";
 export { looselyEqual } from "./operators";
 export * from "./text-template";
-export * from "./texts";
