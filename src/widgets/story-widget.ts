@@ -1,6 +1,7 @@
 import {
   append,
   endSession,
+  failureTexts,
   fill,
   firstChildFocusable,
   type MessageHandler,
@@ -164,13 +165,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     // As high as the message needs, where the host leaves the height to the widgets.
     Object.assign(place.style, { height: "100%", flexBasis: "auto" });
     this.clearTitleBar();
-    const message = markupTemplate("tmpl-quorv-widget-story-error")({
-      textLarge: texts.getText("OhNo"),
-      textSmall: texts.getText("inboxTechnicalIssues"),
-      imgClass: "errorImage",
-      btnText: texts.getText("TryAgain"),
-    });
-    fill(place, message);
+    fill(place, markupTemplate("tmpl-quorv-widget-story-error")(failureTexts()));
     const box = place.firstElementChild as HTMLElement | null;
     if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
     const button = place.querySelector(".quorvane-no-story-btn");

@@ -67,15 +67,17 @@ const messageBox =
 
 export const errorMessage = messageBox("error-msg");
 
+/** Says that something went wrong, and offers another try. */
+export const failureTexts = (): MessageTexts => ({
+  textLarge: texts.getText("OhNo"),
+  textSmall: texts.getText("inboxTechnicalIssues"),
+  imgClass: "errorImage",
+  btnText: texts.getText("TryAgain"),
+});
+
 /** Tells the customer, in place of what should stand there, that something went wrong, and lets them try again. */
 export function showFailure(place: Element, onRetry: () => void) {
-  const message = errorMessage({
-    textLarge: texts.getText("OhNo"),
-    textSmall: texts.getText("inboxTechnicalIssues"),
-    imgClass: "errorImage",
-    btnText: texts.getText("TryAgain"),
-  });
-  fill(place, message);
+  fill(place, errorMessage(failureTexts()));
   const button = place.querySelector(".quorvane-no-insights-btn");
   if (button) onPress(button, onRetry);
 }

@@ -33,13 +33,9 @@ export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
 export function followPictures(
   pictures: ElementLike,
   substitutesOf: (image: HTMLImageElement) => readonly string[],
-  onLoad?: (image: HTMLImageElement) => void,
 ) {
   for (const image of elementsOf(pictures) as HTMLImageElement[]) {
-    image.addEventListener("load", () => {
-      finishedLoading(image);
-      onLoad?.(image);
-    });
+    image.addEventListener("load", () => finishedLoading(image));
     image.addEventListener("error", () => {
       const substitute = substitutesOf(image)[assetLoadingTries(image)];
       if (substitute === undefined) return;

@@ -16,7 +16,6 @@ import {
   showFailure,
   storySettings,
   texts,
-  theming,
   WidgetBase,
   widgetFactory,
 } from "#core";
@@ -132,7 +131,7 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
   protected renderTeasers(insights: InsightRecord[]) {
     const { config } = this;
     const { brandColor, headerColor } = quorvane.config.theme ?? {};
-    if (brandColor || headerColor) theming.addClassToElement(this.el, "quorv-theme-teasers-general");
+    if (brandColor || headerColor) this.el.classList.add("quorv-theme-teasers-general");
     config.insights = insights;
     const only = config.insightIdToDisplay ?? undefined;
     for (const insight of insights) {

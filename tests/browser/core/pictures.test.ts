@@ -22,7 +22,8 @@ function show(source: string, substitutes: readonly string[]) {
   new MutationObserver(() => sources.push(image.getAttribute("src") ?? "")).observe(image, {
     attributeFilter: ["src"],
   });
-  followPictures(image, () => substitutes, loaded);
+  followPictures(image, () => substitutes);
+  image.addEventListener("load", () => loaded(image));
   return { image, loaded, sources };
 }
 
