@@ -10,14 +10,14 @@ import { setUpTeasers, teaserGlobals, teaserPublicNames } from "#teasers";
 import { widgetPublicNames } from "#widgets";
 import { publish } from "./publish";
 
-/** A host may hang up a skin of its own in place of ours: every start from then on has it. */
+/** A host may put a skin of its own in place of ours: every start from then on has it. */
 function createSkinController() {
   const { Quorvane } = globalThis as unknown as { Quorvane: { story: typeof skinPublicNames } };
   return new Quorvane.story.skinController();
 }
 
 /** Every start has a set-up of cards of its own, which hosts find on the page. */
-const hangUpTeaserSetUp = () => Object.assign(globalThis, { skinSetup: setUpTeasers() });
+const publishTeaserSetUp = () => Object.assign(globalThis, { skinSetup: setUpTeasers() });
 
 /** The second script of a build: what all of them share, for hosts and for every start. */
 export function publishWidgets(markup: MarkupOptions) {
@@ -30,5 +30,5 @@ export function publishWidgets(markup: MarkupOptions) {
   publish(teaserPublicNames);
   publish({ story: { ...storyPublicNames, ...blockClasses, ...skinPublicNames }, UI: widgetPublicNames });
   Object.assign(globalThis, processingGlobals, teaserGlobals);
-  setUpWidgets({ createSkinController, setUpTeasers: hangUpTeaserSetUp });
+  setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });
 }

@@ -5,19 +5,19 @@ type Names = Record<string, unknown>;
 const isFamily = (value: unknown): value is Names =>
   typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-function hangUp(place: Names, names: Names) {
+function addNames(place: Names, names: Names) {
   for (const [name, value] of Object.entries(names)) {
     const present = place[name];
-    if (isFamily(present) && isFamily(value)) hangUp(present, value);
+    if (isFamily(present) && isFamily(value)) addNames(present, value);
     else place[name] = value;
   }
 }
 
-/** Hangs names up on the page global `Quorvane`; families such as `utils` grow from one script to the next. */
+/** Puts names on the page global `Quorvane`; families such as `utils` grow from one script to the next. */
 export function publish(names: Names) {
   const page = globalThis as { Quorvane?: Names };
   page.Quorvane ??= {};
-  hangUp(page.Quorvane, names);
+  addNames(page.Quorvane, names);
 }
 
 /** The first script of a build: core as this build has it, for hosts and for the scripts that follow. */

@@ -11,8 +11,8 @@ import { texts } from "./texts/texts";
 import { toolNames } from "./tools/public-names";
 
 /**
- * The names under which hosts and older scripts find core on the page global `Quorvane`. Only the builds hang them
- * up; inside, modules import each other.
+ * The names under which hosts and older scripts find core on the page global `Quorvane`. Only the builds put
+ * them there; inside, modules import each other.
  */
 export const corePublicNames = {
   ...apiPublicNames,

@@ -75,7 +75,7 @@ let inForce = new SkinSetup();
 /** The set-up of the latest start. */
 export const getSkinSetup = () => inForce;
 
-/** Every start brings a set-up of its own. Its build hangs it up for the host. */
+/** Every start brings a set-up of its own. Its build puts it on the page for the host. */
 export function setUpTeasers() {
   inForce = new SkinSetup();
   inForce.init();

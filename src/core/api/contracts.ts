@@ -157,8 +157,6 @@ export interface WidgetHost {
 export interface SkinController {
   /** Fills the widget factory. */
   registerWidgets(): void;
-  /** A size, grown with the width of the page. */
-  getValueByScreenWidth?(value: number): number;
 }
 
 /** What every start needs from the rooms above core. */
