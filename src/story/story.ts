@@ -4,7 +4,6 @@ import {
   createSkinController,
   isPlainMap,
   logger,
-  type Markup,
   messenger,
   type PlainMap,
   quorvane,
@@ -157,14 +156,14 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
 
   private renderFrame() {
     const { class: className = "" } = this.storyDef;
-    const frame = this.getTemplate("#pstory-frame")({
+    const content = this.getTemplate("#pstory-frame")({
       storyId: this.getId(),
       langClass: `pstory-lang-${this.lang}`,
       directionClass: `pstory-direction-${storySettings.isRtl() ? "rtl" : "ltr"}`,
       cssClass: this.cfg.cssClass,
       class: className === "undefined" ? "" : className,
     });
-    this.frameEl = appendElement(this.parentEl, frame);
+    this.frameEl = append(this.parentEl, content) as HTMLElement;
     this.el = this.frameEl.firstElementChild as HTMLElement;
   }
 
@@ -301,10 +300,4 @@ function readPresets(payload: unknown): PlainMap {
     logger.debug("The choices that came with the story are not JSON");
     return {};
   }
-}
-
-function appendElement(parent: HTMLElement, content: Markup) {
-  const element = append(parent, content);
-  if (!element) throw new Error("The template is empty");
-  return element;
 }
