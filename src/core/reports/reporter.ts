@@ -1,5 +1,6 @@
 import { quorvane } from "../api/quorvane";
 import { settings } from "../settings/project-settings";
+import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
 import { type EventMessage, PEvent } from "./report-message";
 
@@ -14,8 +15,6 @@ export interface ReportEventParams {
   checkInPastEvent?: unknown;
   protocolVersion?: string;
 }
-
-const isGiven = (value: unknown) => value !== undefined && value !== null && value !== "undefined";
 
 /** Reports what the customer does. It remembers who the customer is and which insight is open. */
 export class Reporter extends PEvent {

@@ -1,3 +1,4 @@
+import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
 
 const defaults = {
@@ -29,9 +30,7 @@ export class StorySettings {
 
   /** Stores a setting; unknown keys and missing values are ignored. */
   setConfig(key: string, value: unknown) {
-    if (!hasOwn(this.configMap, key) || value === null || value === undefined || value === "undefined")
-      return;
-    Object.assign(this.configMap, { [key]: value });
+    if (hasOwn(this.configMap, key) && isGiven(value)) Object.assign(this.configMap, { [key]: value });
   }
 
   isRtl() {
