@@ -12,6 +12,11 @@ const totals: Reporter = {
   },
 };
 
+/** While the tests run once, no module changes: browsers need not ask for each anew in every file. */
+const headers: Record<string, string> = process.argv.includes("run")
+  ? { "Cache-Control": "max-age=3600" }
+  : {};
+
 export default defineConfig({
   test: {
     reporters: ["default", totals],
@@ -25,6 +30,7 @@ export default defineConfig({
       },
       {
         extends: true,
+        server: { headers },
         test: {
           name: "browser",
           include: ["tests/browser/**/*.test.ts"],
@@ -32,6 +38,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            connectTimeout: 180_000,
             provider: playwright({
               launchOptions: { executablePath: findChromium() },
               contextOptions: { locale: "en-US", timezoneId: "America/New_York" },

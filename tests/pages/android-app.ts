@@ -9,7 +9,6 @@ export interface Message {
 
 /** Opens a host page inside an Android app, which hears what the page says and answers when the test does. */
 export async function openInAndroid(page: Page, build = "primary", query = "") {
-  page.setDefaultTimeout(5000);
   await page.addInitScript(() => {
     const messages: object[] = [];
     const hear = (method: string) => (json: string, requestId?: string) =>

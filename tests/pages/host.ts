@@ -1,17 +1,43 @@
-import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright";
-import { afterAll, beforeAll } from "vitest";
+import {
+  type Browser,
+  type BrowserContext,
+  type BrowserContextOptions,
+  chromium,
+  type Page,
+} from "playwright";
+import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { serve } from "../../tools/serve.js";
 import { findChromium } from "../../tools/setup.js";
+
+/**
+ * Chromium prepares pages of its own for the address bar of every window, which take longer than most of ours. This
+ * list takes the place of Playwright's, of which the first entry is kept: pages show themselves as soon as they can.
+ */
+const unusedFeatures = "PaintHolding,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup";
+
+/** Less than a test has, so that what a page waits for in vain is named. In milliseconds. */
+const longestWait = 20_000;
 
 /** Serves the built pages and opens them in a browser, for as long as the tests of a file run. */
 export function useHost() {
   let browser: Browser;
   let server: Awaited<ReturnType<typeof serve>>;
+  /** Those of the present test. What was opened before all tests stays for all. */
+  let contexts: BrowserContext[] = [];
 
   beforeAll(async () => {
-    [browser, server] = await Promise.all([chromium.launch({ executablePath: findChromium() }), serve(0)]);
+    const launched = chromium.launch({
+      executablePath: findChromium(),
+      args: [`--disable-features=${unusedFeatures}`],
+    });
+    [browser, server] = await Promise.all([launched, serve(0)]);
   });
-
+  beforeEach(() => {
+    contexts = [];
+  });
+  afterEach(async () => {
+    await Promise.all(contexts.map((context) => context.close()));
+  });
   afterAll(async () => {
     await Promise.all([browser?.close(), server?.close()]);
   });
@@ -20,6 +46,8 @@ export function useHost() {
     /** A page that has not gone anywhere yet: the app around it, and the server, can still be changed. */
     async newPage(options?: BrowserContextOptions): Promise<Page> {
       const context = await browser.newContext({ baseURL: server.url, locale: "en-US", ...options });
+      context.setDefaultTimeout(longestWait);
+      contexts.push(context);
       return context.newPage();
     },
   };

@@ -1,9 +1,6 @@
 import { readFileSync } from "node:fs";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { useHost } from "./host";
-
-// The libraries are large and draw real pictures, which takes its time on a busy machine.
-vi.setConfig({ testTimeout: 30_000 });
 
 const host = useHost();
 
