@@ -5,6 +5,7 @@ import { build } from "vite";
 import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
+import { oldestWebViews } from "./compile.js";
 
 export const root = join(import.meta.dirname, "..");
 
@@ -32,7 +33,7 @@ async function buildScript(folder, name, entry, minify = false) {
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,
-      target: ["chrome90", "safari15"],
+      target: oldestWebViews,
       sourcemap: true,
       minify,
       chunkSizeWarningLimit: 1000,

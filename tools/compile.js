@@ -1,5 +1,8 @@
 import { build } from "vite";
 
+/** The oldest web views that banks still have to serve. */
+export const oldestWebViews = ["chrome90", "safari15"];
+
 /**
  * Compiles a module or a style sheet for web views, with all that it imports, into one text. Nothing is written.
  * @param {string} entry @param {"iife" | "es"} format "iife" for a script that stands in a page
@@ -11,7 +14,7 @@ export async function compile(entry, format) {
     publicDir: false,
     build: {
       write: false,
-      target: ["chrome90", "safari15"],
+      target: oldestWebViews,
       minify: false,
       assetsInlineLimit: 100_000,
       modulePreload: false,
