@@ -37,7 +37,7 @@ const sizeClasses = [...new Set(Object.values(breakpoints).flatMap(Object.keys))
 const fontClasses = ["quorv-font-small", "quorv-font-medium", "quorv-font-large"];
 
 /**
- * The widget behind every start: it lays the ground on which widgets stand, starts the first one and is the parent of
+ * The widget behind every start: it prepares the element around all widgets, starts the first one and is the parent of
  * all that follow.
  */
 export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
@@ -60,7 +60,7 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
   }
 
   start(place: Element) {
-    const root = this.layGround(place);
+    const root = this.prepareRoot(place);
     // Screen readers choose their voice by it.
     root.setAttribute("lang", this.config.lang || "en");
     this.uxCtrl.setQuorvaneWrapper(root);
@@ -139,7 +139,7 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
   }
 
   /** The responsive container stays from start to start; what stood in it and beside it goes. */
-  private layGround(place: Element) {
+  private prepareRoot(place: Element) {
     const present = [...place.children].find((child) => child.id === "quorv-responsive-container");
     const root = present ?? document.createElement("div");
     root.id = "quorv-responsive-container";

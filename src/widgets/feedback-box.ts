@@ -67,7 +67,7 @@ export class FeedbackBox {
 
   private bindEvents() {
     this.text.addEventListener("focus", () => {
-      this.dress(true);
+      this.setWriting(true);
       this.allowPinning(false);
       this.showWhole();
     });
@@ -77,7 +77,7 @@ export class FeedbackBox {
       this.frame.scrollTop = this.frame.scrollHeight;
     });
     this.text.addEventListener("blur", () => {
-      if (!this.text.value) this.dress(false);
+      if (!this.text.value) this.setWriting(false);
       this.pinningTimer = window.setTimeout(() => this.allowPinning(true), keyboardTime);
     });
     this.submit.addEventListener("click", () => this.send());
@@ -91,7 +91,7 @@ export class FeedbackBox {
     this.copy.textContent = `${this.text.value}\n`;
   }
 
-  private dress(isWriting: boolean) {
+  private setWriting(isWriting: boolean) {
     this.submit.classList.toggle("quorv-hide", !isWriting);
     this.text.classList.toggle("quorv-direction-text", isWriting);
     this.text.classList.toggle("quorv-direction-text-center", !isWriting);
