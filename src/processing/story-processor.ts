@@ -1,4 +1,4 @@
-import { hasOwn, logger, storySettings } from "#core";
+import { logger, readOwn, storySettings } from "#core";
 import { PAction } from "./actions";
 import type { BlockPlace, BlockProcessor, ProcessorHost } from "./blocks/block-processor";
 import type { ColumnsLayout } from "./blocks/layouts";
@@ -95,7 +95,7 @@ export class StoryProcessor implements ProcessorHost {
 
   /** The texts of a dialog in the story's language, and in English those that it lacks. */
   private findTexts(dlgId: string) {
-    const texts = hasOwn(this.texts, dlgId) ? this.texts?.[dlgId] : undefined;
+    const texts = readOwn(this.texts, dlgId);
     return texts && { ...texts.en, ...texts[storySettings.configMap.lang] };
   }
 

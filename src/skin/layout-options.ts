@@ -1,4 +1,4 @@
-import { desktopWidth, hasOwn, screenRatios } from "#core";
+import { desktopWidth, readOwn, screenRatios } from "#core";
 
 /** What blocks ask about room on the screen, apart from its present width. Every answer is a new object. */
 
@@ -33,7 +33,7 @@ const desktopShares: Shares = {
 };
 
 function shareOf(shares: Shares, blockType: string) {
-  const share = hasOwn(shares, blockType) ? (shares[blockType] ?? 1) : 1;
+  const share = readOwn(shares, blockType) ?? 1;
   return typeof share === "number" ? share : { ...share };
 }
 

@@ -1,5 +1,5 @@
 import { logger } from "../log";
-import { hasOwn } from "../tools/own-entries";
+import { readOwn } from "../tools/own-entries";
 import { english } from "./english";
 
 export type TextTable = Record<string, string>;
@@ -12,8 +12,8 @@ export class Texts {
   /** The text in the current language. A language without any table reads English. */
   getText(textId: string, fallback?: string) {
     const { lang } = this;
-    const table = lang !== undefined && hasOwn(this.texts, lang) ? this.texts[lang] : this.texts.en;
-    const text = table && hasOwn(table, textId) ? (table[textId] ?? textId) : fallback || textId;
+    const table = readOwn(this.texts, lang ?? "") ?? this.texts.en;
+    const text = readOwn(table, textId) ?? (fallback || textId);
     if (text === textId) {
       logger.debug(`Quorvane.dictionary.getText('${textId}', '${lang}') Error: failed to find text`);
     }
@@ -21,7 +21,8 @@ export class Texts {
   }
 
   overrideLanguageTexts(lang: string, added: TextTable) {
-    this.texts[lang] = hasOwn(this.texts, lang) ? Object.assign(this.texts[lang] ?? {}, added) : added;
+    const present = readOwn(this.texts, lang);
+    this.texts[lang] = present ? Object.assign(present, added) : added;
   }
 
   setLanguage(lang: string | undefined) {

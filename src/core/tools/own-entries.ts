@@ -7,8 +7,11 @@ export const hasOwn = (value: unknown, key: PropertyKey): boolean =>
 export type PlainMap = Record<string, unknown>;
 
 /** The value of a key that a map holds itself. */
-export const readOwn = (value: unknown, key: string): unknown =>
-  hasOwn(value, key) ? (value as PlainMap)[key] : undefined;
+export function readOwn<T>(map: Readonly<Record<string, T>> | undefined, key: string): T | undefined;
+export function readOwn(value: unknown, key: string): unknown;
+export function readOwn(value: unknown, key: string) {
+  return hasOwn(value, key) ? (value as PlainMap)[key] : undefined;
+}
 
 /** A map as it comes from JSON or a literal: no list, no class instance, no page element. */
 export function isPlainMap(value: unknown): value is PlainMap {

@@ -1,4 +1,4 @@
-import { hasOwn, isPlainMap, type PlainMap } from "#core";
+import { isPlainMap, type PlainMap, readOwn } from "#core";
 import type { BlockDefinition, BlockLayout } from "../contracts";
 import { PTextTemplate } from "../expressions";
 import type { PModel } from "../model";
@@ -112,8 +112,7 @@ export class BlockProcessor {
 
   /** A text as the story wrote it, tokens included. */
   protected findText(textId: unknown) {
-    const id = String(textId);
-    return hasOwn(this.texts, id) ? this.texts?.[id] : undefined;
+    return readOwn(this.texts, String(textId));
   }
 
   /** The value of an expression over the context, by default the story. A failure is logged and gives nothing. */

@@ -1,4 +1,4 @@
-import { escapeText, hasOwn, storySettings } from "#core";
+import { escapeText, readOwn, storySettings } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
 import { looselyEqual } from "./operators";
 
@@ -40,8 +40,7 @@ function formattedParts(amount: number, currency: string, format: AmountFormat):
 /** How an amount is read aloud: "minus 12.50 dollars". */
 function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
   const amount = number + dot + decimals;
-  const { currencySymbolLabel } = storySettings;
-  const label = hasOwn(currencySymbolLabel, currency) ? currencySymbolLabel[currency] : undefined;
+  const label = readOwn(storySettings.currencySymbolLabel, currency);
   const word = label === undefined ? currency : label + (amount > "1" ? "s" : "");
   return `${minus && "minus "}${amount} ${word}`.trim();
 }

@@ -1,4 +1,4 @@
-import { hasOwn, logger, monthNames, weekDays } from "#core";
+import { hasOwn, logger, monthNames, readOwn, weekDays } from "#core";
 import type { DataSource } from "../contracts";
 import * as amounts from "./amounts";
 import * as dateFormat from "./date-format";
@@ -78,7 +78,7 @@ class ExpressionObject implements DataSource {
   }
 
   get(name: string) {
-    return hasOwn(this, name) ? this[name] : undefined;
+    return readOwn(this, name);
   }
 
   setContext(context?: unknown, parentContext?: unknown) {
