@@ -1,8 +1,7 @@
 import { createSkinController, type SkinController, storySettings } from "#core";
 import { type BlockLayout, StoryProcessor } from "#processing";
-import type { Block } from "./block";
 import { createBlock, drawBlock } from "./block-life";
-import type { BlockHost, BlockNotifications, StoryContext, StorySkin } from "./contracts";
+import type { BlockHost, BlockNotification, StoryContext, StorySkin } from "./contracts";
 import { PCtrlBase } from "./template-controller";
 
 /** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
@@ -31,12 +30,8 @@ export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext
     for (const layout of layoutInstructions) drawBlock(createBlock(this, layout, this), el);
   }
 
-  notifyEvent<Name extends keyof BlockNotifications>(
-    block: Block,
-    name: Name,
-    params: BlockNotifications[Name],
-  ) {
-    this.parent.notifyEvent(block, name, params);
+  notifyEvent(...notification: BlockNotification) {
+    this.parent.notifyEvent(...notification);
   }
 
   getAction(actionId: string, context?: unknown) {

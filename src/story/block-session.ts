@@ -2,7 +2,7 @@ import { buildNavigation, logger, type NavigationData, type PlainMap, quorvane }
 import { type BlockDefinition, type BlockLayout, type DialogDefinition, StoryProcessor } from "#processing";
 import { Block } from "./block";
 import { createBlock, drawBlock } from "./block-life";
-import type { BlockHost, BlockNotifications, PreparedLayout } from "./contracts";
+import type { BlockHost, BlockNotification, PreparedLayout } from "./contracts";
 import type { PStory } from "./story";
 
 interface BlockRecord {
@@ -122,17 +122,13 @@ export class BlockSession implements BlockHost {
   }
 
   /** What a block tells after its dialog has left the page counts no more. */
-  notifyEvent<Name extends keyof BlockNotifications>(
-    block: Block,
-    name: Name,
-    params: BlockNotifications[Name],
-  ) {
+  notifyEvent(...[block, name, params]: BlockNotification) {
     const record = this.findBlock(block);
     if (!record) return;
-    if (name === "doNavigateToPage") this.navigate(params as NavigationData);
+    if (name === "doNavigateToPage") this.navigate(params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, record.dlgId, params);
     else if (name === "actionEvent") {
-      const { actionId, context } = params as BlockNotifications["actionEvent"];
+      const { actionId, context } = params;
       this.setSelectedValue(block, record.dlgId, context);
       this.runAction(block, actionId, context);
     }

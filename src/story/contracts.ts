@@ -2,20 +2,15 @@ import type { NavigationData, PlainMap, Template } from "#core";
 import type { BlockLayout, StoryScope, TableFormat } from "#processing";
 import type { Block } from "./block";
 
-/** What a block tells whoever holds it, by name: a choice, an action of the story, a place to go to. */
-export interface BlockNotifications {
-  setSelectedValue: unknown;
-  actionEvent: { actionId: string; context?: unknown };
-  doNavigateToPage: NavigationData;
-}
+/** What a block tells whoever holds it: a choice, an action of the story, a place to go to. */
+export type BlockNotification =
+  | [block: Block, name: "setSelectedValue", value: unknown]
+  | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
+  | [block: Block, name: "doNavigateToPage", target: NavigationData];
 
 /** Who holds a block: the session of the story, or a container, which passes everything on. */
 export interface BlockHost {
-  notifyEvent<Name extends keyof BlockNotifications>(
-    block: Block,
-    name: Name,
-    params: BlockNotifications[Name],
-  ): void;
+  notifyEvent(...notification: BlockNotification): void;
   /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
   getAction(actionId: string, context?: unknown): PlainMap | undefined;
 }

@@ -2,7 +2,7 @@ import type { BlockLayout } from "#processing";
 import {
   Block,
   type BlockHost,
-  type BlockNotifications,
+  type BlockNotification,
   createBlock,
   drawBlock,
   type PreparedLayout,
@@ -23,12 +23,8 @@ export abstract class Container<Layout extends PreparedLayout> extends Block<Lay
   /** The blocks inside answer the keyboard themselves. */
   override bindEvents() {}
 
-  notifyEvent<Name extends keyof BlockNotifications>(
-    block: Block,
-    name: Name,
-    params: BlockNotifications[Name],
-  ) {
-    this.parent.notifyEvent(block, name, params);
+  notifyEvent(...notification: BlockNotification) {
+    this.parent.notifyEvent(...notification);
   }
 
   getAction(actionId: string, context?: unknown) {

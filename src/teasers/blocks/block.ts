@@ -18,7 +18,7 @@ export interface BlockOwner {
   readonly config: { readonly widgetType?: string };
   /** The actions of the insight. */
   readonly actionsMap: readonly TeaserAction[];
-  notifyEvent(name: unknown, params?: unknown, value?: unknown): void;
+  notifyEvent(name: unknown, params?: unknown): void;
 }
 
 /**
