@@ -78,9 +78,16 @@ const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => 
 
 const originOf = (address = "") => Object.assign(document.createElement("a"), { href: address }).origin;
 
-/** Anybody can write the address of a page, and have its requests, tokens included, sent to a server of his own. */
-const isServerOfHost = (address: string) =>
-  [originOf(), originOf(quorvane.config.pserverUrl)].includes(originOf(address));
+/**
+ * The server that the address of the page names. Anybody can write such an address, and have the customer's requests,
+ * tokens included, answered by a server of his own: one that lies elsewhere counts only if the host has named it too.
+ */
+export function findServer() {
+  const address = getUrlParameter("pserverUrl") ?? "";
+  const origin = originOf(address);
+  if ([originOf(), originOf(quorvane.config.pserverUrl)].includes(origin)) return address;
+  logger.error(`Asked no server at ${origin}: only the address of the page names it, no start does`);
+}
 
 /** On the web the page asks the server itself, or answers at once that all is well when it is only shown. */
 export const postToServer: Transport = (headers, { requestData, requestId }) => {
@@ -89,11 +96,8 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
     answer({ ok: "true", status: "200" });
     return;
   }
-  const address = getUrlParameter("pserverUrl") ?? "";
-  if (!isServerOfHost(address)) {
-    logger.error(
-      `Asked no server at ${originOf(address)}: only the address of the page names it, no start does`,
-    );
+  const address = findServer();
+  if (address === undefined) {
     answer(createNetworkError());
     return;
   }

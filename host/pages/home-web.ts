@@ -9,6 +9,7 @@ import {
 } from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
+import { findServer } from "../transports";
 import { chooseTeasers, findWidgetContainer, leaveForSignIn } from "../web-host";
 import { setUpTeasers } from "./home";
 
@@ -33,14 +34,14 @@ export class HomeWeb {
   }
 
   onDocumentReady() {
-    const { userId, pserverUrl, lang, teasersView, isPredefined } = this.getUrlParams();
+    const { userId, lang, teasersView, isPredefined } = this.getUrlParams();
     const container = findWidgetContainer();
     const deviceClass = browserDetector.getBrowserData().deviceType;
     for (const element of [container, ...document.querySelectorAll(".quorv-navbar")]) {
       element.classList.add(deviceClass);
     }
     const first = teasersView === "Budgets" ? { widgetType: "manage-budgets" } : chooseTeasers();
-    Object.assign(this.config, { el: container, userId, pserverUrl, lang }, first);
+    Object.assign(this.config, { el: container, userId, pserverUrl: findServer(), lang }, first);
     if (isPredefined === "true" && typeof testData !== "undefined") {
       quorvane.startWidget({ ...this.config, payload: this.buildPayLoad() });
     } else {

@@ -111,6 +111,27 @@ test.each([
   expect(requests.map(({ type }) => type)).toEqual(expected);
 });
 
+test.each(["Feed", "Carousel"])(
+  "a link that names a server elsewhere shows nothing of it as %s, unless the host has named it too",
+  async (teasersView) => {
+    const page = await host.newPage();
+    const json = { ok: true, insights: [{ text: "Your account is blocked" }] };
+    const headers = { "Access-Control-Allow-Origin": "*", "Access-Control-Allow-Headers": "*" };
+    await page.route("https://else.example/**", (route) => route.fulfill({ json, headers }));
+    const link = webPage("primary", { teasersView, pserverUrl: "https://else.example/execute" });
+    await page.goto(link);
+    await page.getByText(/Oh No!|request failed/).waitFor();
+
+    await page.route("**/event-delegate.js", async (route) => {
+      const script = await (await route.fetch()).text();
+      const body = `quorvane.config.pserverUrl = "https://else.example"; ${script}`;
+      await route.fulfill({ body, contentType: "text/javascript" });
+    });
+    await page.goto(link);
+    await page.getByText("Your account is blocked").waitFor();
+  },
+);
+
 test("a refusal is not taken for the insights that the page fetched", async () => {
   const page = await host.newPage();
   let refusals = 0;
