@@ -33,8 +33,8 @@ export interface ServerProxy {
     isBare?: boolean,
   ): void;
   notifyEvent(request: ServerRequest, onSuccess?: ReplyCallback, onFailure?: FailureCallback): void;
-  /** Hears whose requests these are from now on. */
-  setIdentity?(config: StartConfig): void;
+  /** Hears whose requests these are from now on, and which headers a new customer has brought. */
+  setIdentity?(config: StartConfig, ownHeaders: StartConfig["requestHeaders"]): void;
   handlePServerResponse?(reply: unknown, requestId?: string): void;
 }
 

@@ -47,12 +47,12 @@ export class PServerProxy implements ServerProxy {
     this.ctxId = ctxId;
     this.pserverURL = pserverUrl ?? "";
     this.base64EncodeResponse = Boolean(base64EncodeResponse);
-    Object.assign(this.requestHeaders, requestHeaders);
-    this.setIdentity(config);
+    this.setIdentity(config, requestHeaders);
   }
 
-  setIdentity({ userId, jwt, requestHeaders }: StartConfig) {
-    const headers = this.requestHeaders;
+  /** The headers that come with a customer may say who that is too, in a way of the bank's own. */
+  setIdentity({ userId, jwt, requestHeaders }: StartConfig, ownHeaders: StartConfig["requestHeaders"]) {
+    const headers = Object.assign(this.requestHeaders, ownHeaders);
     if (userId) headers.authToken = userId;
     const authorization = jwt ? `Bearer ${jwt}` : requestHeaders?.Authorization;
     if (authorization) headers.Authorization = authorization;

@@ -27,7 +27,9 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
 /** Adds what a start says to all that starts have said so far. */
 export function takeConfiguration(given: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
-  if (given.userId && given.userId !== config.userId) {
+  const givenHeaders = spellHeaders(given.requestHeaders);
+  const isOtherCustomer = given.userId && given.userId !== config.userId;
+  if (isOtherCustomer) {
     // Another customer: what waits belongs to the one before, and nobody inherits a token.
     eventBuffer?.sendEvents();
     delete config.jwt;
@@ -35,10 +37,7 @@ export function takeConfiguration(given: StartConfig) {
   }
   // It presets the choices of one story only.
   delete config.teaserVariablesPayload;
-  const { userId, requestHeaders } = mergeConfig(config, {
-    ...given,
-    requestHeaders: spellHeaders(given.requestHeaders),
-  });
+  const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   if (userId && requestHeaders) requestHeaders.authToken = userId;
-  pserverProxy?.setIdentity?.(config);
+  pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : {});
 }

@@ -31,6 +31,10 @@ test("headers follow the customer, everything else keeps to the first start", as
   expect(headers()).toMatchObject({ authToken: "ann", Authorization: "Bearer token-a2" });
   ask();
   expect(headers()).toEqual({ "Content-Type": expect.anything(), bank: "1", authToken: "bob" });
+
+  start({ userId: "cem", requestHeaders: { bank: "3" } });
+  ask();
+  expect(headers()).toMatchObject({ bank: "3", authToken: "cem" });
 });
 
 test("headers are the same in whatever case a host writes them", async () => {
