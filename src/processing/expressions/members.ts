@@ -1,5 +1,6 @@
 import { hasOwn, isPlainMap, type PlainMap } from "#core";
 import { isDataSource, type LookupOptions } from "../contracts";
+import { guardPattern } from "./patterns";
 
 const names = (list: string): ReadonlySet<string> => new Set(list.split(" "));
 
@@ -10,6 +11,7 @@ const ofTexts = names(
     "padEnd padStart repeat replace replaceAll search slice split startsWith substr substring toLocaleLowerCase " +
     "toLocaleUpperCase toLowerCase toString toUpperCase trim trimEnd trimStart valueOf",
 );
+const withPattern = names("match search");
 const ofNumbers = names("toExponential toFixed toLocaleString toPrecision toString valueOf");
 const ofLists = names("at concat flat includes indexOf join lastIndexOf slice toLocaleString toString");
 const ofDates = names(
@@ -33,6 +35,7 @@ const isData = (value: unknown) => typeof value === "string" || Array.isArray(va
 export function getChild(object: unknown, key: string, options?: LookupOptions): unknown {
   if (isDataSource(object)) return object.get(key, options) ?? object.member?.(key);
   if (object && isData(object) && hasOwn(object, key)) return (object as PlainMap)[key];
-  if (operationsOf(object)?.has(key)) return Object(object)[key];
-  return object ? undefined : object;
+  if (!operationsOf(object)?.has(key)) return object ? undefined : object;
+  const operation = Object(object)[key];
+  return withPattern.has(key) ? guardPattern(operation) : operation;
 }
