@@ -23,6 +23,10 @@ export default defineConfig({
     // Pages in a browser are slow on a busy machine.
     testTimeout: 30_000,
     expect: { poll: { timeout: 10_000 } },
+    // What a test watches or replaces is as it was when the next one begins.
+    restoreMocks: true,
+    clearMocks: true,
+    unstubGlobals: true,
     projects: [
       {
         extends: true,

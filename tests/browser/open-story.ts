@@ -1,4 +1,5 @@
-import { append, markupTemplate } from "#core";
+import { onTestFinished, vi } from "vitest";
+import { append, markupTemplate, messenger } from "#core";
 import type { DialogDefinition } from "#processing";
 import { PStory, type StoryConfig } from "#story";
 import "../../src/builds/primary/widgets";
@@ -21,4 +22,13 @@ export function openStory(
   const story = new PStory({ flowDef: { storyId: "bill", dialogs }, texts: byDialog, ...config });
   story.start(place);
   return { story, place };
+}
+
+/** What the story widget hears of stories that fail, until the test ends. It then shows its error screen. */
+export function hearFailures() {
+  const failures = vi.fn();
+  const hear = (_event: unknown, failure: unknown) => failures(failure);
+  messenger.listen(messenger.MSG_SECURITY_ERROR, hear);
+  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, hear));
+  return failures;
 }

@@ -71,7 +71,6 @@ test("a choice draws each dialog that follows once, however many of them have bu
   const setProcessorData = vi.fn();
   vi.stubGlobal("setProcessorData", setProcessorData);
   find("button").click();
-  vi.unstubAllGlobals();
   expect(setProcessorData).toHaveBeenCalledTimes(19);
   expect(findAll(".pstory-dialog-frame")).toHaveLength(20);
 });

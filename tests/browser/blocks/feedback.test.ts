@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import type { BlockDefinition } from "#processing";
 import { openStory } from "../open-story";
+import { find, findAll } from "../read-page";
 import { hear } from "./hear";
 
 let heard: ReturnType<typeof hear>;
@@ -10,8 +11,6 @@ beforeEach(() => {
   heard = hear();
 });
 
-const find = (selector: string) => document.querySelector(selector) as HTMLElement;
-const findAll = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 const bubbles = () => findAll(".pstory-block-text").map(({ textContent }) => textContent?.trim());
 
 const reply = (answerTxt: string, action?: string) => ({ id: answerTxt, answerTxt, action });

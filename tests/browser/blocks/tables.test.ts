@@ -3,8 +3,8 @@ import { browserDetector, html, type PlainMap, prepend, registerTemplates } from
 import { type BlockDefinition, getTablesFormat } from "#processing";
 import { skinPublicNames } from "#skin";
 import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
+import { choice } from "../choice-block";
 import { openStory } from "../open-story";
-import { choice } from "../story/choice-block";
 
 const payments = {
   type: "PTable",

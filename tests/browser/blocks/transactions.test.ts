@@ -1,8 +1,8 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { transactionsFamily } from "#blocks/transactions";
-import { messenger, registerTemplates } from "#core";
+import { registerTemplates } from "#core";
 import type { BlockDefinition } from "#processing";
-import { openStory } from "../open-story";
+import { hearFailures, openStory } from "../open-story";
 
 const transactions = {
   type: "PTable",
@@ -85,14 +85,12 @@ test("transactions that come late take their place between the other blocks", ()
 });
 
 test("a comment that turns into a script is not shown", () => {
-  const listener = vi.fn();
-  messenger.listen(messenger.MSG_SECURITY_ERROR, listener);
+  const failures = hearFailures();
   const rows = showList(
     { subType: "amountComment", amountComment: "note" },
     { note: "<{{'script'}}>steal()" },
   );
-  messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
-  expect(listener).toHaveBeenCalledOnce();
+  expect(failures).toHaveBeenCalledOnce();
   expect(rows).toEqual([]);
 });
 

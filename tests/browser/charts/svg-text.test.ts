@@ -1,5 +1,5 @@
 import { select, selectAll } from "d3-selection";
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import "#charts";
 
 const texts = (count: number) => {
@@ -9,8 +9,6 @@ const texts = (count: number) => {
 
 /** The text element's content, with letters for what is always there. */
 const written = () => document.querySelector("text")?.innerHTML.replaceAll("tspan", "t");
-
-afterEach(() => vi.restoreAllMocks());
 
 test.each([
   ["plain $5 &amp; more", "<t>plain $5 &amp; more</t>"],

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import {
   checkElementOverflow,
   clipLetterAddEllipsis,
@@ -10,8 +10,6 @@ function show(text: string) {
   document.body.innerHTML = `<p style="width: 100px; height: 40px; font: 16px/20px monospace">${text}</p>`;
   return document.querySelector("p") as HTMLElement;
 }
-
-afterEach(() => vi.restoreAllMocks());
 
 test.each([
   [clipWordAddEllipsis, "one two three four five", "one two three four...", "one two three..."],
@@ -41,7 +39,7 @@ test("a text that fits stays as it is", () => {
 });
 
 test("a text that can't be shortened in time stays as far as it got, and the console tells", () => {
-  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  const errors = vi.spyOn(console, "error").mockReturnValue();
   const text = "word ".repeat(200).trim();
   const place = show(text);
   expect(generateEllipsisString(place)).toBeUndefined();

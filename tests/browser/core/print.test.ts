@@ -1,10 +1,8 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { corePublicNames } from "#core";
 
-afterEach(() => vi.restoreAllMocks());
-
 test("a print that fails is told in the log, and nobody hears that a file was saved", async () => {
-  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  const errors = vi.spyOn(console, "error").mockReturnValue();
   const callback = vi.fn();
   const { print } = corePublicNames.utils;
   print.printHtmlToPdf({ parent: document.body, fileName: "story", format: ".pdf", callback });

@@ -1,12 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { ResizeDetector } from "#core";
-
-const nextFrames = () =>
-  new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+import { find, nextFrames } from "../read-page";
 
 test("changes of an element's size are told until the detector is stopped", async () => {
   document.body.innerHTML = "<div style='width: 100px'>box</div>";
-  const box = document.querySelector("div") as HTMLElement;
+  const box = find("div");
   const told = vi.fn();
   const detector = new ResizeDetector(box, told);
   await nextFrames();

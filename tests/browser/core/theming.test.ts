@@ -7,7 +7,7 @@ const added = () => styles().filter((style) => !known.has(style));
 
 function installTheme(colors: object) {
   const theming = new Theming();
-  const errors = vi.spyOn(console, "error").mockImplementation(() => undefined);
+  const errors = vi.spyOn(console, "error").mockReturnValue();
   theming.initTheme(colors);
   const [sheet] = added();
   return { theming, errors, text: sheet?.textContent ?? "", rules: sheet?.sheet?.cssRules.length };
@@ -15,7 +15,6 @@ function installTheme(colors: object) {
 
 afterEach(() => {
   for (const style of added()) style.remove();
-  vi.restoreAllMocks();
 });
 
 test("a colour becomes rules under its theme classes", () => {

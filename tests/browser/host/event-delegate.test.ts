@@ -56,11 +56,12 @@ const bridge = () => quorvane.getJSBridge() as EventDelegate;
 const visit = (query: string) => history.replaceState(null, "", `?${query}`);
 
 beforeEach(() => {
-  vi.spyOn(console, "log").mockImplementation(() => {});
+  vi.spyOn(console, "log").mockReturnValue();
   widgetFactory.registerWidget("master", { widgetClass: Master });
   document.body.innerHTML = '<div id="quorv-widget-container"></div>';
   visit("");
-  start({ deviceType: "android" });
+  delete quorvane.config.pserverUrl;
+  start({ deviceType: "android", isPayload: false });
   sent = [];
   starts = [];
 });
@@ -118,8 +119,7 @@ test.each([
   ["Angular", "QuorvWidget"],
 ])("on %s without '%s' requests fail, and the log says once why", (deviceType, name) => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  const app = Object(window)[name];
-  Object.assign(window, { [name]: undefined });
+  vi.stubGlobal(name, undefined);
   const onFailure = vi.fn();
   start({ deviceType });
   for (const insightId of ["7", "8"]) quorvane.getInsightDetails({ insightId }, undefined, onFailure);
@@ -128,8 +128,6 @@ test.each([
     [expect.objectContaining(offline)],
   ]);
   expect(log.mock.calls).toEqual([[expect.stringContaining(name)]]);
-  Object.assign(window, { [name]: app });
-  log.mockRestore();
 });
 
 test.each([
@@ -139,16 +137,13 @@ test.each([
 ])(
   "a page whose address names the server %s, and a start %s, asks it: %s",
   (address, pserverUrl, isAsked) => {
-    const log = vi.spyOn(console, "error").mockReturnValue();
+    vi.spyOn(console, "error").mockReturnValue();
     const open = vi.spyOn(XMLHttpRequest.prototype, "open").mockReturnValue();
     visit(`isPredefined=false&pserverUrl=${address}`);
     start({ deviceType: "web", jwt: "secret", pserverUrl });
     const onFailure = vi.fn();
     quorvane.getInsightDetails({ insightId: "7" }, undefined, onFailure);
     expect(open.mock.calls.some(([, url]) => url === address)).toBe(isAsked);
-    open.mockRestore();
-    log.mockRestore();
-    delete quorvane.config.pserverUrl;
   },
 );
 
@@ -267,12 +262,10 @@ test("a page that fetches for its widgets gives each one its own data", () => {
     { insightId: "8", payload: { story: "eight" } },
     { widgetType: "manage-budgets", params: { trend: "major" }, insightId: "9", payload: null },
   ]);
-  vi.restoreAllMocks();
-  quorvane.config.isPayload = false;
 });
 
 test("the log does not tell who the customer is", () => {
-  const log = vi.spyOn(console, "log").mockImplementation(() => {});
+  const log = vi.spyOn(console, "log").mockReturnValue();
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
   quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
@@ -287,10 +280,9 @@ test.each([
   [" java\nscript:document.title='stolen'", "javascript:"],
   [undefined, "names none"],
 ])("the address %j is not opened", (navigateTarget, reason) => {
-  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const log = vi.spyOn(console, "error").mockReturnValue();
   quorvane.sendWidgetEvent(null, { data: { actionType: "externalNavigationUrl", navigateTarget } });
   expect(log).toHaveBeenCalledWith(expect.stringContaining(reason));
-  log.mockRestore();
 });
 
 test("hosts of the second build learn from which insight a story leads to the budgets", async () => {

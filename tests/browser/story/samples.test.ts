@@ -1,7 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { messenger } from "#core";
 import { PStory, type StoryConfig } from "#story";
-import { makePlace } from "../open-story";
+import { hearFailures, makePlace } from "../open-story";
 
 interface Sample {
   story?: {
@@ -24,8 +23,7 @@ const stories = Object.entries(samples).flatMap(([file, { story }]) => {
 });
 
 test.each(stories)("the sample $name opens in $lang, and has all that it asks for", ({ lang, story }) => {
-  const failures = vi.fn();
-  messenger.listen(messenger.MSG_SECURITY_ERROR, (_event, data) => failures(data));
+  const failures = hearFailures();
   vi.spyOn(console, "error").mockImplementation(failures);
   const place = makePlace();
   const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);

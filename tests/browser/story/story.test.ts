@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
-import { messenger, settings } from "#core";
+import { settings } from "#core";
 import type { DialogDefinition } from "#processing";
 import { Block, PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
-import { makePlace, openStory } from "../open-story";
-import { choice } from "./choice-block";
+import { choice } from "../choice-block";
+import { hearFailures, makePlace, openStory } from "../open-story";
 
 function open(dialogs: DialogDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) {
   const { story, place } = openStory(dialogs, texts, config);
@@ -30,16 +30,8 @@ const ask = (id: string, ...answers: string[]): DialogDefinition => ({
   blocks: answers.map(choice),
 });
 
-/** Counts how often the story widget is told to show its error screen. */
-function countFailures(during: () => void) {
-  const listener = vi.fn();
-  messenger.listen(messenger.MSG_SECURITY_ERROR, listener);
-  during();
-  messenger.removeListener(messenger.MSG_SECURITY_ERROR, listener);
-  return listener.mock.calls.length;
-}
-
-test("a story shows each dialog that its conditions lead to, once", () => {
+test("a story shows each dialog that its conditions lead to, once, and the log tells of one that it lacks", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
   const { shown } = open(
     [
       say("start", [
@@ -56,6 +48,7 @@ test("a story shows each dialog that its conditions lead to, once", () => {
     { start: "Your bill", middle: "went up", end: "by $5", never: "never", broken: "broken" },
   );
   expect(shown()).toEqual(["Your bill", "went up", "by $5"]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining("dialog definition for target: missing")]]);
 });
 
 test("after a choice the dialogs that follow it are shown anew", () => {
@@ -96,7 +89,6 @@ test("blocks in columns hear that the story scrolls", () => {
   });
   story.frameEl.dispatchEvent(new Event("scroll"));
   expect(hear).toHaveBeenCalledExactlyOnceWith(["scroll"]);
-  hear.mockRestore();
 });
 
 test("a block that is gone changes nothing any more", () => {
@@ -121,13 +113,17 @@ test.each<[string, DialogDefinition[], Record<string, string>]>([
   ],
   ["no dialogs", [], {}],
 ])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
-  expect(countFailures(() => open(dialogs, texts))).toBe(1);
+  const failures = hearFailures();
+  open(dialogs, texts);
+  expect(failures).toHaveBeenCalledOnce();
 });
 
 test("a failure after a choice ends in the error screen too", () => {
   const answer = { ...say("text"), id: "yes" };
   const { press } = open([ask("ask", "yes"), answer], { text: "<script>steal()</script> hello" });
-  expect(countFailures(() => press("yes"))).toBe(1);
+  const failures = hearFailures();
+  press("yes");
+  expect(failures).toHaveBeenCalledOnce();
 });
 
 test("a dialog whose blocks are all hidden is empty, and the story goes on", () => {
@@ -142,14 +138,13 @@ test("a dialog whose blocks are all hidden is empty, and the story goes on", () 
 });
 
 test("the title stands in the bar above the story, with its figures worked out as far as they can be", () => {
-  const log = vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(console, "error").mockReturnValue();
   settings.setConfig({ supportHtmlTagInProcessor: true });
   const texts: unknown = { title: { en: { txt: "You spent {{utils.formatAmount(spent)}} {{1 +}}" } } };
   open([say("start")], {}, { showTitle: true, texts: texts as StoryConfig["texts"], data: { spent: 12 } });
   const title = document.querySelector(".pstory-title-text");
   expect(title?.textContent).toBe("You spent $12 {{1 +}}");
   expect(title?.getAttribute("aria-label")).toBe("You spent $12 {{1 +}}, heading level 1");
-  log.mockRestore();
 });
 
 test("the arrow keys lead from block to block and into columns", () => {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Block, type TeaserBlock, teaserBlocks } from "#teasers";
-import { find } from "./read-page";
+import { find } from "../read-page";
 import { insight, start } from "./show-list";
 
 class Chart extends Block {

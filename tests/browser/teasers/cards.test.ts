@@ -135,7 +135,7 @@ test("a picture that can't be loaded gives way to the one that suits its place",
 });
 
 test("what can't be drawn is left out and logged, and the rest of the card works", () => {
-  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const log = vi.spyOn(console, "error").mockReturnValue();
   class Broken extends Block {
     override getHtmlTemplateId() {
       return undefined;

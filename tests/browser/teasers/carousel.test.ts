@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, type StartConfig, settings } from "#core";
-import { find, read } from "./read-page";
+import { find, read } from "../read-page";
 import { answer, insight, requests, start } from "./show-list";
 
 afterEach(() => settings.setConfig({ height: undefined, paginationType: undefined }));
@@ -82,7 +82,7 @@ test("a row of many cards has a number under it, since so many dots would not fi
 });
 
 test("cards that can't be drawn are an error, when there are no others", () => {
-  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.spyOn(console, "error").mockReturnValue();
   open("mobile", { payload: [insight(1, { teaserTemplate: "unknown", teaserBlocks: [] })] });
   expect(read()).toMatch(/Oh No! .* Try Again/);
 });

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import type { StartConfig } from "#core";
-import { find, read } from "./read-page";
+import { find, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());

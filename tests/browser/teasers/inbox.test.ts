@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { encodeBase64, html, registerTemplates, type StartConfig, templates } from "#core";
-import { find, read } from "./read-page";
+import { find, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => {
   localStorage.clear();
-  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.spyOn(console, "error").mockReturnValue();
 });
 
 /** What stands in the list. */

@@ -26,7 +26,6 @@ const question = {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  widgetEvent.mockClear();
   return () => vi.useRealTimers();
 });
 

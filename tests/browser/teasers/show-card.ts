@@ -19,4 +19,4 @@ export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig =
 
 export const text = (blockId: string, text: string) => ({ blockId, type: "text", text });
 
-export * from "./read-page";
+export * from "../read-page";

@@ -1,9 +1,7 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import type { InsightRecord } from "#teasers";
 import { find, read, showCard, text, widgetEvent } from "./show-card";
-
-beforeEach(() => widgetEvent.mockClear());
 
 const events = () => widgetEvent.mock.calls.map(([, event]) => event);
 const inner = () => find(".quorv-teaser-template-inner");
@@ -58,7 +56,7 @@ const budgets = (actions: InsightRecord["actions"], action = "open") => ({
 });
 
 test("a card with buttons of its own answers only to them", async () => {
-  vi.spyOn(console, "error").mockImplementation(() => {});
+  vi.spyOn(console, "error").mockReturnValue();
   const open = {
     actionId: "open",
     actionType: "openStory",
@@ -90,7 +88,7 @@ test("a card with buttons of its own answers only to them", async () => {
 });
 
 test("a story opens without a choice that the card does not have", () => {
-  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const log = vi.spyOn(console, "error").mockReturnValue();
   showCard(
     budgets([{ actionId: "open", actionType: "openStory", payload: { budget: "title.text", limit: 5 } }]),
   );

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { browserDetector, PWidgetCtrl, quorvane, type StartConfig, setUpWidgets, widgetFactory } from "#core";
 import { skinPublicNames } from "#skin";
 import { PAppCtrlProduct } from "#widgets";
+import { nextFrames } from "../read-page";
 
 class Note extends PWidgetCtrl {
   start(place: Element) {
@@ -55,7 +56,7 @@ test("the styles hear how wide the widgets are, for as long as they stand there"
   await expect.poll(classes).toContain("quorv-large");
   master.stop();
   place.style.width = "300px";
-  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  await nextFrames();
   expect(classes()).toContain("quorv-large");
 });
 
@@ -97,7 +98,7 @@ test("a message reaches the last widget of its type, and nobody when there is no
 });
 
 test("a host that asks for a widget which does not exist gives the customer an error to try again", () => {
-  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const log = vi.spyOn(console, "error").mockReturnValue();
   start("at last", { widgetType: "later" });
   expect(log).toHaveBeenLastCalledWith(expect.stringContaining("Invalid widget type 'later'"));
   const retry = () => place.querySelector<HTMLElement>("[role=button]");

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { browserDetector, html, registerTemplates, settings } from "#core";
 import { Block, blockFactory } from "#story";
 import { openStory } from "../open-story";
+import { find, findAll, nextFrames } from "../read-page";
 
 /** A block of 120 pixels that stays in view, by 50 of them; the last one of a story is long. */
 class Strip extends Block {
@@ -42,10 +43,10 @@ function open(deviceType: string) {
     options: [{ id, txt: id }],
   }));
   openStory([{ id: "d", blocks }]);
-  const frame = document.querySelector(".pstory-frame") as HTMLElement;
+  const frame = find(".pstory-frame");
   frame.style.height = "400px";
-  const title = document.querySelector(".pstory-title-wrapper") as HTMLElement;
-  const strips = [...document.querySelectorAll<HTMLElement>(".pstory-collapse-enabled")];
+  const title = find(".pstory-title-wrapper");
+  const strips = findAll(".pstory-collapse-enabled");
   return {
     /** How far the blocks reach from the left to the right. */
     edges: () =>
@@ -56,12 +57,12 @@ function open(deviceType: string) {
     heights: () => strips.map((strip) => strip.parentElement?.offsetHeight),
     async scrollTo(top: number) {
       frame.scrollTop = top;
-      await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+      await nextFrames();
     },
     /** The pinned blocks with the height by which each shows below what is above it. */
     pinned() {
       let edge = title.getBoundingClientRect().bottom;
-      return [...document.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")].map((strip) => {
+      return findAll(".pstory-collapse-enabled.pstory-fixed").map((strip) => {
         const { bottom } = strip.getBoundingClientRect();
         const shown = `${strip.id}: ${Math.round(bottom - edge)}`;
         edge = bottom;
@@ -104,8 +105,7 @@ test("a pinned block keeps to the column of the story below what the host has ab
   document.body.style.width = "400px";
   await expect.poll(story.pinned).toEqual(["first: 62", "second: 62"]);
   expect(story.edges()).toEqual(inStory.map(([left = 0, right = 0]) => [left, right + 60]));
-  for (const strip of document.querySelectorAll<HTMLElement>(".pstory-fixed[id]"))
-    strip.style.height = "90px";
+  for (const strip of findAll(".pstory-fixed[id]")) strip.style.height = "90px";
   await story.scrollTo(0);
   expect(story.heights()).toEqual([90, 90]);
 });

@@ -1,11 +1,12 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { Logger, logLevels, storySettings } from "#core";
 
-const written = { log: vi.spyOn(console, "log"), error: vi.spyOn(console, "error") };
-for (const output of Object.values(written)) output.mockImplementation(() => {});
-afterEach(() => {
-  for (const output of Object.values(written)) output.mockClear();
-  storySettings.setConfig("context", "");
+const written = { log: vi.fn(), error: vi.fn() };
+
+beforeEach(() => {
+  vi.spyOn(console, "log").mockImplementation(written.log);
+  vi.spyOn(console, "error").mockImplementation(written.error);
+  return () => storySettings.setConfig("context", "");
 });
 
 test("errors are printed from the start, everything finer on request", () => {

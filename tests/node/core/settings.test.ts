@@ -1,8 +1,5 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ProjectSettings, StorySettings } from "#core";
-
-const consoleError = vi.spyOn(console, "error").mockImplementation(() => {});
-afterEach(() => consoleError.mockClear());
 
 test("a later layer replaces a whole setting, and may set it to nothing", () => {
   const settings = new ProjectSettings();
@@ -27,11 +24,12 @@ test.each([
 });
 
 test("a setting of the wrong type is reported and the reader's default holds", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
   const settings = new ProjectSettings();
   settings.setConfig({ showASIcon: "false" });
   expect(settings.verifyConfig("showASIcon", true)).toBe(true);
   expect(settings.verifyConfig("neverSet", 500)).toBe(500);
-  expect(consoleError.mock.calls).toEqual([
+  expect(log.mock.calls).toEqual([
     [
       "Wrong assignment in projectConfiguration.setConfig to the config showASIcon, value must be a boolean type.",
     ],

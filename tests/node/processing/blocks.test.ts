@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from "vitest";
 import { quorvane, type ReplyCallback, type ServerProxy, settings, storySettings } from "#core";
 import {
   type BlockDefinition,
@@ -8,11 +8,11 @@ import {
 } from "#processing";
 
 const defaults = { ...storySettings.configMap };
-const logged = vi.spyOn(console, "error").mockImplementation(() => {});
+let logged: MockInstance<typeof console.error>;
 
 beforeEach(() => {
   Object.assign(storySettings.configMap, defaults);
-  logged.mockClear();
+  logged = vi.spyOn(console, "error").mockReturnValue();
 });
 
 afterEach(() => {

@@ -14,7 +14,6 @@ const payments = new PTable({
 });
 
 afterEach(() => {
-  vi.restoreAllMocks();
   logger.mode = logLevels.ERROR.value;
   storySettings.configMap.context = "";
 });
@@ -30,7 +29,7 @@ test("scripts group rows by a text of their own, and get copies that they may ch
 });
 
 test("the most detailed log tells every step by its table, and derived tables by how they came about", () => {
-  const print = vi.spyOn(console, "log").mockImplementation(() => {});
+  const print = vi.spyOn(console, "log").mockReturnValue();
   logger.mode = logLevels.VERBOSE.value;
   payments.filterIn("shop", ["Fuel", "Rent"]).sum("amount");
   expect(print.mock.calls.flat()).toEqual([
@@ -41,7 +40,7 @@ test("the most detailed log tells every step by its table, and derived tables by
 });
 
 test("a row without a value is left out and logged, and on the server it ends the work", () => {
-  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  const print = vi.spyOn(console, "error").mockReturnValue();
   expect(payments.groupByExpression("amount").map(({ groupedKey }) => groupedKey)).toEqual(["2", "3"]);
   const failure = "payments'.groupByExpression(amount) Error: Failed to evaluate row 2, ignoring row";
   expect(print.mock.calls).toEqual([[`<< ERROR >>: ${failure}`]]);

@@ -3,7 +3,6 @@ import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySet
 import { Future, PExp, PModel, POptionModel, quietly, writeCell } from "#processing";
 
 afterEach(() => {
-  vi.restoreAllMocks();
   quorvane.pserverProxy = undefined;
   storySettings.configMap.isPermutations = undefined;
 });
@@ -27,7 +26,7 @@ test("a choice changes what depends on it, and an empty choice gives way to the 
 });
 
 test("an unknown name is null, and reported unless the asker has a fallback", () => {
-  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  const print = vi.spyOn(console, "error").mockReturnValue();
   const model = new PModel(null);
   expect(model.get("nowhere", { shouldDisplayError: false })).toBeNull();
   expect(print).not.toHaveBeenCalled();
@@ -133,7 +132,7 @@ test("the answers to two queries each reach the block that asked", () => {
 });
 
 test("canned replies come at once, and a reply without data changes nothing", () => {
-  const print = vi.spyOn(console, "error").mockImplementation(() => {});
+  const print = vi.spyOn(console, "error").mockReturnValue();
   const handleQueryData = vi.fn();
   const model = new PModel({ handleQueryData });
   expect(model.fetchFromSrc(block("before the start"), "query")).toBeNull();

@@ -191,6 +191,5 @@ test.each(["{{spnt.total()}}", "{{1 +}}"])(
     expect(log.mock.calls).toEqual([
       [expect.stringMatching(/Failed to evaluate token.*story 's1', dialog 'd1', block '0'/s)],
     ]);
-    log.mockRestore();
   },
 );
