@@ -306,3 +306,13 @@ test("a touch lets a spot grow on the button, which goes with the finger", async
   button.dispatchEvent(new TouchEvent("touchend"));
   await expect.poll(() => findAll(".ink")).toEqual([]);
 });
+
+test("the links of a dialog are as wide as the longest text among them", () => {
+  const links = ["short", "long"].map((id) => buttons([{ id, txt: id }], { buttonType: "navigateTo" }));
+  openStory([{ id: "start", blocks: links }], { short: "Go", long: "See all of the payments" });
+  const [short, long] = findAll(".pstory-link-navigateTo");
+  const text = document.createRange();
+  if (long) text.selectNodeContents(long);
+  expect(text.getClientRects()).toHaveLength(1);
+  expect(short?.style.width).toBe(`${Math.ceil(text.getBoundingClientRect().width)}px`);
+});

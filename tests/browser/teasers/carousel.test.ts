@@ -33,19 +33,22 @@ test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %
   next.click();
   // A second tap while the strip moves is one too many.
   next.click();
-  await vi.waitFor(() => expect(inView()).toEqual(["About 2.", 0]));
+  await expect.poll(inView).toEqual(["About 2.", 0]);
   expect(markedDot()).toBe(1);
-  await vi.waitFor(() => {
-    next.click();
-    expect(inView()[0]).toBe("About 3.");
-  });
+  // The strip has to come to rest before it moves again.
+  await expect
+    .poll(() => {
+      next.click();
+      return inView()[0];
+    })
+    .toBe("About 3.");
   expect(getComputedStyle(next).visibility).toBe("hidden");
 });
 
 test("keys move the focus along, and nothing out of view has it", async () => {
   open("mobile");
   await userEvent.keyboard("{Tab}{ArrowLeft}");
-  await vi.waitFor(() => expect(inView()).toEqual(["About 2.", 0]));
+  await expect.poll(inView).toEqual(["About 2.", 0]);
   expect(read(document.activeElement ?? undefined)).toBe("About 2.");
   await userEvent.keyboard("{Shift>}{Tab}{/Shift}");
   expect(document.activeElement).toBe(find(".quorv-acc-left-arrow"));
@@ -62,8 +65,8 @@ test("the carousel stands still while something in a card needs the finger", () 
 test("the card stays in the middle when the phone is turned", async () => {
   open("mobile");
   find("main").style.width = "640px";
-  await vi.waitFor(() => expect(find(".quorv-carousel-outer-wrapper").clientWidth).toBe(640));
-  await vi.waitFor(() => expect(inView()).toEqual(["About 1.", 0]));
+  await expect.poll(() => find(".quorv-carousel-outer-wrapper").clientWidth).toBe(640);
+  await expect.poll(inView).toEqual(["About 1.", 0]);
 });
 
 test("elsewhere the row scrolls, and the project's numbers say how far", async () => {
@@ -72,7 +75,7 @@ test("elsewhere the row scrolls, and the project's numbers say how far", async (
   const pages = () => read(find(".quorv-carousel-index-container"));
   expect(pages()).toBe("1 / 3");
   find(".quorv-carousel-inner-wrapper").scrollTo({ left: 9999 });
-  await vi.waitFor(() => expect(pages()).toBe("3 / 3"));
+  await expect.poll(pages).toBe("3 / 3");
 });
 
 test("a row of many cards has a number under it, since so many dots would not fit", () => {

@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { blockClasses, blockFactory } from "#story";
+import { hear } from "./hear";
+import { showBlocks } from "./show-blocks";
+
+test("one box with an icon gives all of them one, and each is read as one text", () => {
+  const boxes = [
+    { label: "in", value: "utils.formatAmount(12.5, '$', '###.00')", image: "icon" },
+    { label: "out", label2: "nothing" },
+  ];
+  const place = showBlocks([{ type: "textboxes", boxes }], {
+    in: "In",
+    icon: "Income",
+    out: "Out",
+    nothing: "Nothing",
+  });
+  const shown = [...place.querySelectorAll(".quorv-textbox-bx1")];
+  expect(shown.map((box) => box.getAttribute("aria-label"))).toEqual([
+    "12.50 dollars, In, ",
+    "Nothing, Out, ",
+  ]);
+  expect([...place.querySelectorAll("img")].map((icon) => icon.src.split("/").pop())).toEqual([
+    "income.svg",
+    ".svg",
+  ]);
+  expect(place.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
+});
+
+test("the button of a box starts an action of the story", () => {
+  const { host, reports } = hear();
+  blockFactory.registerBlock("textboxes", { blockClass: blockClasses.TextBoxes, class: "with-buttons" });
+  const boxes = [{ label: "left", label2: "left", action: "openBudget", buttonLabel: "change" }];
+  const block = { type: "textboxes", class: "with-buttons", boxes };
+  const actions = [
+    { actionId: "openBudget", actionType: "externalNavigation", payload: { navigateTarget: "b" } },
+  ];
+  const place = showBlocks(
+    [block],
+    { left: "$5", change: "Change <b>it</b>" },
+    {
+      flowDef: { dialogs: [{ id: "start", blocks: [block] }], actions },
+    },
+  );
+  place.querySelector<HTMLElement>(".pstory-button b")?.click();
+  const data = { navigateTarget: "b", actionType: "externalNavigation" };
+  expect(host).toEqual([["widgetEvent", { requestString: "navigateToPage", data }]]);
+  expect(reports).toEqual([["actionEvent", "openBudget"]]);
+});
+
+test.each([
+  [
+    [200, 100],
+    ["100%", "47%"],
+  ],
+  [
+    [0, 10],
+    ["1%", "100%"],
+  ],
+  [
+    [100, 3, 5.4],
+    ["100%", "8%", "5%"],
+  ],
+  [[0], ["100%"]],
+])("bars for %j are %j wide", (values, widths) => {
+  const series = values.map((value, i) => ({
+    id: `series${i + 1}`,
+    label1: "name",
+    label2: "name",
+    value: `${value}`,
+  }));
+  const place = showBlocks([{ type: "compare-block", series }], { name: "x" });
+  const bars = [...place.querySelectorAll<HTMLElement>(".quorv-compare-bar-wrapper")];
+  const width = ({ style, classList }: HTMLElement) =>
+    classList.contains("quorv-compare-bar-max-width") ? "100%" : style.width;
+  expect(bars.map(width)).toEqual(widths);
+});

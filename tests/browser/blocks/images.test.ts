@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { showBlocks } from "./show-blocks";
+
+test.each([
+  ["Savings.PNG", {}, "/story_images/savings.svg"],
+  ["banner", { directory: "offers", fileType: "png" }, "/offers/banner.png"],
+  ["https://pictures.example/Sea.jpg?size=2", {}, "https://pictures.example/Sea.jpg?size=2"],
+])("the picture %s loads from its folder, or from the address that it is", (url, rest, source) => {
+  const image = showBlocks([{ type: "image", url: "picture", ...rest }], { picture: url }).querySelector(
+    "img",
+  );
+  expect(image?.getAttribute("src")).toMatch(new RegExp(`${source.replaceAll(/[.?]/g, "\\$&")}$`));
+});
+
+test("a picture that can't be loaded makes way for the usual one, at last for the one that is always there", () => {
+  const image = showBlocks([{ type: "image", url: "picture" }], { picture: "sea.jpg" }).querySelector("img");
+  const sources = Array.from({ length: 5 }, () => {
+    image?.dispatchEvent(new Event("error"));
+    return image?.getAttribute("src")?.replace(/.*assets\//, "");
+  });
+  const usual = "story_images/image-default.svg";
+  const last = "category_icons/category-default.svg";
+  expect(sources).toEqual([usual, usual, usual, last, last]);
+});

@@ -1,0 +1,35 @@
+import { expect, onTestFinished, test } from "vitest";
+import { settings } from "#core";
+import { showBlocks } from "./show-blocks";
+
+test.each([
+  ["2021-03-15", "en", "March", "15"],
+  [" 2021-03-01T23:30:00.000Z ", "en", "March", "1"],
+  ["2021-03-15", "he", "מרץ", "15"],
+  ["soon", "en", "", ""],
+])("a date box shows %s in %s as the day that is written", (date, lang, month, day) => {
+  const place = showBlocks([{ type: "date-box", date: "day" }], { day: date }, { lang });
+  expect(place.querySelector(".pstory-block-date-month")?.textContent).toBe(month);
+  expect(place.querySelector(".pstory-block-date-day")?.textContent).toBe(day);
+});
+
+test.each([
+  ["MM/DD/YY", "03/05/2021"],
+  ["DD/MM/YY", "05/03/2021"],
+])(
+  "a Hebrew screen reader hears dates written as %s in words, the eye sees the note as it is",
+  (format, date) => {
+    const dateFormat = settings.getConfig("dateFormat");
+    onTestFinished(() => settings.setConfig({ dateFormat }));
+    settings.setConfig({ dateFormat: format });
+    const place = showBlocks(
+      [{ type: "txt", txt: "paid", class: "note" }],
+      { paid: `Paid on ${date}, <b>at last</b>` },
+      { lang: "he" },
+    );
+    const note = place.querySelector(".pstory-block-note-icon + .pstory-block-note-txt");
+    expect(note?.querySelector("b")?.textContent).toBe("at last");
+    expect(note?.querySelector("[aria-hidden]")?.textContent).toBe(date);
+    expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("חמישי למרץ 2021");
+  },
+);
