@@ -24,7 +24,9 @@ function show(source: string, substitutes: readonly string[]) {
   });
   followPictures(image, () => substitutes);
   image.addEventListener("load", () => loaded(image));
-  return { image, loaded, sources };
+  const failed = vi.fn();
+  image.addEventListener("error", failed);
+  return { image, loaded, failed, sources };
 }
 
 test("a picture that arrives ends its waiting look", async () => {
@@ -42,9 +44,8 @@ test("a picture that fails is followed by its substitutes until one arrives", as
 
 test("when every substitute fails, the picture is left in peace", async () => {
   const substitutes = usualSubstitutes("/nowhere", "story_images/image-default.svg");
-  const { loaded, sources } = show("/none.svg", substitutes);
-  await expect.poll(() => sources.length).toBe(4);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  const { loaded, failed, sources } = show("/none.svg", substitutes);
+  await expect.poll(() => failed.mock.calls.length).toBe(5);
   expect(sources).toEqual([
     ...Array(3).fill("/nowhere/story_images/image-default.svg"),
     "/nowhere/category_icons/category-default.svg",

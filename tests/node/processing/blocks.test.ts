@@ -6,12 +6,12 @@ import {
   type ProcessingOptions,
   StoryProcessor,
 } from "#processing";
+import { resetStorySettings } from "./story-settings";
 
-const defaults = { ...storySettings.configMap };
 let logged: MockInstance<typeof console.error>;
 
 beforeEach(() => {
-  Object.assign(storySettings.configMap, defaults);
+  resetStorySettings();
   logged = vi.spyOn(console, "error").mockReturnValue();
 });
 

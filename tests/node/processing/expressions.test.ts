@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { storySettings } from "#core";
 import { PExp, PModel, PTable, PTextTemplate } from "#processing";
+import { resetStorySettings } from "./story-settings";
 
 /**
  * What stories write, and what comes of it. Each file in cases/ is one table: a story, and expressions or templates
@@ -24,19 +25,19 @@ interface CaseTable {
 }
 
 const tables = import.meta.glob<CaseTable>("./cases/*.json", { eager: true, import: "default" });
-const defaults = { ...storySettings.configMap };
 
 const plain = (value: unknown) =>
   value instanceof PTable ? { cols: value.getData().cols, rows: value.getData().rows } : value;
 
 beforeEach(() => {
+  resetStorySettings();
   // Many cases fail on purpose, and say so in the log.
   vi.spyOn(console, "error").mockReturnValue();
 });
 
 describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) => {
   test.each(cases.map((each) => [each.expression ?? each.template, each] as const))("%s", (_text, each) => {
-    Object.assign(storySettings.configMap, defaults, settings, each.settings);
+    Object.assign(storySettings.configMap, settings, each.settings);
     const model = new PModel(null, story);
     const context = each.row ?? model;
     const work = () =>

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { logger, logLevels, storySettings } from "#core";
 import { PTable } from "#processing";
+import { resetStorySettings } from "./story-settings";
 
 const payments = new PTable({
   type: "PTable",
@@ -15,7 +16,7 @@ const payments = new PTable({
 
 afterEach(() => {
   logger.mode = logLevels.ERROR.value;
-  storySettings.configMap.context = "";
+  resetStorySettings();
 });
 
 test("scripts group rows by a text of their own, and get copies that they may change", () => {

@@ -1,13 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { storySettings } from "#core";
 import { type BlockLayout, type ProcessingOptions, StoryProcessor } from "#processing";
 import monthInReview from "./stories/month-in-review.json";
+import { resetStorySettings } from "./story-settings";
 
-const defaults = { ...storySettings.configMap };
-
-beforeEach(() => {
-  Object.assign(storySettings.configMap, defaults);
-});
+beforeEach(resetStorySettings);
 
 function openStory(options: Partial<ProcessingOptions> = {}) {
   const processor = StoryProcessor.getInstance();

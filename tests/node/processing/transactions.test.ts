@@ -2,12 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import { mergeLayers, type PlainMap, storySettings } from "#core";
 import { convertTableToObject, PModel, type TransactionTable } from "#processing";
 import { getConfigObject } from "#story";
+import { resetStorySettings } from "./story-settings";
 
-const defaults = { ...storySettings.configMap };
-
-beforeEach(() => {
-  Object.assign(storySettings.configMap, defaults);
-});
+beforeEach(resetStorySettings);
 
 /** The rows of a list in a story, whose block may have a configuration of its own. */
 function listTransactions(

@@ -61,8 +61,8 @@ const read = () =>
 const command = (name: string, value?: string) =>
   page.evaluate(([name, value]) => window.mx_editor.execCommand(name, value), [name, value] as const);
 
-const lastStatus = () =>
-  page.evaluate(() => new Promise((resolve) => setTimeout(() => resolve(window.statuses.at(-1)), 50)));
+/** What the toolbar was told last. It hears of a selection a moment after that was made. */
+const lastStatus = () => page.evaluate(() => window.statuses.at(-1));
 
 test("writing goes on at the end of the document, with the keyboard up", async () => {
   await edit("<p>Dear</p>");
@@ -77,7 +77,7 @@ test.each([
   ['<ul><li style="text-align: center">x[]</li></ul>', "insertUnorderedList,justifyCenter", 1],
 ])("in %s the toolbar learns %s, at character %i", async (markup, status, offset) => {
   await edit(markup);
-  expect(await lastStatus()).toEqual([status, offset]);
+  await expect.poll(lastStatus).toEqual([status, offset]);
 });
 
 test.each([
@@ -108,7 +108,7 @@ test("the keyboard, coming and going, does not move the text being edited", asyn
 
 test.each(["Here[]", "[]<br>"])("the keyboard does not cover the line being edited: %s", async (line) => {
   await edit(`${"<p>Line</p>".repeat(12)}<p>${line}</p>${"<p>Line</p>".repeat(20)}`);
-  await lastStatus();
+  await expect.poll(lastStatus).toBeDefined();
   const bottom = () =>
     page.evaluate(() => document.querySelector("p:nth-of-type(13)")?.getBoundingClientRect().bottom);
   const before = await bottom();
