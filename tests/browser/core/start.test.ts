@@ -1,19 +1,21 @@
-import { beforeEach, expect, test, vi } from "vitest";
-import { PWidgetCtrl, quorvane, setUpBuild, setUpWidgets, widgetFactory } from "#core";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { PWidgetCtrl, quorvane, settings, setUpBuild, setUpWidgets, widgetFactory } from "#core";
 
-const events: string[] = [];
+/** What has happened in the present test. Widgets that an earlier one has left end in that one's list. */
+let events: string[] = [];
 
 class Master extends PWidgetCtrl {
   private readonly name = String(this.config.widgetType);
+  private readonly events = events;
   start(place: Element) {
-    events.push(`${this.name} starts in ${place.id || place.localName}`);
+    this.events.push(`${this.name} starts in ${place.id || place.localName}`);
   }
   stop() {
-    events.push(`${this.name} stops`);
+    this.events.push(`${this.name} stops`);
   }
 }
 
-const app = { widgetEvent: vi.fn() };
+const app = { widgetEvent: vi.fn(), sendRequestToPServer: vi.fn() };
 
 setUpBuild({ settings: {}, texts: {} });
 setUpWidgets({
@@ -23,14 +25,15 @@ setUpWidgets({
   }),
 });
 
+quorvane.initialize({ deviceType: "ios", pDelegate: app });
+
 beforeEach(() => {
-  events.length = 0;
+  events = [];
   document.body.innerHTML = '<main id="main"><p id="left"></p></main><p id="right"></p>';
 });
 
 test("a widget starts where the host says and ends when another takes its place", () => {
-  const start = (widgetType: string, el?: string | Element[]) =>
-    quorvane.startWidget({ widgetType, el, deviceType: "ios", pDelegate: app });
+  const start = (widgetType: string, el?: string | Element[]) => quorvane.startWidget({ widgetType, el });
   start("inbox", "#left");
   start("budgets", [...document.querySelectorAll("#right")]);
   start("story", "#main");
@@ -54,6 +57,22 @@ test.each([
 ])("the host's own map %j then has the filter %s", (config, filter) => {
   quorvane.startWidget(config);
   expect(config).toHaveProperty("filter", filter);
+});
+
+test.each([
+  [{ ok: true, projectConfiguration: { greeting: "Hello" } }, "Hello"],
+  [{ ok: false, status: "500", projectConfiguration: { greeting: "Hello" } }, undefined],
+])("the first widget waits for the server, and starts also when that answers %j", (reply, greeting) => {
+  quorvane.isInitialized = false;
+  onTestFinished(() => {
+    quorvane.isInitialized = true;
+    settings.setConfig({ greeting: undefined });
+  });
+  quorvane.startWidget({ widgetType: "inbox", callInitQuorvane: true });
+  expect(events).toEqual(["teasers are set up"]);
+  quorvane.handlePServerResponse(reply, app.sendRequestToPServer.mock.lastCall?.[2]);
+  expect(events.slice(1)).toEqual(["inbox starts in body"]);
+  expect(settings.getConfig("greeting")).toBe(greeting);
 });
 
 test("a start that cannot work says so", () => {
