@@ -29,7 +29,7 @@ export function renderTitle(story: PStory) {
   if (!place) return;
   fill(place, markup(title));
   place.setAttribute("role", "text");
-  place.setAttribute("aria-label", `${place.textContent}, heading level 1`);
+  place.ariaLabel = `${place.textContent}, heading level 1`;
 }
 
 /** Gives the story the height that the title bar leaves. */

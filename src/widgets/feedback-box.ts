@@ -171,7 +171,7 @@ export class FeedbackBox {
   private react(textId: string, role: "text" | "alert") {
     const text = texts.getText(textId);
     fill(this.reaction, markup(text));
-    this.reaction.setAttribute("aria-label", text);
+    this.reaction.ariaLabel = text;
     this.reaction.setAttribute("role", role);
     this.reaction.classList.remove("quorv-hide");
   }

@@ -25,7 +25,7 @@ export class ImageBlock extends Block<ShownImage> {
     }
     // The picture that welcomes new customers says more than its alternative text could.
     if (!image?.closest(".quorv-introduce-quorvane")) return;
-    image.setAttribute("aria-label", texts.getText("accessibilityIntroduceQuorvane"));
+    image.ariaLabel = texts.getText("accessibilityIntroduceQuorvane");
     image.setAttribute("role", "img");
   }
 

@@ -16,6 +16,6 @@ export function labelRows(rows: readonly HTMLElement[], start: string) {
     const before = index === 0 ? start : "";
     const after = index === rows.length - 1 ? ` ,${texts.getText("accessibilityTableEnd")}` : "";
     row.setAttribute("role", "text");
-    row.setAttribute("aria-label", `${before}, ${wordsOf(row)}, ${after}`);
+    row.ariaLabel = `${before}, ${wordsOf(row)}, ${after}`;
   });
 }

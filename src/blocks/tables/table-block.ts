@@ -78,9 +78,11 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 
   protected addRoleAndDataForAccessibility(frame: HTMLElement) {
-    for (const table of frame.querySelectorAll(isOnDesktop() ? "table, .pstory-table" : "table")) {
+    for (const table of frame.querySelectorAll<HTMLElement>(
+      isOnDesktop() ? "table, .pstory-table" : "table",
+    )) {
       table.setAttribute("role", "presentation");
-      table.setAttribute("tabindex", "0");
+      table.tabIndex = 0;
     }
     const lines = frame.querySelectorAll<HTMLElement>("td > span");
     const rows = lines.length > 0 ? lines : frame.querySelectorAll<HTMLElement>(".quorv-table-row");

@@ -60,7 +60,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
       const isLast = index > 0 && index === rows.length - 1;
       const before = index === 0 ? `${texts.getText("accessibilityTableStart")}, ` : "";
       const after = isLast ? `, ${texts.getText("accessibilityTableEnd")}` : "";
-      row.setAttribute("aria-label", before + text + after);
+      row.ariaLabel = before + text + after;
     });
   }
 }

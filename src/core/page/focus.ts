@@ -68,16 +68,16 @@ export function focusQuietly(element: HTMLElement) {
 /** Lets keyboard and screen reader reach an element. */
 export function putFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {
-    element.setAttribute("tabindex", "0");
-    element.setAttribute("aria-hidden", "false");
+    element.tabIndex = 0;
+    element.ariaHidden = "false";
   }
 }
 
 /** Takes an element out of reach of keyboard and screen reader. */
 export function removeFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {
-    element.setAttribute("tabindex", "-1");
-    element.setAttribute("aria-hidden", "true");
+    element.tabIndex = -1;
+    element.ariaHidden = "true";
     element.setAttribute("role", "none");
     element.blur();
   }

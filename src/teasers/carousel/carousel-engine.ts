@@ -160,7 +160,7 @@ export class CarouselEngine {
       const isSelected = position === index;
       item.classList.toggle("quorv-selected", isSelected);
       // Neither keys nor screen readers get lost in what is out of view. Older web views only know the first.
-      item.setAttribute("aria-hidden", String(!isSelected));
+      item.ariaHidden = String(!isSelected);
       item.inert = !isSelected;
     });
     writeNumber(this.elementWrapper, index);

@@ -91,7 +91,7 @@ export class FilterTabs {
     for (const tab of this.tabs) {
       const isSelected = tab.dataset.id === this.selected;
       tab.classList.toggle("quorv-selected", isSelected);
-      tab.setAttribute("aria-selected", String(isSelected));
+      tab.ariaSelected = String(isSelected);
       this.bar?.classList.toggle(`quorv-selected-${tab.dataset.id}`, isSelected);
     }
   }

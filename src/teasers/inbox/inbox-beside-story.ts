@@ -84,7 +84,7 @@ export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget
     trackFocus(element);
     if (this.hasTabs) {
       const title = texts.getText("ttlinboxstory");
-      element.setAttribute("aria-label", title);
+      element.ariaLabel = title;
       append(element, titleBar(title));
     }
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
