@@ -1,4 +1,4 @@
-import { ButtonsBlock, type ShownButton } from "#blocks/buttons";
+import { ButtonsBlock, type ShownButton } from "../buttons";
 
 /** What the customer taps in a story that reads like a chat. It has no frame, and starts an action instead of choosing. */
 export class ChatButtons extends ButtonsBlock {
