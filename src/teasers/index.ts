@@ -1,5 +1,6 @@
 /** The public face of teasers: insights as cards, and lists of them. */
 import "./cards.css";
+import "./card-bodies.css";
 import "./feedback-card.css";
 import "./inbox/inbox.css";
 import "./carousel/carousel.css";
