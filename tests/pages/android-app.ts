@@ -11,11 +11,13 @@ export interface Message {
 export async function openInAndroid(page: Page, build = "primary", query = "") {
   await page.addInitScript(() => {
     const messages: object[] = [];
-    const hear = (method: string) => (json: string, requestId?: string) =>
-      messages.push({ method, data: JSON.parse(json), requestId });
+    const hear =
+      (method: string) =>
+      (json = "{}", requestId?: string) =>
+        messages.push({ method, data: JSON.parse(json), requestId });
     const names = ["sendRequestToPServer", "sessionEnded", "sessionError", "quorvaneEvent", "navigateToPage"];
     const QuorvaneAndroid = Object.fromEntries(names.map((name) => [name, hear(name)]));
-    Object.assign(window, { messages, QuorvaneAndroid });
+    Object.assign(window, { messages, QuorvaneAndroid, errorTeaser: { goToInbox: hear("goToInbox") } });
   });
   await page.goto(`/${build}/index.html${query}`);
 
@@ -36,10 +38,12 @@ export async function openInAndroid(page: Page, build = "primary", query = "") {
         ...config,
       }),
 
-    /** Answers one request of a type, the latest if none is named. A reply that is no map is a failure. */
-    async answer(type: string, reply: object | null, index = -1) {
+    /** Answers one request of a type, the latest if none is named: with a reply, a failure, or what is neither. */
+    async answer(type: string, reply: object | null | string, index = -1) {
       const request = (await requests(type)).slice(index)[0];
-      const text = JSON.stringify(reply ? { ok: true, ...reply } : { ok: false, status: "500" });
+      const failure = { ok: false, status: "500" };
+      const text =
+        typeof reply === "string" ? reply : JSON.stringify(reply ? { ok: true, ...reply } : failure);
       const encoded = Buffer.from(text).toString("base64");
       await page.evaluate(
         ([data, id]) => Object(window).quorvane.getJSBridge().handlePServerResponse(data, id),

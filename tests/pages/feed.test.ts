@@ -2,7 +2,7 @@ import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
-import { hearRequests, useHost, webPage } from "./host";
+import { builds, hearRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -72,47 +72,53 @@ const reports = [
   { type: "ExitInsight" },
 ];
 
-describe.each(ways)("$way leads from the inbox through a story to its report", (customer) => {
-  test("in the app", async () => {
-    const page = await host.newPage(phone);
-    const app = await openInAndroid(page);
-    const server = new SampleServer();
-    const answer = async (type: string) => {
-      const [request] = (await app.requests(type)).slice(-1);
-      await app.answer(type, server.answer(request?.data ?? {}, "anna"));
-    };
-    await app.start({});
-    await answer("getInboxInsights");
-    await customer.press(page, "One question about saving");
-    const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data.data as object;
-    expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
+const journeys = builds.flatMap((build) => ways.map((way) => ({ build, ...way })));
 
-    await app.start({ ...tap, widgetType: "story-widget" });
-    await answer("getInsightDetails");
-    await customer.chooseSecondAnswer(page);
-    await page.getByText("That's right").waitFor();
-    await customer.press(page, "back");
-    const [report, end] = (await app.messages()).slice(-2);
-    expect(report?.data.eventsInfoList).toMatchObject(reports);
-    expect(end?.method).toBe("sessionEnded");
-  });
+describe.each(journeys)(
+  "$way leads from the inbox through a story to its report, with the $build build",
+  ({ build, way, press, chooseSecondAnswer }) => {
+    test("in the app", async () => {
+      const page = await host.newPage(phone);
+      const app = await openInAndroid(page, build);
+      const server = new SampleServer();
+      const answer = async (type: string) => {
+        const [request] = (await app.requests(type)).slice(-1);
+        await app.answer(type, server.answer(request?.data ?? {}, "anna"));
+      };
+      await app.start({});
+      await answer("getInboxInsights");
+      await press(page, "One question about saving");
+      const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data
+        .data as object;
+      expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
 
-  test("on the web, and back", async () => {
-    const page = await host.newPage(phone);
-    const requests = hearRequests(page);
-    await page.goto(webPage("primary", { userId: customer.way }));
-    await page.getByRole("tab", { selected: true }).waitFor();
-    await customer.press(page, "Unread insights");
-    await customer.press(page, "One question about saving");
-    await page.getByText("About $14,725").waitFor();
-    await customer.chooseSecondAnswer(page);
-    await page.getByText("That's right").waitFor();
-    await customer.press(page, "back");
-    await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
-    expect(await page.getByText("One question about saving").count()).toBe(0);
-    expect(requests.find(({ type }) => type === "sendEvents")?.eventsInfoList).toMatchObject(reports);
-  });
-});
+      await app.start({ ...tap, widgetType: "story-widget" });
+      await answer("getInsightDetails");
+      await chooseSecondAnswer(page);
+      await page.getByText("That's right").waitFor();
+      await press(page, "back");
+      const [report, end] = (await app.messages()).slice(-2);
+      expect(report?.data.eventsInfoList).toMatchObject(reports);
+      expect(end?.method).toBe("sessionEnded");
+    });
+
+    test("on the web, and back", async () => {
+      const page = await host.newPage(phone);
+      const requests = hearRequests(page);
+      await page.goto(webPage(build, { userId: `${build}, ${way}` }));
+      await page.getByRole("tab", { selected: true }).waitFor();
+      await press(page, "Unread insights");
+      await press(page, "One question about saving");
+      await page.getByText("About $14,725").waitFor();
+      await chooseSecondAnswer(page);
+      await page.getByText("That's right").waitFor();
+      await press(page, "back");
+      await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
+      expect(await page.getByText("One question about saving").count()).toBe(0);
+      expect(requests.find(({ type }) => type === "sendEvents")?.eventsInfoList).toMatchObject(reports);
+    });
+  },
+);
 
 test("on a wide screen stories open beside the inbox", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });

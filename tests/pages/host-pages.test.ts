@@ -1,13 +1,14 @@
 import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
-import { hearRequests, useHost, webPage } from "./host";
+import { openInAndroid } from "./android-app";
+import { builds, hearRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
 /** What the customer reads. */
 const read = (page: Page) => page.locator("body").innerText();
 
-describe.each(["primary", "second"])("the pages of the %s build", (build) => {
+describe.each(builds)("the pages of the %s build", (build) => {
   test("show a customer's insights, without a complaint from the browser", async () => {
     const page = await host.newPage();
     const complaints: string[] = [];
@@ -60,34 +61,19 @@ describe.each(["primary", "second"])("the pages of the %s build", (build) => {
 
   test("leave the start to the app, and carry its replies to the widget", async () => {
     const page = await host.newPage();
-    await page.addInitScript(() => {
-      const sent: string[][] = [];
-      const hear =
-        (name: string) =>
-        (...values: string[]) =>
-          sent.push([name, ...values]);
-      const errorTeaser = { goToInbox: hear("goToInbox") };
-      const QuorvaneAndroid = { sendRequestToPServer: hear("request"), sessionError: hear("error") };
-      Object.assign(window, { sent, errorTeaser, QuorvaneAndroid });
-    });
-    const sent = () => page.evaluate("sent.splice(0)") as Promise<string[][]>;
-    const answer = async (reply: string, id = "") =>
-      page.evaluate(`quorvane.getJSBridge().handlePServerResponse(${JSON.stringify(btoa(reply))}, "${id}")`);
-
-    await page.goto(`/${build}/index.html`);
+    const app = await openInAndroid(page, build);
     await page.getByText("$title").click();
-    expect(await sent()).toEqual([["goToInbox"]]);
+    expect(await app.messages()).toEqual([{ method: "goToInbox", data: {} }]);
 
-    await page.evaluate('quorvane.startWidget({ deviceType: "android", userId: "anna", lang: "en" })');
-    const [[, request, id] = []] = await sent();
-    expect(JSON.parse(request ?? "")).toMatchObject({ type: "getInboxInsights", deviceType: "android" });
-    await answer("no JSON", id);
+    await app.start({});
+    expect(await app.requests("getInboxInsights")).toMatchObject([{ data: { deviceType: "android" } }]);
+    await app.answer("getInboxInsights", "no JSON");
     expect(await read(page)).toMatch(/^Oh No!/);
-    expect(await sent()).toMatchObject([["error", expect.stringContaining("600"), null]]);
+    const failure = { requestString: "sessionError", data: expect.stringContaining("600") };
+    expect((await app.messages()).pop()).toMatchObject({ method: "sessionError", data: failure });
 
     await page.getByRole("button", { name: "Try Again" }).click();
-    const [[, , secondId] = []] = await sent();
-    await answer('{ "ok": true, "insights": [{ "text": "A <b>calm</b> month" }] }', secondId);
+    await app.answer("getInboxInsights", { insights: [{ text: "A <b>calm</b> month" }] });
     expect(await read(page)).toContain("A calm month");
   });
 });

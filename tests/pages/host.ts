@@ -18,6 +18,9 @@ const unusedFeatures = "PaintHolding,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebU
 /** Less than a test has, so that what a page waits for in vain is named. In milliseconds. */
 const longestWait = 20_000;
 
+/** What ships. Both builds stand the tests of a customer's main roads. */
+export const builds = ["primary", "second"];
+
 /** Serves the built pages and opens them in a browser, for as long as the tests of a file run. */
 export function useHost() {
   let browser: Browser;

@@ -1,33 +1,11 @@
-import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { useHost, webPage } from "./host";
+import { builds, useHost } from "./host";
+import { readRating, start, tapStar, tell } from "./story-page";
 
 const host = useHost();
 
-/** A story of one sentence. */
-const tell = (sentence: string) => ({
-  text: { title: { en: { txt: "Your month" } }, only: { en: { sentence } } },
-  story: { storyId: "short", dialogs: [{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }] },
-  expressions: {},
-  facts: {},
-});
-
-const start = { widgetType: "story-widget", insightId: "groceries", instanceId: "groceries-may" };
-
-/** The number of full stars; the radio button of the last one is chosen. */
-const readRating = (page: Page) =>
-  page.locator(".quorv-rating-input").evaluateAll((stars) => {
-    return stars.findIndex((star) => (star as HTMLInputElement).checked) + 1;
-  });
-
-const tapStar = (page: Page, number: number) =>
-  page
-    .locator(".quorv-rating-input + label")
-    .nth(number - 1)
-    .click();
-
-describe.each(["primary", "second"])("in the app, with the %s build,", (build) => {
+describe.each(builds)("in the app, with the %s build,", (build) => {
   test("a story is opened, rated, commented on and closed", async () => {
     const page = await host.newPage();
     const app = await openInAndroid(page, build);
@@ -51,7 +29,11 @@ describe.each(["primary", "second"])("in the app, with the %s build,", (build) =
       { data: { id: "groceries", feedback: "Clear and short" } },
     ]);
 
-    await page.getByRole("button", { name: "back" }).dblclick();
+    // Taps of a mouse would follow each other too slowly on a busy machine.
+    await page.getByRole("button", { name: "back" }).evaluate((button: HTMLElement) => {
+      button.click();
+      button.click();
+    });
     const [report, end, ...more] = (await app.messages()).slice(-2);
     expect(report?.data.eventsInfoList).toMatchObject([
       { type: "ExitInsight", params: { value: "1", insightId: "groceries-may", instanceId: "groceries" } },
@@ -156,79 +138,4 @@ test("an app that takes no requests leaves nobody waiting, and reports on the wa
   expect((await app.messages()).pop()?.method).toBe("sessionEnded");
   await expect(app.start(start)).rejects.toThrow("refused");
   await page.getByText("Oh No!").waitFor();
-});
-
-/** Opens a story in the app whose insight has a rating, or none. */
-async function openStory(rating = 0) {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  await app.start(start);
-  await app.answer("getInsightDetails", tell("A calm month"));
-  await app.answer("getInsightRating", { rating });
-  return { page, app };
-}
-
-test("what the server did not take is taken back, and can be given again", async () => {
-  const { page, app } = await openStory(2);
-  await tapStar(page, 5);
-  expect(await readRating(page)).toBe(5);
-  await app.answer("updateInsightRating", null);
-  expect(await readRating(page)).toBe(2);
-  await page.getByText("Something is wrong").waitFor();
-
-  const thanks = page.getByText("Thank you for the feedback!");
-  await page.keyboard.type("Too long");
-  for (const reply of [null, {}]) {
-    await page.getByRole("button", { name: "Submit" }).click();
-    await thanks.waitFor();
-    await app.answer("updateInsightFeedback", reply);
-    expect(await thanks.isVisible()).toBe(reply !== null);
-  }
-  expect(await app.requests("updateInsightFeedback")).toMatchObject([
-    { data: { feedback: "Too long" } },
-    { data: { feedback: "Too long" } },
-  ]);
-});
-
-test("a text that was lost on the way stands in the box that another star has opened meanwhile", async () => {
-  const { page, app } = await openStory();
-  const text = page.getByRole("textbox");
-  await tapStar(page, 4);
-  await page.keyboard.type("Too long");
-  await page.getByRole("button", { name: "Submit" }).click();
-  await tapStar(page, 2);
-  expect(await text.inputValue()).toBe("");
-  await page.keyboard.type("And dull");
-  await app.answer("updateInsightFeedback", null);
-  expect(await text.inputValue()).toBe("Too long\nAnd dull");
-  await page.getByText("Something is wrong").waitFor();
-});
-
-test("the keyboard leads from the story to a star, and only Enter gives it", async () => {
-  const { page, app } = await openStory();
-  await page.locator(".pstory-block-content").focus();
-  for (let i = 0; i < 4; i++) await page.keyboard.press("ArrowRight");
-  expect(await page.locator(":focus").getAttribute("aria-label")).toBe("rating level 3");
-  expect(await app.requests("updateInsightRating")).toEqual([]);
-  await page.keyboard.press("Enter");
-  expect(await app.requests("updateInsightRating")).toMatchObject([{ data: { rating: 3 } }]);
-  expect(await page.locator(":focus").getAttribute("placeholder")).toBe(
-    "Tell us your opinion of this Insight",
-  );
-});
-
-test("on the web a rating is still there when the page is loaded again", async () => {
-  const page = await host.newPage();
-  const open = async () => {
-    await page.goto(webPage("primary", { userId: "rater" }));
-    const tap = { eventType: "teaserClick", insightId: "groceries" };
-    await page.waitForFunction("quorvane.isInitialized");
-    await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
-    await page.locator(".quorv-rating-input").first().waitFor({ state: "attached" });
-  };
-  await open();
-  expect(await readRating(page)).toBe(0);
-  await Promise.all([page.waitForResponse("**/execute"), tapStar(page, 4)]);
-  await open();
-  expect(await readRating(page)).toBe(4);
 });

@@ -1,0 +1,81 @@
+import { expect, test } from "vitest";
+import { openInAndroid } from "./android-app";
+import { useHost, webPage } from "./host";
+import { readRating, start, tapStar, tell } from "./story-page";
+
+const host = useHost();
+
+/** Opens a story in the app whose insight has a rating, or none. */
+async function openStory(rating = 0) {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await app.start(start);
+  await app.answer("getInsightDetails", tell("A calm month"));
+  await app.answer("getInsightRating", { rating });
+  return { page, app };
+}
+
+test("what the server did not take is taken back, and can be given again", async () => {
+  const { page, app } = await openStory(2);
+  await tapStar(page, 5);
+  expect(await readRating(page)).toBe(5);
+  await app.answer("updateInsightRating", null);
+  expect(await readRating(page)).toBe(2);
+  await page.getByText("Something is wrong").waitFor();
+
+  const thanks = page.getByText("Thank you for the feedback!");
+  await page.keyboard.type("Too long");
+  for (const reply of [null, {}]) {
+    await page.getByRole("button", { name: "Submit" }).click();
+    await thanks.waitFor();
+    await app.answer("updateInsightFeedback", reply);
+    expect(await thanks.isVisible()).toBe(reply !== null);
+  }
+  expect(await app.requests("updateInsightFeedback")).toMatchObject([
+    { data: { feedback: "Too long" } },
+    { data: { feedback: "Too long" } },
+  ]);
+});
+
+test("a text that was lost on the way stands in the box that another star has opened meanwhile", async () => {
+  const { page, app } = await openStory();
+  const text = page.getByRole("textbox");
+  await tapStar(page, 4);
+  await page.keyboard.type("Too long");
+  await page.getByRole("button", { name: "Submit" }).click();
+  await tapStar(page, 2);
+  expect(await text.inputValue()).toBe("");
+  await page.keyboard.type("And dull");
+  await app.answer("updateInsightFeedback", null);
+  expect(await text.inputValue()).toBe("Too long\nAnd dull");
+  await page.getByText("Something is wrong").waitFor();
+});
+
+test("the keyboard leads from the story to a star, and only Enter gives it", async () => {
+  const { page, app } = await openStory();
+  await page.locator(".pstory-block-content").focus();
+  for (let i = 0; i < 4; i++) await page.keyboard.press("ArrowRight");
+  expect(await page.locator(":focus").getAttribute("aria-label")).toBe("rating level 3");
+  expect(await app.requests("updateInsightRating")).toEqual([]);
+  await page.keyboard.press("Enter");
+  expect(await app.requests("updateInsightRating")).toMatchObject([{ data: { rating: 3 } }]);
+  expect(await page.locator(":focus").getAttribute("placeholder")).toBe(
+    "Tell us your opinion of this Insight",
+  );
+});
+
+test("on the web a rating is still there when the page is loaded again", async () => {
+  const page = await host.newPage();
+  const open = async () => {
+    await page.goto(webPage("primary", { userId: "rater" }));
+    const tap = { eventType: "teaserClick", insightId: "groceries" };
+    await page.waitForFunction("quorvane.isInitialized");
+    await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
+    await page.locator(".quorv-rating-input").first().waitFor({ state: "attached" });
+  };
+  await open();
+  expect(await readRating(page)).toBe(0);
+  await Promise.all([page.waitForResponse("**/execute"), tapStar(page, 4)]);
+  await open();
+  expect(await readRating(page)).toBe(4);
+});
