@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import { openInAndroid } from "./android-app";
+import { useHost } from "./host";
+
+const host = useHost();
+
+const samples = import.meta.glob<{ lang?: string; insight: object; story: object | string }>(
+  "../../samples/insights/*.json",
+  { eager: true, import: "default" },
+);
+const insights = Object.values(samples).map(({ insight }) => insight);
+const stories = Object.values(samples).flatMap(({ story }) => (typeof story === "object" ? story : []));
+
+/**
+ * Texts that would run a script if they reached the page as they are: as markup, read twice, as an expression, or as an
+ * attribute. The check for scripts lets them pass.
+ */
+const attacks = [
+  "'\"><details open ontoggle=attack()>&lt;svg onfocus=attack()&gt;{{''.constructor.constructor('attack()')()}}",
+  '" onfocus="attack()" tabindex="0" autofocus x="',
+];
+
+/** Shows each reply again and again, each time with an attack in place of all that stands under one of its keys. */
+function showHostile({ start, replies, attacks }: { start: object; replies: object[]; attacks: string[] }) {
+  const page = Object(window);
+  const found = new Set<string>();
+  let present = "";
+  page.attack = () => found.add(`${present}: ran`);
+
+  const textsBelow = ["text", "facts", "expressions"];
+  const visit = (value: unknown, change: (text: string, key: string) => string, key = ""): unknown => {
+    if (typeof value === "string") return change(value, key);
+    if (typeof value !== "object" || value === null) return value;
+    if (Array.isArray(value)) return value.map((entry) => visit(entry, change, key));
+    const entries = Object.entries(value).map(([name, entry]) => {
+      return [name, visit(entry, change, textsBelow.includes(key) ? key : name)];
+    });
+    return Object.fromEntries(entries);
+  };
+
+  let shown = 0;
+  for (const reply of replies) {
+    const keys = new Set<string>();
+    visit(reply, (text, key) => {
+      keys.add(key);
+      return text;
+    });
+    for (const key of keys) {
+      for (const attack of attacks) {
+        present = `${key} = ${attack}`;
+        const payload = visit(reply, (text, name) => (name === key ? attack : text));
+        page.quorvane.startWidget({ deviceType: "android", ...start, payload });
+        shown += document.querySelectorAll(".quorv-teaser-template, .pstory-block-frame").length;
+        for (const element of document.querySelectorAll("#quorv-responsive-container *")) {
+          const hasHandler = element.getAttributeNames().some((name) => name.startsWith("on"));
+          if (hasHandler || element.matches("details, svg"))
+            found.add(`${present}: became ${element.localName}`);
+        }
+      }
+    }
+  }
+  return { found: [...found], shown };
+}
+
+test.each([
+  ["insights", {}, [{ insights }]],
+  ["stories", { widgetType: "story-widget" }, stories],
+])("nothing that a server writes into %s runs", async (_what, start, replies) => {
+  const page = await host.newPage({ bypassCSP: true });
+  await openInAndroid(page);
+  const { found, shown } = await page.evaluate(showHostile, { start, replies, attacks });
+  expect(found).toEqual([]);
+  expect(shown).toBeGreaterThan(1000);
+});
