@@ -110,7 +110,9 @@ export class EventDelegate implements HostBridge {
       else this.handleWidgetAction(widget, params);
     }
     if (eventType !== "teaserClick" && eventType !== "refreshInsights") {
-      console.log(`widget event${logText(params)}`);
+      // The insights of a list are the customer's own, and logs of phones outlive the page.
+      const { payload: _insights, ...event } = params;
+      console.log(`widget event${logText(event)}`);
     } else if (!isOnWeb()) {
       logger.debug(`Customer: ${eventType}`);
       this.tellApp({ requestString: "quorvaneEvent", data: params });

@@ -264,16 +264,17 @@ test("a page that fetches for its widgets gives each one its own data", () => {
   ]);
 });
 
-test("the log does not tell who the customer is", () => {
+test("the log does not tell who the customer is, nor what is on the cards", () => {
   const log = vi.spyOn(console, "log").mockReturnValue();
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
   quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
+  quorvane.sendWidgetEvent(null, { insightId: "7", payload: { insights: [{ text: "Your salary" }] } });
   bridge().sessionError({ status: "401", userId: "anna" });
   logger.setDebugMode(logLevels.ERROR);
   const text = log.mock.calls.join("\n");
   expect(text).toContain("moved");
-  expect(text).not.toContain("anna");
+  expect(text).not.toMatch(/anna|salary/);
 });
 
 test.each([
