@@ -89,8 +89,8 @@ export class BlockSession implements BlockHost {
 
   private finishDialog(el: HTMLElement) {
     this.newDialogs.push(el);
-    const listener = (globalThis as { setProcessorData?: (data: PreparedLayout[]) => void }).setProcessorData;
-    listener?.(this.processedData);
+    const { setProcessorData } = globalThis as { setProcessorData?: unknown };
+    if (typeof setProcessorData === "function") setProcessorData(this.processedData);
   }
 
   /** Makes all links of a dialog as wide as the longest text among them. Reading lays out the story, so it comes first. */

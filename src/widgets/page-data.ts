@@ -1,4 +1,4 @@
-import { getUrlParameter, type PlainMap } from "#core";
+import { getUrlParameter, isPlainMap, type PlainMap } from "#core";
 
 /** Replies that a demo or test page may bring along, to be shown without a server. */
 declare const testData:
@@ -12,7 +12,11 @@ const replyTime = 500;
 
 export const pageData = () => (typeof testData === "undefined" ? undefined : testData);
 
-export const findStoryOfPage = () => (typeof storyData === "undefined" ? undefined : storyData);
+/** An element with this id answers to the name as well: cards take the ids of their buttons from the server. */
+export const findStoryOfPage = () =>
+  typeof storyData === "string" || (typeof storyData === "object" && isPlainMap(storyData))
+    ? storyData
+    : undefined;
 
 /** The story that the page has for an insight, if its address asks for such stories. */
 export const findCannedStory = (insightId = "") =>

@@ -103,6 +103,19 @@ test.each([
   expect(await app.requests("getInsightDetails")).toEqual([]);
 });
 
+test("a story opens beside elements with the names of what pages may bring along", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await page.evaluate(() => {
+    for (const id of ["storyData", "setProcessorData"]) {
+      document.body.append(Object.assign(document.createElement("a"), { id }));
+    }
+    document.body.append(document.createElement("main"));
+  });
+  await app.start({ ...start, el: "main", payload: tell("Given") });
+  await page.getByText("Given").waitFor();
+});
+
 test("a host that leaves the height to the widgets shows the whole message", async () => {
   const page = await host.newPage({ viewport: { width: 360, height: 640 } });
   const app = await openInAndroid(page);
