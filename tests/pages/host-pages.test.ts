@@ -1,4 +1,4 @@
-import type { Page } from "playwright";
+import type { Page, Route } from "playwright";
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { builds, hearRequests, useHost, webPage } from "./host";
@@ -144,6 +144,25 @@ test("a page that brings its insights along asks nobody, and keeps the colours o
     theme: { brandColor: "#123456" },
     useRemoteAssets: true,
   });
+});
+
+test.each<[string, (route: Route) => unknown, string]>([
+  ["never answers", () => {}, "timeout"],
+  ["answers with an error", (route) => route.fulfill({ status: 500, json: { ok: true } }), "error"],
+])("a request to a server that %s ends as a failure", async (_what, answer, status) => {
+  const page = await host.newPage();
+  await page.route("**/offers", answer);
+  await page.goto("/primary/index.html");
+  const heard = await page.evaluate(() => {
+    return new Promise((resolve) => {
+      Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
+        requestTimeoutInMillis: 50,
+        onSuccess: resolve,
+        onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
+      });
+    });
+  });
+  expect(heard).toBe(status);
 });
 
 test("closing the inbox leads back to where customers sign in", async () => {

@@ -77,7 +77,7 @@ test.each([
   );
 });
 
-test("two requests in the same millisecond each get their own reply", async () => {
+test("two requests in the same millisecond each get their own reply, and get it once", async () => {
   vi.spyOn(Date, "now").mockReturnValue(1_600_000_000_000);
   const { quorvane, start, answer } = await loadCore();
   start({ deviceType: "ios" });
@@ -86,6 +86,7 @@ test("two requests in the same millisecond each get their own reply", async () =
   quorvane.getInsightRating({ id: "2" }, second);
   answer({ ok: true, rating: 2 }, 1);
   answer({ ok: true, rating: 1 }, 0);
+  answer({ ok: true, rating: 3 }, 0);
   expect(first).toHaveBeenCalledExactlyOnceWith({ ok: true, rating: 1 });
   expect(second).toHaveBeenCalledExactlyOnceWith({ ok: true, rating: 2 });
 });

@@ -25,10 +25,12 @@ test.each(["America/New_York", "America/Sao_Paulo", "Asia/Jerusalem", "Asia/Toky
     expect(counted.map(String)).toEqual(days);
     expect(JSON.parse(JSON.stringify(counted))).toEqual(days);
 
-    const table = new PTable({ cols: ["date"], rows: days.map((day) => [`${day}T23:59:59.000Z`]) });
-    const lastThree = (day: string) => table.filterByDays("date", day, -2).getColumn("date")?.map(String);
-    for (let i = 2; i < days.length; i++) {
-      expect(lastThree(days[i] ?? "")?.map((date) => date.slice(0, 10))).toEqual(days.slice(i - 2, i + 1));
+    for (let i = 4; i < days.length; i++) {
+      const rows = days.slice(i - 4, i + 3).map((day) => [`${day}T23:59:59.000Z`]);
+      const lastThree = new PTable({ cols: ["date"], rows }).filterByDays("date", days[i], -2);
+      expect(lastThree.getColumn("date")?.map((date) => String(date).slice(0, 10))).toEqual(
+        days.slice(i - 2, i + 1),
+      );
     }
   },
 );
