@@ -120,6 +120,23 @@ describe.each(journeys)(
   },
 );
 
+test.each(builds)("with the %s build Hebrew customers read from right to left", async (build) => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage(build, { lang: "he" }));
+  const directionOf = (text: string) =>
+    page
+      .getByText(text)
+      .first()
+      .evaluate((element) => getComputedStyle(element).direction);
+  const insight = "הוצאת יותר על מצרכים";
+  expect(await directionOf(insight)).toBe("rtl");
+  await page.getByText(insight).tap();
+  expect(await directionOf("מצרכים בחודש מאי")).toBe("rtl");
+  expect(await directionOf("שתי קניות גדולות")).toBe("rtl");
+  const closeButton = await page.getByRole("button", { name: "back" }).boundingBox();
+  expect(closeButton?.x).toBeGreaterThan(phone.viewport.width / 2);
+});
+
 test("on a wide screen stories open beside the inbox", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto("/");

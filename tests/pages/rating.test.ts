@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { useHost, webPage } from "./host";
-import { readRating, start, tapStar, tell } from "./story-page";
+import { readRating, start, tapStar, tell, tellStory } from "./story-page";
 
 const host = useHost();
 
@@ -14,6 +14,37 @@ async function openStory(rating = 0) {
   await app.answer("getInsightRating", { rating });
   return { page, app };
 }
+
+test("the rating stands below the story, also when a choice has made that longer", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await app.start(start);
+  const options = [{ id: 1, txt: "more" }];
+  const blocks = [{ type: "buttons", var: "choice", options }];
+  const dialogs = [
+    { id: "ask", blocks, next: { target: "long", cond: "choice.id == 1" } },
+    { id: "long", blocks: Array(40).fill({ type: "txt", txt: "line" }) },
+  ];
+  await app.answer("getInsightDetails", tellStory(dialogs, { more: "Tell me more", line: "One more line" }));
+  await page.getByRole("button", { name: "Tell me more" }).click();
+  const lastLine = await page.getByText("One more line").last().boundingBox();
+  const rating = await page.locator(".quorv-ratings-wrapper").boundingBox();
+  expect(rating?.y).toBeGreaterThan((lastLine?.y ?? 0) + (lastLine?.height ?? 0));
+});
+
+test("a quiz is rated once, on its result page", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await app.start(start);
+  const blocks = [{ type: "txt", txt: "text" }];
+  const dialogs = [
+    { id: "quiz", blocks, triviaDialog: true, next: { target: "result" } },
+    { id: "result", blocks, class: "quorv-result-page-frame" },
+  ];
+  await app.answer("getInsightDetails", tellStory(dialogs, { text: "All right" }));
+  expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
+  expect(await page.locator(".quorv-result-page-frame .quorv-ratings-wrapper").count()).toBe(1);
+});
 
 test("what the server did not take is taken back, and can be given again", async () => {
   const { page, app } = await openStory(2);

@@ -1,12 +1,19 @@
 import type { Page } from "playwright";
 
-/** A story of one sentence. */
-export const tell = (sentence: string) => ({
-  text: { title: { en: { txt: "Your month" } }, only: { en: { sentence } } },
-  story: { storyId: "short", dialogs: [{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }] },
+/** What the server answers for a story whose dialogs share their texts. */
+export const tellStory = (dialogs: { id: string }[], texts: Record<string, string>) => ({
+  text: {
+    title: { en: { txt: "Your month" } },
+    ...Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }])),
+  },
+  story: { storyId: "short", dialogs },
   expressions: {},
   facts: {},
 });
+
+/** A story of one sentence. */
+export const tell = (sentence: string) =>
+  tellStory([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] } as { id: string }], { sentence });
 
 export const start = { widgetType: "story-widget", insightId: "groceries", instanceId: "groceries-may" };
 

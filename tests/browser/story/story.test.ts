@@ -1,5 +1,5 @@
-import { expect, test, vi } from "vitest";
-import { settings } from "#core";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { quorvane, settings } from "#core";
 import type { DialogDefinition } from "#processing";
 import { Block, PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
 import { choice } from "../choice-block";
@@ -145,6 +145,27 @@ test("the title stands in the bar above the story, with its figures worked out a
   const title = document.querySelector(".pstory-title-text");
   expect(title?.textContent).toBe("You spent $12 {{1 +}}");
   expect(title?.getAttribute("aria-label")).toBe("You spent $12 {{1 +}}, heading level 1");
+});
+
+test.each([
+  [{ en: { txt: "Your bill" } }, "he", "Your bill"],
+  [{ en: { txt: "Your bill" }, he: { txt: "החשבון" } }, "he", "החשבון"],
+])("of the titles %j a story in %s has the title %s", (title, lang, expected) => {
+  open([say("start")], {}, { showTitle: true, texts: { title } as unknown as StoryConfig["texts"], lang });
+  expect(document.querySelector(".pstory-title-text")?.textContent).toBe(expected);
+});
+
+test.each([
+  [{ answer: "yes" }, ["Good"]],
+  ['{ "answer": "yes" }', ["Good"]],
+  ["no JSON", []],
+])("a story that was opened with the choices %j goes on from them", (choices, expected) => {
+  quorvane.config.teaserVariablesPayload = choices;
+  onTestFinished(() => {
+    delete quorvane.config.teaserVariablesPayload;
+  });
+  const { shown } = open([ask("ask", "yes"), say("yes")], { yes: "Good" });
+  expect(shown()).toEqual(expected);
 });
 
 test("the arrow keys lead from block to block and into columns", () => {

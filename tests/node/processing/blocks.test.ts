@@ -109,14 +109,18 @@ test("the host gets amounts as plain text, while the page has them as markup", (
 test("a choice is forgotten with its block, a toggle is not", () => {
   const choice = { type: "buttons", var: "choice", default: "2", options };
   const toggle = { type: "buttons", var: "reminder", options: [{ type: "toggle" }] };
-  const story = open([choice, toggle]);
+  const story = open([choice, toggle, { type: "txt", txt: "answer" }], {
+    texts: { answer: "It is the first: {{choice.id == 1}}" },
+  });
   story.processBlockConfig("only", 0);
   story.processBlockConfig("only", 1);
   story.setBlockVarValue(choice, { id: 1 });
   story.setBlockVarValue(toggle, { id: "on" });
+  expect(story.processBlockConfig("only", 2)).toMatchObject({ text: "It is the first: true" });
   story.resetVariables(choice);
   story.resetVariables(toggle);
 
+  expect(story.processBlockConfig("only", 2)).toMatchObject({ text: "It is the first: false" });
   expect(story.processBlockConfig("only", 0)).toMatchObject({
     options: [{ selected: false }, { selected: true }],
   });
