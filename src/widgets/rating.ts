@@ -74,6 +74,8 @@ export class PRatingCtrl extends PWidgetCtrl implements Widget {
     const id = reply?.id ?? this.insightId;
     this.savedRating = Number(reply?.rating) || 0;
     this.drawStars(stars);
+    // An empty text that loses the focus draws back, and the tap would miss the star that moves with it.
+    stars.addEventListener("mousedown", (event) => event.preventDefault());
     this.showRating(this.savedRating);
     this.inputs.forEach((input, index) => {
       input.addEventListener("click", ({ detail }) => {

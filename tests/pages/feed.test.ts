@@ -3,6 +3,7 @@ import { describe, expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
 import { builds, hearRequests, useHost, webPage } from "./host";
+import { tell } from "./story-page";
 
 const host = useHost();
 
@@ -135,6 +136,22 @@ test.each(builds)("with the %s build Hebrew customers read from right to left", 
   expect(await directionOf("שתי קניות גדולות")).toBe("rtl");
   const closeButton = await page.getByRole("button", { name: "back" }).boundingBox();
   expect(closeButton?.x).toBeGreaterThan(phone.viewport.width / 2);
+});
+
+test.each([
+  ["Feed", phone],
+  ["InboxAndStory", { viewport: { width: 1200, height: 800 } }],
+])("in the %s the story speaks of the budget that was tapped on its card", async (teasersView, device) => {
+  const page = await host.newPage(device);
+  await page.route("**/quorvane/execute", (route) => {
+    const isStory = route.request().postDataJSON().type === "getInsightDetails";
+    return isStory
+      ? route.fulfill({ json: { ok: true, ...tell("Your budget for {{category}}") } })
+      : route.continue();
+  });
+  await page.goto(webPage("primary", { teasersView }));
+  await page.getByRole("button", { name: "Dining, $22 left" }).click();
+  await page.getByText("Your budget for dining").waitFor();
 });
 
 test("on a wide screen stories open beside the inbox", async () => {

@@ -46,6 +46,24 @@ test("a quiz is rated once, on its result page", async () => {
   expect(await page.locator(".quorv-result-page-frame .quorv-ratings-wrapper").count()).toBe(1);
 });
 
+test("a finger can change the rating while the text box is still empty", async () => {
+  const page = await host.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+  const app = await openInAndroid(page);
+  await app.start(start);
+  await app.answer("getInsightDetails", tell("A calm month"));
+  await app.answer("getInsightRating", { rating: 0 });
+  for (const star of [4, 2])
+    await page
+      .locator(`.quorv-rating-input + label`)
+      .nth(star - 1)
+      .tap();
+  expect(await readRating(page)).toBe(2);
+  expect(await app.requests("updateInsightRating")).toMatchObject([
+    { data: { rating: 4 } },
+    { data: { rating: 2 } },
+  ]);
+});
+
 test("what the server did not take is taken back, and can be given again", async () => {
   const { page, app } = await openStory(2);
   await tapStar(page, 5);

@@ -16,11 +16,12 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
     await app.answer("getInsightDetails", tell("A calm month"));
     await page.getByText("A calm month").waitFor();
     expect(await page.locator(".quorv-loading").count()).toBe(0);
-    expect(await page.locator(".pstory-title-text").innerText()).toBe("Your month");
+    // Keyboard and screen reader go on from the title.
+    expect(await page.locator(":focus").innerText()).toBe("Your month");
 
     await app.answer("getInsightRating", { id: "rated-1", rating: 2 });
     expect(await readRating(page)).toBe(2);
-    await tapStar(page, 4);
+    for (const star of [4, 4]) await tapStar(page, star);
     await page.keyboard.type("Clear and short");
     await page.getByRole("button", { name: "Submit" }).dblclick();
     await page.getByText("Thank you for the feedback!").waitFor();
@@ -114,6 +115,13 @@ test("a story opens beside elements with the names of what pages may bring along
   });
   await app.start({ ...start, el: "main", payload: tell("Given") });
   await page.getByText("Given").waitFor();
+});
+
+test("a story can speak of what the host has passed with the start", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await app.start({ ...start, params: { branch: "Harbour Street" }, payload: tell("Come to {{branch}}") });
+  await page.getByText("Come to Harbour Street").waitFor();
 });
 
 test("a host that leaves the height to the widgets shows the whole message", async () => {

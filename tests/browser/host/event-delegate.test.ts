@@ -270,15 +270,17 @@ test("the log does not tell who the customer is, nor what is on the cards", () =
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
   quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
   quorvane.sendWidgetEvent(null, { insightId: "7", payload: { insights: [{ text: "Your salary" }] } });
-  bridge().sessionError({ status: "401", userId: "anna" });
+  const requestHeaders = { Authorization: "Bearer token-of-a" };
+  bridge().sessionError({ status: "401", userId: "anna", jwt: "token-of-a", requestHeaders });
   logger.setDebugMode(logLevels.ERROR);
   const text = log.mock.calls.join("\n");
   expect(text).toContain("moved");
-  expect(text).not.toMatch(/anna|salary/);
+  expect(text).not.toMatch(/anna|salary|token/);
 });
 
 test.each([
   [" java\nscript:document.title='stolen'", "javascript:"],
+  ["data:text/html,<script>steal()</script>", "data:"],
   [undefined, "names none"],
 ])("the address %j is not opened", (navigateTarget, reason) => {
   const log = vi.spyOn(console, "error").mockReturnValue();
