@@ -197,7 +197,7 @@ test("the arrow keys lead from block to block and into columns", () => {
 
 test("a host may show one dialog at a time, with buttons that lead on, back and out", () => {
   const closeHandler = vi.fn();
-  const { shown, press } = open(
+  const { shown, press, place } = open(
     [
       say("start", { target: "hidden" }),
       { ...say("hidden", { target: "middle" }), showIf: "1 > 2" },
@@ -207,11 +207,13 @@ test("a host may show one dialog at a time, with buttons that lead on, back and 
     { start: "First", hidden: "Hidden", middle: "Second", end: "Last" },
     { isSingleDialogMode: true, closeHandler },
   );
-  const seen = ["Continue", "Continue", "Previous", "Continue"].map((label) => {
+  const buttons = () => [...place.querySelectorAll(".pstory-dialog-btn")].map((button) => button.textContent);
+  const seen = ["", "Continue", "Continue", "Previous", "Continue"].map((label) => {
     press(label);
-    return shown();
+    return [...shown(), ...buttons()].join(" ");
   });
-  expect(seen).toEqual([["Second"], ["Last"], ["Second"], ["Last"]]);
+  const second = "Second Continue Previous";
+  expect(seen).toEqual(["First Continue", second, "Last Close Previous", second, "Last Close Previous"]);
   press("Close");
   expect(closeHandler).toHaveBeenCalledOnce();
 });
