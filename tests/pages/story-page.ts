@@ -1,7 +1,10 @@
 import type { Page } from "playwright";
 
 /** What the server answers for a story whose dialogs share their texts. */
-export const tellStory = (dialogs: { id: string }[], texts: Record<string, string>) => ({
+export const tellStory = (
+  dialogs: { id: string; [field: string]: unknown }[],
+  texts: Record<string, string>,
+) => ({
   text: {
     title: { en: { txt: "Your month" } },
     ...Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }])),
@@ -13,7 +16,7 @@ export const tellStory = (dialogs: { id: string }[], texts: Record<string, strin
 
 /** A story of one sentence. */
 export const tell = (sentence: string) =>
-  tellStory([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] } as { id: string }], { sentence });
+  tellStory([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }], { sentence });
 
 export const start = { widgetType: "story-widget", insightId: "groceries", instanceId: "groceries-may" };
 

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { builds, useHost } from "./host";
-import { readRating, start, tapStar, tell } from "./story-page";
+import { readRating, start, tapStar, tell, tellStory } from "./story-page";
 
 const host = useHost();
 
@@ -115,6 +115,20 @@ test("a story opens beside elements with the names of what pages may bring along
   });
   await app.start({ ...start, el: "main", payload: tell("Given") });
   await page.getByText("Given").waitFor();
+});
+
+test("transactions that a story asks for show when the server has sent them", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  const blocks = [{ type: "tranList", src: "query", queryName: "latest", queryParams: [] }];
+  await app.start({ ...start, payload: tellStory([{ id: "only", blocks }], {}) });
+  expect(await app.requests("getStoryQueryData")).toMatchObject([
+    { data: { id: "groceries", queryName: "latest" } },
+  ]);
+  const cols = ["id", "transaction", "date", "amount"];
+  const query = { cols, rows: [["t1", "Corner Market", "2026-05-17", 86.35]] };
+  await app.answer("getStoryQueryData", { type: "PTable", story: { facts: { query } } });
+  await page.getByText("Corner Market").waitFor();
 });
 
 test("a story can speak of what the host has passed with the start", async () => {

@@ -129,13 +129,20 @@ test("answers of two questions with the same ids do not mix, and keep the format
   const amounts = { ...texts, one: "<b>One</b>", two: "{{utils.formatAmount(5)}}, or more" };
   const second = buttons(oneOrTwo, { ...question, id: "c", var: "other" });
   openStory([{ id: "ask", blocks: [buttons(oneOrTwo, question), second] }], amounts);
-  const [, , one, two] = findAll("label");
+  const [, other, one, two] = findAll("label");
   expect(one?.innerHTML).toBe("<b>One</b>");
   expect(two?.getAttribute("aria-label")).toBe("Radio button, 2 of 2, 5 dollars, or more, unselected");
   one?.click();
   expect(
     findAll(".pstory-radio-button").map((answer) => answer.classList.contains("quorv-selected")),
   ).toEqual([false, false, true, false]);
+  other?.click();
+  expect(findAll<HTMLInputElement>("input").map(({ checked }) => checked)).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ]);
 });
 
 test("a toggle keeps what it was set to", () => {

@@ -22,3 +22,20 @@ test("a picture that can't be loaded makes way for the usual one, at last for th
   const last = "category_icons/category-default.svg";
   expect(sources).toEqual([usual, usual, usual, last, last]);
 });
+
+test("a picture is read aloud by its name, and passed over where it has none", () => {
+  const named = { type: "image", url: "picture", alt: "name" };
+  const place = showBlocks([named, { type: "image", url: "picture" }], {
+    picture: "sea.jpg",
+    name: 'The "Harbour" at noon',
+  });
+  const heard = [...place.querySelectorAll("img")].map(({ alt, ariaLabel, tabIndex }) => [
+    alt,
+    ariaLabel,
+    tabIndex,
+  ]);
+  expect(heard).toEqual([
+    ['The "Harbour" at noon', 'The "Harbour" at noon', 0],
+    ["", null, -1],
+  ]);
+});

@@ -33,3 +33,18 @@ test.each([
     expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("חמישי למרץ 2021");
   },
 );
+
+test("screen readers can go from heading to heading", () => {
+  const texts = ["quorv-H4", "quorv-H5", "quorv-body"].map((name) => ({
+    type: "txt",
+    txt: name,
+    class: name,
+  }));
+  const place = showBlocks(texts, {
+    "quorv-H4": "Groceries",
+    "quorv-H5": "In May",
+    "quorv-body": "You spent $5",
+  });
+  const headings = [...place.querySelectorAll("[role=heading][aria-level]")];
+  expect(headings.map(({ textContent }) => textContent)).toEqual(["Groceries", "In May"]);
+});
