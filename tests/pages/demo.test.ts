@@ -14,16 +14,26 @@ function hearAlerts(page: Page) {
   return alerts;
 }
 
+/** Follows a link, and waits until the scripts of the next page have filled in what the browser keeps. */
+async function follow(page: Page, name: string, address: string) {
+  await page.getByRole("link", { name, exact: true }).click();
+  await page.waitForURL(`**/${address}.html`);
+}
+
+const openSettings = (page: Page) => follow(page, "advanced", "advanced-settings");
+const closeSettings = (page: Page) =>
+  follow(page, "close advanced settings button, tap to close advanced settings", "sign-in");
+
 test("a customer signs in with the settings of the tab and sees the insights", async () => {
   const page = await host.newPage();
   const alerts = hearAlerts(page);
   await page.goto("/demo/sign-in.html");
 
-  await page.getByRole("link", { name: "advanced" }).click();
+  await openSettings(page);
   await page.getByLabel("ctxId").fill("agent");
   await page.getByLabel("Brand color").fill("#004488");
   await page.getByLabel("Brand color").fill("");
-  await page.getByRole("link", { name: "close advanced settings" }).click();
+  await closeSettings(page);
 
   await page.getByLabel("USER").fill("");
   await page.getByRole("button", { name: "Sign In" }).click();
@@ -45,8 +55,8 @@ test("a colour that was entered stays when its field is emptied, until the form 
   const page = await host.newPage();
   const color = page.getByLabel("Alert color");
   const reopen = async () => {
-    await page.getByRole("link", { name: "close advanced settings" }).click();
-    await page.getByRole("link", { name: "advanced" }).click();
+    await closeSettings(page);
+    await openSettings(page);
     return color.inputValue();
   };
   await page.goto("/demo/advanced-settings.html");

@@ -94,7 +94,7 @@ test.each([
   const requests = hearRequests(page);
   await page.goto(webPage("primary", parameters));
   await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
-  expect(requests.map(({ type }) => type)).toEqual(expected);
+  await expect.poll(() => requests.map(({ type }) => type)).toEqual(expected);
 });
 
 test.each(["Feed", "Carousel"])(
