@@ -58,6 +58,8 @@ test("a finger can change the rating while the text box is still empty", async (
       .nth(star - 1)
       .tap();
   expect(await readRating(page)).toBe(2);
+  // Blocks that stay in view would cover the text.
+  expect(await page.evaluate('quorvane.getProjectConfigValue("enableCollapse")')).toBe(false);
   expect(await app.requests("updateInsightRating")).toMatchObject([
     { data: { rating: 4 } },
     { data: { rating: 2 } },

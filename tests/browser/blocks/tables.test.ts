@@ -96,8 +96,15 @@ test("a skin can have transactions drawn in the layouts of a table", () => {
   }
   const feedback = showTable({ type: "tranList", class: "quorv-feedback" });
   expect(read(feedback.querySelector(".quorv-bubble"))).toBe("06/01/2026 €900.00 Rent");
-  const subscriptions = showTable({ type: "tranList", class: "quorv-subscriptions" });
-  expect(read(subscriptions.querySelector(".quorv-table-row"))).toBe("Last Payment: 06/01/2026 €900.00/");
+
+  const cols = ["id", "device", "date", "amount", "currencyCd", "cycle"];
+  const data = {
+    payments: { type: "PTable", cols, rows: [["s1", "Films", "2026-06-01", 9.9, "€", "month"]] },
+  };
+  const subscriptions = showTable({ type: "tranList", class: "quorv-subscriptions" }, { data });
+  expect(read(subscriptions.querySelector(".quorv-table-row"))).toBe(
+    "Films Last Payment: 06/01/2026 €9.90/ month",
+  );
   expect(subscriptions.querySelector(".quorv-left-icon")?.checkVisibility()).toBe(true);
 });
 

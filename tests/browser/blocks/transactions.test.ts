@@ -84,6 +84,17 @@ test("transactions that come late take their place between the other blocks", ()
   expect(shown).toEqual(["pstory-block-text", "pstory-block-table", "pstory-block-text"]);
 });
 
+test("a list can tell what came in from what went out by the look of the amounts", () => {
+  const amounts = (amountColors: boolean) =>
+    showList({ configObject: { configOptions: { amountColors } } }).map((row) => {
+      const amount = row.querySelector(".quorv-tx-amount") as Element;
+      return getComputedStyle(amount).color;
+    });
+  const [out, , income] = amounts(true);
+  expect(income).not.toBe(out);
+  expect(new Set(amounts(false)).size).toBe(1);
+});
+
 test("a comment that turns into a script is not shown", () => {
   const failures = hearFailures();
   const rows = showList(

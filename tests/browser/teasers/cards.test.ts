@@ -1,5 +1,6 @@
-import { expect, test, vi } from "vitest";
-import { Block, type InsightRecord, type TeaserBlock, teaserBlocks } from "#teasers";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { html, registerTemplates } from "#core";
+import { Block, type InsightRecord, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, read, showCard, text, widgetEvent } from "./show-card";
 
 const header = [
@@ -19,7 +20,7 @@ const buttons = {
   blockId: "buttons",
   type: "buttons",
   options: [
-    { text: "Pay now", active: true },
+    { text: "Pay {{Emoji 1F4B8}} now", active: true },
     { text: "Later", active: false },
   ],
 };
@@ -49,11 +50,11 @@ const transactions = {
 
 test.each<[string, TeaserBlock[], string]>([
   ["simpleText", [], ""],
-  ["textAndButton", [buttons], "Pay now"],
-  ["doubleBox", [...figures, buttons], "$900 Rent $1,200 On your account Pay now"],
+  ["textAndButton", [buttons], "Pay 💸 now"],
+  ["doubleBox", [...figures, buttons], "$900 Rent $1,200 On your account Pay 💸 now"],
   ["verticalBarAndBox", [text("box-label", "March"), text("box-value", "$900")], "March $900"],
   ["pie", [text("label1", "Rent"), text("label3", "Food")], "Rent Food"],
-  ["imageAndText", [buttons], "Pay now"],
+  ["imageAndText", [buttons], "Pay 💸 now"],
   ["entitySelector", [entities], "A 1 B 2 C 3"],
   ["Calendar", [text("outGoingLabel", "Out"), text("outGoingValue", "$900")], "Out $900"],
   [
@@ -91,6 +92,16 @@ test.each([
 ])("the date %j is written as %j", (date, written) => {
   showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "date", type: "date-box", date }] });
   expect(read(find(".pstory-block-date-box"))).toBe(written);
+});
+
+test("a host's own layout gets the year of a date where the host's dates have one", () => {
+  registerTemplates({
+    "bank-card": ({ date }) => html`<p>${date.day}.${date.month}.${date.year}</p>`,
+  });
+  expect(read(showCard({ teaserTemplate: "bank-card", teaserBlocks: header }))).toBe("05.03.");
+  onTestFinished(() => void setUpTeasers());
+  setUpTeasers().getDateFormat = () => "dd/mm/yy";
+  expect(read(showCard({ teaserTemplate: "bank-card", teaserBlocks: header }))).toBe("05.03.21");
 });
 
 test("drawing changes nothing in the record, so that a list can draw it again", () => {

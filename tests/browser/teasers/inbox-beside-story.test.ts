@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import type { StartConfig } from "#core";
+import { quorvane, type StartConfig } from "#core";
 import { find, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
@@ -31,6 +31,14 @@ test("the story of the first insight opens by itself, and a tap opens another", 
   expect(marked()).toEqual(["About 2."]);
   expect(opened()).toEqual(["1", "2"]);
   expect(app.widgetEvent.mock.lastCall?.[1]).not.toHaveProperty("eventType");
+});
+
+test("a reply to an inbox that was replaced meanwhile opens no story", () => {
+  open();
+  const id = app.sendRequestToPServer.mock.lastCall?.[2];
+  open({ payload: [] });
+  quorvane.handlePServerResponse({ ok: true, insights }, id);
+  expect(opened()).toEqual([]);
 });
 
 test("an opened insight is read, and its card is marked until its story is closed", async () => {
