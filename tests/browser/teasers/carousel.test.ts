@@ -45,6 +45,21 @@ test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %
   expect(getComputedStyle(next).visibility).toBe("hidden");
 });
 
+test.each([
+  ["touch", "About 2."],
+  ["mouse", "About 1."],
+])("after a %s has gone to the left, the card is %s", async (pointerType, card) => {
+  open("mobile");
+  const strip = find(".quorv-carousel-outer-wrapper");
+  for (const [type, clientX] of [
+    ["pointerdown", 300],
+    ["pointerup", 100],
+  ] as const) {
+    strip.dispatchEvent(new PointerEvent(type, { pointerType, isPrimary: true, clientX }));
+  }
+  await expect.poll(inView).toEqual([card, 0]);
+});
+
 test("keys move the focus along, and nothing out of view has it", async () => {
   open("mobile");
   await userEvent.keyboard("{Tab}{ArrowLeft}");

@@ -1,5 +1,13 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { browserDetector, PWidgetCtrl, quorvane, type StartConfig, setUpWidgets, widgetFactory } from "#core";
+import {
+  browserDetector,
+  PWidgetCtrl,
+  quorvane,
+  type StartConfig,
+  setUpWidgets,
+  texts,
+  widgetFactory,
+} from "#core";
 import { skinPublicNames } from "#skin";
 import { PAppCtrlProduct } from "#widgets";
 import { nextFrames } from "../read-page";
@@ -45,6 +53,16 @@ test("the next start takes the place of the one before, on the same ground", () 
   expect([place.textContent, root()]).toEqual(["second", ground]);
   expect(ground.lang).toBe("en");
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
+});
+
+test.each([
+  ["fr", "Réessayer"],
+  ["en", "Try Again"],
+])("widgets that start in %s offer a customer to '%s'", (lang, expected) => {
+  vi.spyOn(console, "error").mockReturnValue();
+  texts.overrideLanguageTexts("fr", { TryAgain: "Réessayer" });
+  start("", { lang, widgetType: "unknown" });
+  expect(place.querySelector("[role=button]")?.textContent?.trim()).toBe(expected);
 });
 
 test("the styles hear how wide the widgets are, for as long as they stand there", async () => {
