@@ -38,6 +38,7 @@ export default defineConfig({
         test: {
           name: "browser",
           include: ["tests/browser/**/*.test.ts"],
+          setupFiles: "tests/browser/setup.ts",
           browser: {
             enabled: true,
             headless: true,

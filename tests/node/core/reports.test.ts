@@ -1,15 +1,19 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { loadCore } from "./fresh-core";
 
-beforeEach(() => {
+/** Core at a moment that the test decides. Loading it takes its time, so the clock stops afterwards. */
+async function loadCoreAtRest() {
+  const core = await loadCore();
   vi.useFakeTimers({ now: Date.UTC(2021, 2, 5, 9, 7, 3) });
-});
+  return core;
+}
+
 afterEach(() => {
   vi.useRealTimers();
 });
 
 test("reports leave together after two seconds, under the names that the server knows", async () => {
-  const { start, requests, PEventReporting } = await loadCore();
+  const { start, requests, PEventReporting } = await loadCoreAtRest();
   PEventReporting.report({ type: "tabs", value: "before the first start" });
   start({ deviceType: "ios", lang: "en" });
   PEventReporting.setValue({ userId: "ann", insightId: "i1", instanceId: "7" });
@@ -36,7 +40,7 @@ test("reports leave together after two seconds, under the names that the server 
 });
 
 test("a navigation sends at once everything that waits, also where a host turned reports off", async () => {
-  const { start, requests, PEventReporting } = await loadCore();
+  const { start, requests, PEventReporting } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   PEventReporting.report({ type: "buttons", value: "a" });
   PEventReporting.report({ type: "Navigation", value: "bills" });
@@ -50,7 +54,7 @@ test("a navigation sends at once everything that waits, also where a host turned
 });
 
 test("a report that asks for it is not sent twice", async () => {
-  const { start, requests, quorvane } = await loadCore();
+  const { start, requests, quorvane } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   for (const checkInPastEvent of [true, true, "true"]) {
     quorvane.notifyEvent({
@@ -62,7 +66,7 @@ test("a report that asks for it is not sent twice", async () => {
 });
 
 test("the choice for or against insights is told with its moment", async () => {
-  const { PEventOptInOut } = await loadCore();
+  const { PEventOptInOut } = await loadCoreAtRest();
   const event = new PEventOptInOut();
   event.setOptInParam("1");
   event.setSentTime();
@@ -73,7 +77,7 @@ test("the choice for or against insights is told with its moment", async () => {
 });
 
 test("the host hears of reports where analytics are on", async () => {
-  const { start, app, quorvane, PEventReporting } = await loadCore();
+  const { start, app, quorvane, PEventReporting } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   PEventReporting.report({ type: "tabs" });
   quorvane.setProjectConfiguration({ analytics: true });

@@ -1,5 +1,5 @@
 import { runInThisContext } from "node:vm";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { HostBridge, WidgetEventParams } from "#core";
 import { loadCore } from "./fresh-core";
 
@@ -65,8 +65,9 @@ test("a start that comes while the first one asks the server waits for it", asyn
 });
 
 test("a start that fails after its wait does not end the others", async () => {
-  vi.useFakeTimers();
   const { start, answer } = await loadCore();
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
   const heard: string[] = [];
   start({ deviceType: "ios", callInitQuorvane: true });
   start({}, () => {
@@ -76,7 +77,6 @@ test("a start that fails after its wait does not end the others", async () => {
   answer({ ok: true });
   expect(heard).toEqual(["third"]);
   expect(() => vi.runOnlyPendingTimers()).toThrow("no such widget");
-  vi.useRealTimers();
 });
 
 test("an app may answer before it is returned to", async () => {
