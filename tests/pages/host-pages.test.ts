@@ -146,24 +146,30 @@ test("a page that brings its insights along asks nobody, and keeps the colours o
   });
 });
 
-test.each<[string, (route: Route) => unknown, string]>([
-  ["never answers", () => {}, "timeout"],
+test.each<[string, (route: Route) => unknown, string, number?]>([
+  ["never answers", () => {}, "timeout", 50],
   ["answers with an error", (route) => route.fulfill({ status: 500, json: { ok: true } }), "error"],
-])("a request to a server that %s ends as a failure", async (_what, answer, status) => {
-  const page = await host.newPage();
-  await page.route("**/offers", answer);
-  await page.goto("/primary/index.html");
-  const heard = await page.evaluate(() => {
-    return new Promise((resolve) => {
-      Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
-        requestTimeoutInMillis: 50,
-        onSuccess: resolve,
-        onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
-      });
-    });
-  });
-  expect(heard).toBe(status);
-});
+])(
+  "a request to a server that %s ends as a failure",
+  async (_what, answer, status, requestTimeoutInMillis) => {
+    const page = await host.newPage();
+    await page.route("**/offers", answer);
+    await page.goto("/primary/index.html");
+    const heard = await page.evaluate(
+      (options) => {
+        return new Promise((resolve) => {
+          Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
+            ...options,
+            onSuccess: resolve,
+            onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
+          });
+        });
+      },
+      { requestTimeoutInMillis },
+    );
+    expect(heard).toBe(status);
+  },
+);
 
 test("closing the inbox leads back to where customers sign in", async () => {
   const page = await host.newPage();
