@@ -138,6 +138,19 @@ test("a story can speak of what the host has passed with the start", async () =>
   await page.getByText("Come to Harbour Street").waitFor();
 });
 
+test("a long story scrolls by the arrow keys when a host gives the focus to its widget", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  const blocks = Array(60).fill({ type: "txt", txt: "line" });
+  await app.start({ ...start, payload: tellStory([{ id: "only", blocks }], { line: "One more line" }) });
+  await page.locator("#quorvane-story-widget").evaluate((widget: HTMLElement) => {
+    widget.tabIndex = -1;
+    widget.focus();
+  });
+  for (const key of ["ArrowDown", "ArrowDown", "ArrowUp"]) await page.keyboard.press(key);
+  expect(await page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop)).toBe(50);
+});
+
 test("a host that leaves the height to the widgets shows the whole message", async () => {
   const page = await host.newPage({ viewport: { width: 360, height: 640 } });
   const app = await openInAndroid(page);
