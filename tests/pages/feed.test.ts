@@ -73,6 +73,10 @@ const reports = [
   { type: "ExitInsight" },
 ];
 
+/** What was reported, in however many requests: a report waits two seconds at the most for others. */
+const readReports = (requests: Record<string, unknown>[]) =>
+  requests.flatMap(({ eventsInfoList = [] }) => eventsInfoList as object[]);
+
 const journeys = builds.flatMap((build) => ways.map((way) => ({ build, ...way })));
 
 describe.each(journeys)(
@@ -89,8 +93,8 @@ describe.each(journeys)(
       await app.start({});
       await answer("getInboxInsights");
       await press(page, "One question about saving");
-      const tap = (await app.messages()).find(({ method }) => method === "quorvaneEvent")?.data
-        .data as object;
+      const heard = (await app.messages()).find(({ method }) => method === "quorvaneEvent");
+      const tap = Object(heard?.data.data);
       expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
 
       await app.start({ ...tap, widgetType: "story-widget" });
@@ -98,9 +102,9 @@ describe.each(journeys)(
       await chooseSecondAnswer(page);
       await page.getByText("That's right").waitFor();
       await press(page, "back");
-      const [report, end] = (await app.messages()).slice(-2);
-      expect(report?.data.eventsInfoList).toMatchObject(reports);
-      expect(end?.method).toBe("sessionEnded");
+      const messages = await app.messages();
+      expect(readReports(messages.map(({ data }) => data))).toMatchObject(reports);
+      expect(messages.pop()?.method).toBe("sessionEnded");
     });
 
     test("on the web, and back", async () => {
@@ -116,7 +120,7 @@ describe.each(journeys)(
       await press(page, "back");
       await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
       expect(await page.getByText("One question about saving").count()).toBe(0);
-      expect(requests.find(({ type }) => type === "sendEvents")?.eventsInfoList).toMatchObject(reports);
+      expect(readReports(requests)).toMatchObject(reports);
     });
   },
 );
