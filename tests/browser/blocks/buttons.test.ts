@@ -240,7 +240,7 @@ test.each([
   ["detailedLink", "LNK-2", "pstory-block-trivia-buttons-lnk2"],
   ["detailedLink", "LNK-5", "pstory-block-trivia-buttons-lnk5"],
   ["detailedLink", "LNK-6", "pstory-block-trivia-buttons-lnk6"],
-])("in %s buttons of version %s the customer can choose", (subType, version, frameClass) => {
+])("the customer can choose among %s buttons of version %s", (subType, version, frameClass) => {
   const block = buttons(
     oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
     { subType },

@@ -25,10 +25,10 @@ test.each([
   ["<div><input id=x></div>", "x"],
   ["<div> <i></i><p id=x aria-label='named'></p></div>", "x"],
   ["<div aria-hidden=true><b role=text>hidden</b></div><b id=x>seen</b>", "x"],
-  ["<div> </div>", undefined],
+  ["<div> </div>", "nothing"],
 ])("in %s a screen reader lands on %s", (content, id) => {
   const found = firstChildFocusable(show(content));
-  expect(found ? found.id : undefined).toBe(id);
+  expect(found ? found.id : "nothing").toBe(id);
 });
 
 test("nothing is found in nothing", () => {

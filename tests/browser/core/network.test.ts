@@ -21,7 +21,7 @@ test.each<[string, string, NetworkOptions, unknown]>([
   ["Base64", `"${encodeBase64(JSON.stringify(reply))}"`, { base64EncodeResponse: 1 }, { reply }],
   ["broken JSON", "{", {}, { status: "parsererror" }],
   ["broken Base64", '"%%%"', { base64EncodeResponse: true }, { status: "parsererror" }],
-])("a reply of %s is read", async (_kind, body, options, expected) => {
+])("what a caller hears of a reply of %s", async (_kind, body, options, expected) => {
   expect(await ask(`data:text/plain;charset=utf-8,${encodeURIComponent(body)}`, options)).toEqual(expected);
 });
 

@@ -131,21 +131,23 @@ test.each([
 });
 
 test.each([
-  ["https://else.example/execute", undefined, false],
-  ["https://api.bank.example/execute", "https://api.bank.example/", true],
-  ["/execute", undefined, true],
-])(
-  "a page whose address names the server %s, and a start %s, asks it: %s",
-  (address, pserverUrl, isAsked) => {
-    vi.spyOn(console, "error").mockReturnValue();
-    const open = vi.spyOn(XMLHttpRequest.prototype, "open").mockReturnValue();
-    visit(`isPredefined=false&pserverUrl=${address}`);
-    start({ deviceType: "web", jwt: "secret", pserverUrl });
-    const onFailure = vi.fn();
-    quorvane.getInsightDetails({ insightId: "7" }, undefined, onFailure);
-    expect(open.mock.calls.some(([, url]) => url === address)).toBe(isAsked);
-  },
-);
+  ["asks no server that only its address names", "https://else.example/execute", undefined, false],
+  [
+    "asks a server that its host names too",
+    "https://api.bank.example/execute",
+    "https://api.bank.example/",
+    true,
+  ],
+  ["asks the server from which it came", "/execute", undefined, true],
+])("a web page %s", (_what, address, pserverUrl, isAsked) => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const open = vi.spyOn(XMLHttpRequest.prototype, "open").mockReturnValue();
+  visit(`isPredefined=false&pserverUrl=${address}`);
+  start({ deviceType: "web", jwt: "secret", pserverUrl });
+  const onFailure = vi.fn();
+  quorvane.getInsightDetails({ insightId: "7" }, undefined, onFailure);
+  expect(open.mock.calls.some(([, url]) => url === address)).toBe(isAsked);
+});
 
 test("a device type that nobody knows is named", () => {
   start({ deviceType: "desktop" });
@@ -172,7 +174,7 @@ test.each([
   ["timeout", offline],
   [undefined, offline],
   [new Error("lost"), offline],
-])("of the error %j the app hears %j", (error, expected) => {
+])("the app hears of the error %j", (error, expected) => {
   bridge().sessionError(error);
   expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
   expect(readJson(Object(sent[0]?.[1]).data)).toEqual(expected);

@@ -32,15 +32,20 @@ function make(block: object, story?: object) {
 }
 
 test.each([
-  ["the latest class, with the configuration of an earlier registration", {}, undefined, [Plain, colors]],
-  ["no class that is kept for a CSS class", { type: "pie", class: "bold" }, undefined, []],
-  ["no class that the library lacks", { type: "image" }, undefined, []],
-  ["grouped bars, when they lie", { direction: "horizontal", seriesLabels: [] }, undefined, [Wide]],
-  ["single bars, when they lie", { direction: "horizontal" }, undefined, [Plain, colors]],
-  ["in a story, the class of its width", {}, { widthMode: "wide" }, [Wide, colors]],
-  ["in a story, first the class of the CSS class", { class: "bold" }, { widthMode: "wide" }, [Bold, colors]],
-  ["and no other, when that is unknown", { class: "odd" }, { widthMode: "wide" }, [Plain, colors]],
-])("a block is drawn by %s", (_title, block, story, expected) => {
+  ["by the latest class, with the configuration of an earlier registration", {}, undefined, [Plain, colors]],
+  ["by no class that is kept for a CSS class", { type: "pie", class: "bold" }, undefined, []],
+  ["by no class that the library lacks", { type: "image" }, undefined, []],
+  ["as grouped bars, when they lie", { direction: "horizontal", seriesLabels: [] }, undefined, [Wide]],
+  ["as single bars, when they lie", { direction: "horizontal" }, undefined, [Plain, colors]],
+  ["in a story by the class of its width", {}, { widthMode: "wide" }, [Wide, colors]],
+  [
+    "in a story first by the class of the CSS class",
+    { class: "bold" },
+    { widthMode: "wide" },
+    [Bold, colors],
+  ],
+  ["in a story by no other, when that is unknown", { class: "odd" }, { widthMode: "wide" }, [Plain, colors]],
+])("a block is drawn %s", (_title, block, story, expected) => {
   const [madeBy, configuration] = make(block, story);
   expect(madeBy).toBe(expected[0]);
   expect(configuration).toBe(expected[1]);

@@ -48,7 +48,7 @@ test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %
 test.each([
   ["touch", "About 2."],
   ["mouse", "About 1."],
-])("after a %s has gone to the left, the card is %s", async (pointerType, card) => {
+])("a %s that goes to the left leads to the card '%s'", async (pointerType, card) => {
   open("mobile");
   const strip = find(".quorv-carousel-outer-wrapper");
   for (const [type, clientX] of [

@@ -222,18 +222,21 @@ test.each([
   ["en", false, ["Monday", "Mon"], ["Sunday", "Sun"]],
   ["de", undefined, ["Sonntag", undefined], ["Samstag", undefined]],
   ["zh", false, ["星期一", "周一"], ["星期日", "周日"]],
-])("a calendar in %s with calendarSunFirst %s", (lang, calendarSunFirst, first, last) => {
-  settings.setConfig({ calendarSunFirst });
-  const layout = draw(
-    { type: "calendar", actionableSrc: "[]", highlightedSrc: "[]" },
-    { customizationOptions: { lang } },
-  );
-  const weekDays = (layout as CalendarLayout).weekDays.map(({ dayName, shortDayName }) => [
-    dayName,
-    shortDayName,
-  ]);
-  expect([weekDays.length, weekDays[0], weekDays[6]]).toEqual([7, first, last]);
-});
+])(
+  "the week of a calendar in %s, with calendarSunFirst %s, begins with %j and ends with %j",
+  (lang, calendarSunFirst, first, last) => {
+    settings.setConfig({ calendarSunFirst });
+    const layout = draw(
+      { type: "calendar", actionableSrc: "[]", highlightedSrc: "[]" },
+      { customizationOptions: { lang } },
+    );
+    const weekDays = (layout as CalendarLayout).weekDays.map(({ dayName, shortDayName }) => [
+      dayName,
+      shortDayName,
+    ]);
+    expect([weekDays.length, weekDays[0], weekDays[6]]).toEqual([7, first, last]);
+  },
+);
 
 test("bars are spoken in the story's language, and only elements become elements of the chart", () => {
   const block = {

@@ -81,15 +81,15 @@ test.each([
 });
 
 test.each([
-  ["h1", undefined, "<p>On[]e</p>", "<h1>On[]e</h1>"],
-  ["h1", undefined, "<h1>A <b>b</b> c[] <i>d</i></h1><p>e</p>", "<p>A b c[] d</p><p>e</p>"],
-  ["h1", undefined, "<h1>A <b>b[]</b></h1>", "<h1>A <b>b[]</b></h1>"],
-  ["h1", undefined, "<h1>[A <b>b<img>]</b></h1>", "<p>[A b<img>]</p>"],
-  ["h1", undefined, "<p>a</p><h1>At the end</h1>", "<p>a</p><p>At the end[]</p>"],
-  ["h2", undefined, "<h1>On[]e</h1>", "<h2>On[]e</h2>"],
-  ["bold", undefined, "<p>O[n]e</p>", "<p>O<b>[n]</b>e</p>"],
-  ["foreColor", "#ff0000", "<p>[One]</p>", '<p><font color="#ff0000">[One]</font></p>'],
-])("%s %s turns %s into %s", async (name, value, before, after) => {
+  ["h1", "<p>On[]e</p>", "<h1>On[]e</h1>"],
+  ["h1", "<h1>A <b>b</b> c[] <i>d</i></h1><p>e</p>", "<p>A b c[] d</p><p>e</p>"],
+  ["h1", "<h1>A <b>b[]</b></h1>", "<h1>A <b>b[]</b></h1>"],
+  ["h1", "<h1>[A <b>b<img>]</b></h1>", "<p>[A b<img>]</p>"],
+  ["h1", "<p>a</p><h1>At the end</h1>", "<p>a</p><p>At the end[]</p>"],
+  ["h2", "<h1>On[]e</h1>", "<h2>On[]e</h2>"],
+  ["bold", "<p>O[n]e</p>", "<p>O<b>[n]</b>e</p>"],
+  ["foreColor", "<p>[One]</p>", '<p><font color="#ff0000">[One]</font></p>', "#ff0000"],
+])("%s turns %s into %s", async (name, before, after, value?: string) => {
   await edit(before);
   await command(name, value);
   expect(await read()).toBe(after);
