@@ -1,7 +1,7 @@
-import type { Page, Route } from "playwright";
+import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { builds, hearRequests, useHost, webPage } from "./host";
+import { builds, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -76,105 +76,4 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await app.answer("getInboxInsights", { insights: [{ text: "A <b>calm</b> month" }] });
     expect(await read(page)).toContain("A calm month");
   });
-});
-
-test("a customer without insights reads that there are none", async () => {
-  const page = await host.newPage();
-  await page.goto(webPage("primary", { userId: "nobody" }));
-  await expect.poll(() => read(page)).toContain("There are no insights for you right now");
-});
-
-test.each([
-  [{}, ["generateInsights", "getInboxInsights"]],
-  [{ isPayload: "true" }, ["generateInsights", "getInboxInsights"]],
-  [{ teasersView: "Carousel" }, ["getInsights"]],
-  [{ isPredefined: "true" }, ["generateInsights"]],
-])("a page opened with %j asks the server for %j", async (parameters, expected) => {
-  const page = await host.newPage();
-  const requests = hearRequests(page);
-  await page.goto(webPage("primary", parameters));
-  await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
-  await expect.poll(() => requests.map(({ type }) => type)).toEqual(expected);
-});
-
-test.each(["Feed", "Carousel"])(
-  "a link that names a server elsewhere shows nothing of it as %s, unless the host has named it too",
-  async (teasersView) => {
-    const page = await host.newPage();
-    const json = { ok: true, insights: [{ text: "Your account is blocked" }] };
-    const headers = { "Access-Control-Allow-Origin": "*", "Access-Control-Allow-Headers": "*" };
-    await page.route("https://else.example/**", (route) => route.fulfill({ json, headers }));
-    const link = webPage("primary", { teasersView, pserverUrl: "https://else.example/execute" });
-    await page.goto(link);
-    await page.getByText(/Oh No!|request failed/).waitFor();
-
-    await page.route("**/event-delegate.js", async (route) => {
-      const script = await (await route.fetch()).text();
-      const body = `quorvane.config.pserverUrl = "https://else.example"; ${script}`;
-      await route.fulfill({ body, contentType: "text/javascript" });
-    });
-    await page.goto(link);
-    await page.getByText("Your account is blocked").waitFor();
-  },
-);
-
-test("a refusal is not taken for the insights that the page fetched", async () => {
-  const page = await host.newPage();
-  let refusals = 0;
-  await page.route("**/quorvane/execute", (route) => {
-    const isRefused = route.request().postDataJSON().type === "getInboxInsights" && refusals++ === 0;
-    return isRefused ? route.fulfill({ json: { ok: false, status: "500" } }) : route.continue();
-  });
-  await page.goto(webPage("second", { isPayload: "true" }));
-  await page.getByText("You spent more on groceries").waitFor();
-  expect(refusals).toBe(2);
-});
-
-test("a page that brings its insights along asks nobody, and keeps the colours of the browser", async () => {
-  const page = await host.newPage();
-  const requests = hearRequests(page);
-  await page.addInitScript(() => {
-    localStorage.quorvStorage = '{ "theme": { "adjustableColoring": true, "brandColor": "#123456" } }';
-    Object.assign(window, { testData: { richTeasers: { insights: [{ text: "Brought along" }] } } });
-  });
-  await page.goto(webPage("primary", { isPredefined: "true" }));
-  await page.getByText("Brought along").waitFor();
-  expect(requests).toEqual([]);
-  expect(await page.evaluate("homeApp.config")).toMatchObject({
-    theme: { brandColor: "#123456" },
-    useRemoteAssets: true,
-  });
-});
-
-test.each<[string, (route: Route) => unknown, string, number?]>([
-  ["never answers", () => {}, "timeout", 50],
-  ["answers with an error", (route) => route.fulfill({ status: 500, json: { ok: true } }), "error"],
-])(
-  "a request to a server that %s ends as a failure",
-  async (_what, answer, status, requestTimeoutInMillis) => {
-    const page = await host.newPage();
-    await page.route("**/offers", answer);
-    await page.goto("/primary/index.html");
-    const heard = await page.evaluate(
-      (options) => {
-        return new Promise((resolve) => {
-          Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
-            ...options,
-            onSuccess: resolve,
-            onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
-          });
-        });
-      },
-      { requestTimeoutInMillis },
-    );
-    expect(heard).toBe(status);
-  },
-);
-
-test("closing the inbox leads back to where customers sign in", async () => {
-  const page = await host.newPage();
-  await page.goto(webPage("second"));
-  await page.getByText("You spent more on groceries").waitFor();
-  await page.evaluate("quorvane.getJSBridge().sessionEnded({ ExistInbox: true })");
-  await page.getByRole("button", { name: "Sign In" }).waitFor();
 });

@@ -21,6 +21,14 @@ const longestWait = 20_000;
 /** What ships. Both builds stand the tests of a customer's main roads. */
 export const builds = ["primary", "second"];
 
+/** A page with these options is one on a phone. */
+export const phone = {
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+  userAgent: "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/120.0 Mobile Safari/537.36",
+};
+
 /** Serves the built pages and opens them in a browser, for as long as the tests of a file run. */
 export function useHost() {
   let browser: Browser;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { useHost, webPage } from "./host";
+import { phone, useHost, webPage } from "./host";
 import { readRating, start, tapStar, tell, tellStory } from "./story-page";
 
 const host = useHost();
@@ -47,7 +47,7 @@ test("a quiz is rated once, on its result page", async () => {
 });
 
 test("a finger can change the rating while the text box is still empty", async () => {
-  const page = await host.newPage({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+  const page = await host.newPage(phone);
   const app = await openInAndroid(page);
   await app.start(start);
   await app.answer("getInsightDetails", tell("A calm month"));

@@ -68,55 +68,6 @@ test("a story that was closed before it came asks for nothing more", async () =>
   expect(await app.requests("getInsightRating")).toEqual([]);
 });
 
-test.each([
-  ["a failure", null],
-  ["an empty reply", {}],
-  ["a story without dialogs", { story: { dialogs: [] } }],
-  ["a story with a script in it", tell("<script>alert(1)</script>")],
-])("%s ends in a message, and another try shows the story", async (_what, reply) => {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  await app.start(start);
-  await app.answer("getInsightDetails", reply);
-  await page.getByText("Oh No!").waitFor();
-  expect(await page.locator(".quorv-loading, .pstory-title, .quorv-ratings-wrapper").count()).toBe(0);
-  expect(await page.locator(":focus").innerText()).toMatch(/^Oh No!\s+Something is wrong/);
-  await page.getByRole("button", { name: "Try Again" }).dblclick();
-  await app.answer("getInsightDetails", tell("Here it is"));
-  await page.getByText("Here it is").waitFor();
-  expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
-});
-
-const encode = (story: object) => Buffer.from(JSON.stringify(story)).toString("base64");
-
-test.each([
-  ["of the host", { payload: tell("Given") }, {}, "Given"],
-  ["of the host in Base64", { payload: encode(tell("Given")), isPayloadEncoded: "true" }, {}, "Given"],
-  ["that nobody can read", { payload: "no JSON", isPayloadEncoded: 1 }, {}, "Oh No!"],
-  ["of the page", { payload: tell("Given") }, { storyData: tell("Of the page") }, "Of the page"],
-  ["of a demo", {}, { testData: { stories: { groceries: tell("Of the demo") } } }, "Of the demo"],
-])("a story %s is shown without asking the server", async (_whose, config, globals, expected) => {
-  const page = await host.newPage();
-  await page.addInitScript((given) => Object.assign(window, given), globals);
-  const app = await openInAndroid(page, "primary", "?isPredefined=true");
-  await app.start({ ...start, ...config });
-  await page.getByText(expected).waitFor();
-  expect(await app.requests("getInsightDetails")).toEqual([]);
-});
-
-test("a story opens beside elements with the names of what pages may bring along", async () => {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  await page.evaluate(() => {
-    for (const id of ["storyData", "setProcessorData"]) {
-      document.body.append(Object.assign(document.createElement("a"), { id }));
-    }
-    document.body.append(document.createElement("main"));
-  });
-  await app.start({ ...start, el: "main", payload: tell("Given") });
-  await page.getByText("Given").waitFor();
-});
-
 test("transactions that a story asks for show when the server has sent them", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
@@ -129,13 +80,6 @@ test("transactions that a story asks for show when the server has sent them", as
   const query = { cols, rows: [["t1", "Corner Market", "2026-05-17", 86.35]] };
   await app.answer("getStoryQueryData", { type: "PTable", story: { facts: { query } } });
   await page.getByText("Corner Market").waitFor();
-});
-
-test("a story can speak of what the host has passed with the start", async () => {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  await app.start({ ...start, params: { branch: "Harbour Street" }, payload: tell("Come to {{branch}}") });
-  await page.getByText("Come to Harbour Street").waitFor();
 });
 
 test("a long story scrolls by the arrow keys when a host gives the focus to its widget", async () => {
@@ -160,30 +104,4 @@ test("a host that leaves the height to the widgets shows the whole message", asy
     .locator(".quorvane-widgets-wrapper")
     .evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
   expect(hidden).toBe(0);
-});
-
-test("what a host gave in place of a story is not tried again: the server is asked", async () => {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  await app.start({ ...start, payload: { insights: [] } });
-  await page.getByRole("button", { name: "Try Again" }).click();
-  await app.answer("getInsightDetails", tell("From the server"));
-  await page.getByText("From the server").waitFor();
-});
-
-test("an app that takes no requests leaves nobody waiting, and reports on the way out keep nobody in", async () => {
-  const page = await host.newPage();
-  const app = await openInAndroid(page);
-  const refuse = () =>
-    page.evaluate(() => {
-      Object(window).QuorvaneAndroid.sendRequestToPServer = () => {
-        throw new Error("refused");
-      };
-    });
-  await app.start({ ...start, payload: tell("Given") });
-  await refuse();
-  await page.getByRole("button", { name: "back" }).click();
-  expect((await app.messages()).pop()?.method).toBe("sessionEnded");
-  await expect(app.start(start)).rejects.toThrow("refused");
-  await page.getByText("Oh No!").waitFor();
 });

@@ -1,0 +1,104 @@
+import type { Page } from "playwright";
+import { describe, expect, test } from "vitest";
+import { SampleServer } from "../../tools/sample-server.js";
+import { openInAndroid } from "./android-app";
+import { builds, hearRequests, phone, useHost, webPage } from "./host";
+
+const host = useHost();
+
+/** Goes on with the Tab key until something of this text has the focus. */
+async function tabTo(page: Page, text: string) {
+  const reached: string[] = [];
+  while (!reached[0]?.includes(text)) {
+    if (reached.length > 60) throw new Error(`The Tab key leads to ${reached.reverse().join(", ")}`);
+    await page.keyboard.press("Tab");
+    reached.unshift(
+      await page.evaluate(() => {
+        const { ariaLabel, textContent } = document.activeElement ?? document.body;
+        return `${ariaLabel ?? ""} ${textContent?.trim()}`;
+      }),
+    );
+  }
+}
+
+/** How a customer gets from one thing to the next. */
+const ways = [
+  {
+    way: "a finger",
+    press: (page: Page, text: string) =>
+      page
+        .getByText(text)
+        .or(page.getByRole("button", { name: text }))
+        .first()
+        .tap(),
+    chooseSecondAnswer: (page: Page) => page.getByText("About $14,725").tap(),
+  },
+  {
+    way: "the keyboard alone",
+    async press(page: Page, text: string) {
+      await tabTo(page, text);
+      await page.keyboard.press("Enter");
+    },
+    async chooseSecondAnswer(page: Page) {
+      await tabTo(page, "12,000 dollars");
+      await page.keyboard.press("ArrowDown");
+    },
+  },
+];
+
+const reports = [
+  { type: "Quiz", params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05" } },
+  { type: "ExitInsight" },
+];
+
+/** What was reported, in however many requests: a report waits two seconds at the most for others. */
+const readReports = (requests: Record<string, unknown>[]) =>
+  requests.flatMap(({ eventsInfoList = [] }) => eventsInfoList as object[]);
+
+const journeys = builds.flatMap((build) => ways.map((way) => ({ build, ...way })));
+
+describe.each(journeys)(
+  "$way leads from the inbox through a story to its report, with the $build build",
+  ({ build, way, press, chooseSecondAnswer }) => {
+    test("in the app", async () => {
+      const page = await host.newPage(phone);
+      const app = await openInAndroid(page, build);
+      const server = new SampleServer();
+      const answer = async (type: string) => {
+        const [request] = (await app.requests(type)).slice(-1);
+        await app.answer(type, server.answer(request?.data ?? {}, "anna"));
+      };
+      await app.start({});
+      await answer("getInboxInsights");
+      await press(page, "One question about saving");
+      const heard = (await app.messages()).find(({ method }) => method === "quorvaneEvent");
+      const tap = Object(heard?.data.data);
+      expect(tap).toMatchObject({ eventType: "teaserClick", insightId: "savings-quiz" });
+
+      await app.start({ ...tap, widgetType: "story-widget" });
+      await answer("getInsightDetails");
+      await chooseSecondAnswer(page);
+      await page.getByText("That's right").waitFor();
+      await press(page, "back");
+      const messages = await app.messages();
+      expect(readReports(messages.map(({ data }) => data))).toMatchObject(reports);
+      expect(messages.pop()?.method).toBe("sessionEnded");
+    });
+
+    test("on the web, and back", async () => {
+      const page = await host.newPage(phone);
+      const requests = hearRequests(page);
+      await page.goto(webPage(build, { userId: `${build}, ${way}` }));
+      await page.getByRole("tab", { selected: true }).waitFor();
+      await press(page, "Unread insights");
+      await press(page, "One question about saving");
+      await page.getByText("About $14,725").waitFor();
+      await chooseSecondAnswer(page);
+      await page.getByText("That's right").waitFor();
+      await press(page, "back");
+      await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
+      expect(await page.getByText("One question about saving").count()).toBe(0);
+      expect(readReports(requests)).toMatchObject(reports);
+    });
+  },
+);
