@@ -44,7 +44,7 @@ async function buildScript(folder, name, entry, minify = false) {
         // The PDF writer would load the last one for drawings, which we never give it.
         external: [...Object.keys(globals), "canvg"],
         // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
-        transform: { define: { "import.meta": "{}" } },
+        transform: { define: { "import.meta": "{}" }, assumptions: { setPublicClassFields: true } },
         output: { format: "iife", entryFileNames: `${name}.js`, assetFileNames: "quorvane.[ext]", globals },
       },
     },

@@ -19,7 +19,12 @@ export async function compile(entry, format) {
       assetsInlineLimit: 100_000,
       modulePreload: false,
       // A library keeps its exports; a page's script has none.
-      rolldownOptions: { input: entry, output: { format }, preserveEntrySignatures: "strict" },
+      rolldownOptions: {
+        input: entry,
+        output: { format },
+        preserveEntrySignatures: "strict",
+        transform: { assumptions: { setPublicClassFields: true } },
+      },
     },
   });
   const outputs = [result].flat().flatMap((each) => ("output" in each ? each.output : []));

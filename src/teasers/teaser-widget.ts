@@ -11,7 +11,7 @@ import {
   usualSubstitutes,
   WidgetBase,
 } from "#core";
-import { drawBlock } from "./blocks/block-factory";
+import { drawBlocks } from "./blocks/block-factory";
 import { closeGaps, shareOutWidth } from "./card-columns";
 import { type CardSettings, createCardContext } from "./card-context";
 import type { InsightRecord, TeaserAction } from "./records";
@@ -54,13 +54,7 @@ export class TemplateTeaserWidget extends WidgetBase {
     const card = append(list, markupTemplate(layout)(context));
     if (!card) return;
     shareOutWidth(card);
-    for (const block of blocks) {
-      try {
-        drawBlock(card, block, insight.id, this);
-      } catch (error) {
-        logger.error(`The block '${block.blockId}' of the insight '${insight.id}' can't be shown: ${error}`);
-      }
-    }
+    drawBlocks(card, blocks, insight.id, this);
     closeGaps(card);
     this.followPictures(card);
     bindTaps(card, insight, this.config, this);

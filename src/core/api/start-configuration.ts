@@ -25,7 +25,7 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
 }
 
 /** Adds what a start says to all that starts have said so far. */
-export function takeConfiguration(given: StartConfig) {
+export function takeConfiguration({ payload, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = spellHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && given.userId !== config.userId;
@@ -38,6 +38,8 @@ export function takeConfiguration(given: StartConfig) {
   // It presets the choices of one story only.
   delete config.teaserVariablesPayload;
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
+  // Merged, it would keep the facts of every story before.
+  if (payload !== undefined) config.payload = payload;
   if (userId && requestHeaders) requestHeaders.authToken = userId;
   pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : {});
 }

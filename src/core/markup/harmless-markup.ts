@@ -1,9 +1,13 @@
 import createPurifier, { type Config, type DOMPurify } from "dompurify";
 import { escapeText, Markup, nothing } from "./html";
+import { readInert } from "./inert-page";
+
+const elements = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
+const attributes = ["class", "role", "lang", "dir", "title"];
 
 const allowed: Config = {
-  ALLOWED_TAGS: "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(","),
-  ALLOWED_ATTR: ["class", "role", "lang", "dir", "title", "style"],
+  ALLOWED_TAGS: elements,
+  ALLOWED_ATTR: [...attributes, "style"],
   ALLOW_ARIA_ATTR: true,
   ALLOW_DATA_ATTR: false,
 };
@@ -35,6 +39,17 @@ function preparePurifier() {
   return created;
 }
 
+const isHarmless = (element: Element) =>
+  elements.includes(element.localName) &&
+  element.getAttributeNames().every((name) => attributes.includes(name) || name.startsWith("aria-"));
+
+/** Most texts hold only what is allowed. Seeing that costs a tenth of cleaning them. */
+function readHarmless(text: string) {
+  if (/<[!?]/.test(text)) return undefined;
+  const read = readInert(text);
+  return [...read.querySelectorAll("*")].every(isHarmless) ? read.innerHTML : undefined;
+}
+
 /**
  * Lets a formatted text through as markup: formatting elements with harmless attributes stay, all else goes.
  * A text without a tag costs nothing. Labels of charts come with `tspan`, which become `span`.
@@ -45,6 +60,8 @@ export function markup(value: unknown): Markup {
   const text = String(value);
   if (!text.includes("<")) return Markup.trusted(text);
   if (typeof document === "undefined") return Markup.trusted(escapeText(text));
+  const harmless = readHarmless(text);
+  if (harmless !== undefined) return Markup.trusted(harmless);
   purifier ??= preparePurifier();
   return Markup.trusted(purifier.sanitize(text.replace(/<(\/?)tspan\b/gi, "<$1span"), allowed));
 }

@@ -4,7 +4,7 @@ import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
 import { texts } from "../texts/texts";
 import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
-import { append, contentSize, elementsOf, prepend } from "./elements";
+import { append, elementsOf, prepend } from "./elements";
 
 const hiddenText = (text: unknown, wrapperClass: string) => html`
   <div class="${wrapperClass}"><span class="quorv-accessibility-read" role="text">${markup(text)}</span></div>`;
@@ -14,12 +14,25 @@ function sizeHiddenText(wrapper: Element | null, width: number, height: number) 
   if (text) Object.assign(text.style, { width: `${width}px`, height: `${height}px` });
 }
 
+let sizes: ResizeObserver | undefined;
+
+/** The browser tells sizes after its own layout, and again when the phone is turned: asking would cost a layout each. */
+const observeSizes = () =>
+  new ResizeObserver((entries) => {
+    const measured = entries.map(({ target, contentRect }) => ({
+      wrapper: target.querySelector(":scope > .quorv-accessibility-account-selector"),
+      width: contentRect.width,
+      height: (target as HTMLElement).offsetHeight,
+    }));
+    for (const { wrapper, width, height } of measured) sizeHiddenText(wrapper, width, height);
+  });
+
 /** Puts a hidden text before the content of an element, as large as the element: a finger on it finds the text. */
 export function addAltTextToElement(value: ElementLike, text: unknown) {
+  sizes ??= observeSizes();
   for (const element of elementsOf(value)) {
-    const classes = "quorv-accessibility-wrapper quorv-accessibility-account-selector";
-    const wrapper = prepend(element, hiddenText(text, classes));
-    sizeHiddenText(wrapper, contentSize(element).width, element.offsetHeight);
+    prepend(element, hiddenText(text, "quorv-accessibility-wrapper quorv-accessibility-account-selector"));
+    sizes.observe(element);
   }
 }
 
@@ -50,10 +63,14 @@ function readableText(element: Element): string {
  * formatted value, as in "Usually $64", are read too.
  */
 export function readAloud(row: Node): string {
+  if (row instanceof Element && !row.classList.contains("quorv-amount")) {
+    let pieces = "";
+    if (row.classList.contains("quorv-accessibility-no-read")) return pieces;
+    for (let child = row.firstChild; child; child = child.nextSibling) pieces += readAloud(child);
+    return pieces;
+  }
   const text = (row.textContent ?? "").trim();
-  if (!(row instanceof Element) || row.classList.contains("quorv-amount")) return text && `${text}, `;
-  if (row.classList.contains("quorv-accessibility-no-read")) return "";
-  return [...row.childNodes].map(readAloud).join("");
+  return text && `${text}, `;
 }
 
 /** What a text says aloud: amounts and the like in their own words, and nothing that is only for the eye. */

@@ -1,3 +1,4 @@
+import { readInert } from "../markup/inert-page";
 import { isPlainMap } from "./own-entries";
 import { decodePercents, escapePattern } from "./url";
 
@@ -10,10 +11,7 @@ export const stripSpecialChars = (text: string) => text.replace(/[^a-zA-Z0-9\s]/
 
 /** What a customer reads of a text that may hold markup. Nothing in it runs or loads. */
 export function displayedText(text: string) {
-  if (!/[<&]/.test(text)) return text;
-  const inert = document.createElement("template");
-  inert.innerHTML = text;
-  return inert.content.textContent ?? "";
+  return /[<&]/.test(text) ? (readInert(text).textContent ?? "") : text;
 }
 
 /** The same for a text that may also hold percent escapes. */

@@ -12,8 +12,8 @@ interface Compiled {
   evaluate: Evaluate;
 }
 
-/** Stories repeat their texts for every row and block: each is compiled once. */
-const compiledTexts = new Map<string, Compiled>();
+/** Stories repeat their texts for every row and block: each is compiled once. The next story has texts of its own. */
+export const compiledTexts = new Map<string, Compiled>();
 
 function compile(text: string): Compiled {
   const known = compiledTexts.get(text);

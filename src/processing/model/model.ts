@@ -6,7 +6,7 @@ import {
   quietly,
   type StoryScope,
 } from "../contracts";
-import { logFailure, PExp } from "../expressions";
+import { compiledTexts, logFailure, PExp } from "../expressions";
 import { offer, PDataSource, PFact, PStoryCache, PTable } from "../tables";
 import { PQuery, type QueryBlock } from "./query";
 
@@ -60,6 +60,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     this.insightId = insightId;
     Object.assign(this.factsConfigs, facts);
     PStoryCache.clear();
+    compiledTexts.clear();
   }
 
   /** The value of a name, or null. */

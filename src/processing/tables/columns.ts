@@ -14,18 +14,27 @@ function readText(cell: unknown) {
 }
 
 /** The number at the start of a text; a text without one stays as it is. */
-function readNumber(text: string) {
-  const number = Number.parseFloat(text);
-  return Number.isFinite(number) ? number : text;
+function readNumber(cell: unknown) {
+  if (typeof cell !== "string") return cell;
+  const number = Number.parseFloat(cell);
+  return Number.isFinite(number) ? number : cell;
 }
+
+type Read = (cell: unknown) => unknown;
+
+const readers = new Map<string | null | undefined, Read>([
+  ["PText", readText],
+  ["PNumber", readNumber],
+  ["PAmount", readNumber],
+]);
 
 /** The columns of a table: where each one stands and how its cells are read. Derived tables share those of their source. */
 export class Columns {
   /** Of two columns with one name, the later answers. */
   readonly positions: Record<string, number> = Object.create(null);
-  // Worked out beforehand, since every cell asks.
-  private readonly holdsNumbers: boolean[];
-  private readonly holdsTexts: boolean[];
+  /** By position; most columns have none, and their cells are what is stored. */
+  private readonly readers: (Read | undefined)[];
+  private readonly readPositions: number[];
 
   constructor(
     readonly names: readonly string[],
@@ -34,22 +43,24 @@ export class Columns {
     names.forEach((name, position) => {
       this.positions[name] = position;
     });
-    this.holdsNumbers = names.map((_, i) => types?.[i] === "PNumber" || types?.[i] === "PAmount");
-    this.holdsTexts = names.map((_, i) => types?.[i] === "PText");
+    this.readers = names.map((_, i) => readers.get(types?.[i]));
+    this.readPositions = [...this.readers.keys()].filter((position) => this.readers[position]);
   }
 
   /** The cell at a position, read by the type of its column; null where there is no position. */
   readCell(row: Row, position: number | undefined): unknown {
     if (position === undefined) return null;
     const cell = row[position];
-    if (typeof cell === "string") return this.holdsNumbers[position] ? readNumber(cell) : cell;
-    return typeof cell === "object" && this.holdsTexts[position] ? readText(cell) : cell;
+    // A stored number is one in every column.
+    if (typeof cell === "number") return cell;
+    const read = this.readers[position];
+    return read ? read(cell) : cell;
   }
 
   /** The row with every cell read: the stored row itself where that changes nothing. */
   readRow(row: Row): Row {
     let result = row;
-    for (let position = 0; position < this.names.length; position++) {
+    for (const position of this.readPositions) {
       const value = this.readCell(row, position);
       if (value === row[position]) continue;
       if (result === row) result = [...row];

@@ -35,9 +35,10 @@ function toAmount(cell: unknown) {
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
-  return Array.isArray(values)
-    ? (cell: unknown) => values.some((value) => looselyEqual(cell, value))
-    : (cell: unknown) => looselyEqual(cell, values);
+  if (Array.isArray(values)) return (cell: unknown) => values.some((value) => looselyEqual(cell, value));
+  // Two texts are equal or not; asking for more costs as much as all the rest of a filter.
+  return (cell: unknown) =>
+    typeof cell === "string" && typeof values === "string" ? cell === values : looselyEqual(cell, values);
 }
 
 /** The start of a day that lies so many days after another. */
@@ -227,14 +228,19 @@ export class PTable extends StoredTable {
   map<T>(column: string, step: (accumulated: T, value: unknown) => T, start?: T): T {
     if (this.rows.length === 0) return start ?? ({} as T);
     const position = this.colMap[column];
+    const { columns } = this;
     let accumulated = start || (0 as T);
-    for (const row of this.rows) accumulated = step(accumulated, this.columns.readCell(row, position));
+    for (const row of this.rows) accumulated = step(accumulated, columns.readCell(row, position));
     return accumulated;
   }
 
   sum(column: string) {
     this.traceCall("sum", column);
-    return traceResult(this.map<number>(column, (total, cell) => total + toAmount(cell), 0));
+    const position = this.colMap[column];
+    const { columns } = this;
+    let total = 0;
+    for (const row of this.rows) total += toAmount(columns.readCell(row, position));
+    return traceResult(total);
   }
 
   avg(column: string) {
@@ -316,10 +322,9 @@ export class PTable extends StoredTable {
   /** The rows, with their cells read, whose cell in the column passes. */
   private select(call: Call, column: string, passes: (cell: unknown) => boolean) {
     const position = this.colMap[column];
+    const { columns } = this;
     const rows: Row[] = [];
-    for (const row of this.rows) {
-      if (passes(this.columns.readCell(row, position))) rows.push(this.columns.readRow(row));
-    }
+    for (const row of this.rows) if (passes(columns.readCell(row, position))) rows.push(columns.readRow(row));
     return this.derive(call, rows);
   }
 

@@ -65,10 +65,26 @@ function chooseClass(entry: BlockEntry, block: CardBlock, { config }: StoryChoic
 
 export const teaserBlocks = new TeaserBlockFactory();
 
-/** Draws a block of the insight where the layout of its card has a place for it. */
-export function drawBlock(card: Element, block: CardBlock, insightId: string | number, owner: BlockOwner) {
-  const place = card.querySelector<HTMLElement>(`#${CSS.escape(`${insightId}_${block.blockId}`)}`);
-  const drawn = place && teaserBlocks.createBlock(owner, block);
+/** Draws the blocks of an insight for which the layout of its card has left a place. */
+export function drawBlocks(
+  card: Element,
+  blocks: CardBlock[],
+  insightId: string | number,
+  owner: BlockOwner,
+) {
+  const places = [...card.querySelectorAll<HTMLElement>("[id]")];
+  for (const block of blocks) {
+    const place = places.find(({ id }) => id === `${insightId}_${block.blockId}`);
+    try {
+      if (place) drawBlock(place, block, insightId, owner);
+    } catch (error) {
+      logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be shown: ${error}`);
+    }
+  }
+}
+
+function drawBlock(place: HTMLElement, block: CardBlock, insightId: string | number, owner: BlockOwner) {
+  const drawn = teaserBlocks.createBlock(owner, block);
   if (!drawn) return;
   drawn.beforeRender(place, block, insightId);
   drawn.render(place, block);

@@ -48,13 +48,13 @@ test("only a focus that came by mouse is marked, until it leaves", async () => {
   expect([document.activeElement, one.className, two.className]).toEqual([two, "", ""]);
 });
 
-test("a hidden text lies over the whole element, or takes one pixel at its end", () => {
+test("a hidden text lies over the whole element, or takes one pixel at its end", async () => {
   const page = show("<p style='width: 200px; height: 50px; padding: 10px'>chart</p>");
   addAltTextToElement("p", "A <b>chart</b><script>steal()</script>");
   appendAltTextToElement(page.querySelectorAll("p"), "end");
   const [before, after] = [...page.querySelectorAll<HTMLElement>(".quorv-accessibility-read")];
   expect(before?.innerHTML).toBe("A <b>chart</b>");
-  expect(before?.style).toMatchObject({ width: "200px", height: "70px" });
+  await expect.poll(() => before?.style).toMatchObject({ width: "200px", height: "70px" });
   expect(after?.style).toMatchObject({ width: "1px", height: "1px" });
   expect(page.textContent?.replaceAll(/\s+/g, " ").trim()).toBe("A chartchart end");
 });
