@@ -76,15 +76,17 @@ function measure(run) {
 }
 
 const code = await compile(join(root, "src/processing/index.ts"), "es");
-const { PExp, PModel } = await import(`data:text/javascript;base64,${Buffer.from(code).toString("base64")}`);
+const { Expression, StoryModel } = await import(
+  `data:text/javascript;base64,${Buffer.from(code).toString("base64")}`
+);
 const cols = ["category", "month", "amount", "date"];
 const attributesTypes = ["PText", "PNumber", "PAmount", null];
 const facts = { transactions: { type: "PTable", cols, rows, attributesTypes }, budget };
-const model = new PModel(null, { facts });
+const model = new StoryModel(null, { facts });
 
 const total = { expressions: 0, byHand: 0 };
 for (const [text, byHand] of work) {
-  const evaluate = () => new PExp(text).eval(model);
+  const evaluate = () => new Expression(text).eval(model);
   if (evaluate() !== byHand()) throw new Error(`'${text}' gives ${evaluate()}, by hand ${byHand()}`);
   const [expressions, hand] = [measure(evaluate), measure(byHand)];
   total.expressions += expressions;

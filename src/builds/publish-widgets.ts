@@ -1,5 +1,4 @@
-// First, since style sheets follow each other as they are imported: those of blocks win over what is around them.
-import "#skin";
+import "../look/index.css";
 import { blockFamilies } from "#blocks";
 import { chartPublicNames } from "#charts";
 import { registerTemplates, setUpWidgets } from "#core";

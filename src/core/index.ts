@@ -5,12 +5,12 @@
 export * from "./api/chart-helper-factory";
 export * from "./api/contracts";
 export * from "./api/end-session";
+export * from "./api/http-server-proxy";
 export { createSkinController, setUpWidgets } from "./api/initialize";
 export * from "./api/navigation";
 export { doAjaxPost, type NetworkOptions } from "./api/network";
 export * from "./api/payload";
 export * from "./api/quorvane";
-export * from "./api/server-proxy";
 export * from "./api/set-up";
 export * from "./api/widget-base";
 export * from "./api/widget-controller";

@@ -1,10 +1,10 @@
-import { PAction } from "./actions";
+import { ActionProcessor } from "./action-processor";
 import { processorClasses } from "./blocks/processors";
-import { PBoundFunction } from "./expressions/compiler";
-import { PExp } from "./expressions/expression";
+import { BoundFunction } from "./expressions/compiler";
+import { Expression } from "./expressions/expression";
 import { getUtilsInstance } from "./expressions/function-library";
-import { PTextTemplate } from "./expressions/text-template";
-import { PModel, POptionModel, PQuery } from "./model";
+import { TextTemplate } from "./expressions/text-template";
+import { OptionModel, Query, StoryModel } from "./model";
 import { createSchemaFacts } from "./schema-facts";
 import { StoryProcessor } from "./story-processor";
 import * as tables from "./tables";
@@ -19,23 +19,23 @@ export const processingPublicNames = {
     }),
   },
   processor: {
-    PExp,
-    PBoundFunction,
-    PTextTemplate,
-    PAction,
+    PExp: Expression,
+    PBoundFunction: BoundFunction,
+    PTextTemplate: TextTemplate,
+    PAction: ActionProcessor,
     PUtils: { getUtilsInstance, createSchemaFacts },
-    PModel,
-    POptionModel,
-    PQuery,
-    PDataSource: tables.PDataSource,
-    PFuture: tables.PFuture,
-    Future: tables.Future,
-    PTable: tables.PTable,
-    PFact: tables.PFact,
-    PTableTypes: tables.PTableTypes,
-    PrimitiveFactTypes: tables.PrimitiveFactTypes,
-    PTableMappingMethods: tables.PTableMappingMethods,
-    PStoryCache: tables.PStoryCache,
+    PModel: StoryModel,
+    POptionModel: OptionModel,
+    PQuery: Query,
+    PDataSource: tables.NamedData,
+    PFuture: tables.LateData,
+    Future: tables.lateData,
+    PTable: tables.TypedTable,
+    PFact: tables.Fact,
+    PTableTypes: tables.columnTypes,
+    PrimitiveFactTypes: tables.singleValueTypes,
+    PTableMappingMethods: tables.aggregators,
+    PStoryCache: tables.storyCache,
     ...processorClasses,
   },
 };

@@ -1,7 +1,7 @@
 import type { FactTable } from "./contracts";
-import { PExp } from "./expressions/expression";
-import { type ModelOptions, PModel, POptionModel } from "./model";
-import type { PTable } from "./tables";
+import { Expression } from "./expressions/expression";
+import { type ModelOptions, OptionModel, StoryModel } from "./model";
+import type { TypedTable } from "./tables";
 
 /** A fact that is worked out of others: a row for each row of the source, a cell for each column's expression. */
 interface SchemaFact {
@@ -25,12 +25,12 @@ function evaluatePart<T>(part: string, work: () => T): T {
   }
 }
 
-function createFact({ type, source, cols }: SchemaFact, model: PModel): FactTable {
-  const columns = cols.map(({ expression }) => new PExp(expression));
-  const sourceExpression = new PExp(source);
-  const table = evaluatePart("source", () => sourceExpression.eval(model)) as PTable | false | 0 | "";
+function createFact({ type, source, cols }: SchemaFact, model: StoryModel): FactTable {
+  const columns = cols.map(({ expression }) => new Expression(expression));
+  const sourceExpression = new Expression(source);
+  const table = evaluatePart("source", () => sourceExpression.eval(model)) as TypedTable | false | 0 | "";
   const rows = (table ? table.getObjArray() : []).map((row) => {
-    const option = new POptionModel(row, model);
+    const option = new OptionModel(row, model);
     return evaluatePart("column", () => columns.map((column) => column.eval(option, model)));
   });
   return {
@@ -43,7 +43,7 @@ function createFact({ type, source, cols }: SchemaFact, model: PModel): FactTabl
 
 /** Prepares facts for a host or tool, from a schema that names their sources and columns. */
 export function createSchemaFacts({ factsConfiguration, ...options }: SchemaFactOptions) {
-  const model = new PModel(null, options);
+  const model = new StoryModel(null, options);
   const created = (factsConfiguration?.schemaFacts ?? []).map(({ fact }) => [
     fact.name,
     createFact(fact, model),

@@ -1,7 +1,7 @@
 import { logger, readOwn, storySettings } from "#core";
-import { PAction } from "./actions";
+import { ActionProcessor } from "./action-processor";
 import type { BlockPlace, BlockProcessor, ProcessorHost } from "./blocks/block-processor";
-import type { ColumnsLayout } from "./blocks/layouts";
+import type { ColumnBoxLayout } from "./blocks/containers";
 import { processorFactory } from "./blocks/processors";
 import {
   type BlockDefinition,
@@ -13,8 +13,8 @@ import {
   type StoryDefinition,
   type StoryTexts,
 } from "./contracts";
-import { PExp } from "./expressions";
-import { PModel } from "./model";
+import { Expression } from "./expressions";
+import { StoryModel } from "./model";
 
 interface DialogProcessors {
   class?: string;
@@ -34,10 +34,10 @@ export class StoryProcessor implements ProcessorHost {
 
   storyDefinition?: StoryDefinition;
   texts?: StoryTexts;
-  model = new PModel(this);
+  model = new StoryModel(this);
   private dialogs: Record<string, DialogProcessors> = Object.create(null);
   private actions: Record<string, StoryActionDefinition> = Object.create(null);
-  private readonly actionProcessor = new PAction();
+  private readonly actionProcessor = new ActionProcessor();
   private lateDataListener?: LateDataListener;
 
   /** The page has one story processor; each story start fills it anew. */
@@ -57,7 +57,7 @@ export class StoryProcessor implements ProcessorHost {
     this.storyDefinition = story;
     this.texts = texts;
     this.lateDataListener = lateDataListener;
-    this.model = new PModel(this, options);
+    this.model = new StoryModel(this, options);
     // Scripts of hosts read the open story's data here.
     Object.assign(globalThis, { model: this.model });
     this.initProcessors(story);
@@ -136,7 +136,7 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** The layout data of the whole story, one column box for each dialog. */
-  process(): ColumnsLayout[] {
+  process(): ColumnBoxLayout[] {
     return Object.values(this.dialogs).map((dialog) => {
       const blocks = dialog.processors.flatMap(
         (processor) => (processor && this.processBlock(processor)) ?? [],
@@ -256,7 +256,7 @@ export class StoryProcessor implements ProcessorHost {
   ) {
     try {
       // A story may write a fixed value as it is: 2, or true.
-      const compiled = expression instanceof PExp ? expression : new PExp(String(expression));
+      const compiled = expression instanceof Expression ? expression : new Expression(String(expression));
       return compiled.eval(context, parent, quietly);
     } catch (failure) {
       this.reportFailure(message, failure, place);

@@ -1,9 +1,9 @@
 import { chartHelperFactory, type HelperClass } from "#core";
-import { CollapseHelperZEV } from "#widgets";
+import { PinningHelper } from "#widgets";
 
 /** What helps the blocks of stories. Teasers have a table of their own, which holds until the next story starts. */
 const storyHelpers: Readonly<Record<string, HelperClass>> = {
-  collapseHelper: CollapseHelperZEV,
+  collapseHelper: PinningHelper,
 };
 
 export function registerStoryHelpers() {

@@ -1,17 +1,17 @@
 import { settings, type WidgetClass } from "#core";
-import { PAppCtrl, PStoryWidgetCtrl } from "#widgets";
+import { EarlierAppController, EarlierStoryWidget } from "#widgets";
 import { type BlockTable, storyBlocks } from "./blocks";
-import { zevSkinControler } from "./skin";
+import { Skin } from "./skin";
 import { widgets } from "./widgets";
 
 /** Skins of earlier editions, which hosts may still name: the one in force with other tables. */
 
-export class ProductSkinControler extends zevSkinControler {
+export class ProductSkin extends Skin {
   protected override readonly widgets = productWidgets;
   protected override readonly blocks = productBlocks;
 }
 
-export class PSkinControler extends ProductSkinControler {
+export class BaseSkin extends ProductSkin {
   protected override readonly widgets = baseWidgets;
   protected override readonly blocks = baseBlocks;
 
@@ -39,10 +39,10 @@ export class PSkinControler extends ProductSkinControler {
 
 const productWidgets: Readonly<Record<string, WidgetClass>> = {
   ...widgets,
-  "story-widget": PStoryWidgetCtrl,
+  "story-widget": EarlierStoryWidget,
 };
 
-const baseWidgets = { ...productWidgets, "app-ctrl": PAppCtrl, master: PAppCtrl };
+const baseWidgets = { ...productWidgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
 
 const productBlocks: BlockTable = {
   ...storyBlocks,

@@ -43,7 +43,7 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
  * The skin in force: which class draws which widget and which block, and the options that blocks ask for. Each start of
  * the library has its own, which knows the root of its widgets.
  */
-export class zevSkinControler extends Options implements SkinController, StorySkin {
+export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
   protected readonly blocks = storyBlocks;
   private root?: HTMLElement;

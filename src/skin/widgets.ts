@@ -1,23 +1,18 @@
 import { type WidgetClass, widgetFactory } from "#core";
-import {
-  TemplateMultiTeaserWidget,
-  TemplateMultiTeaserWidgetCarousel,
-  TemplateTeaserInboxAndStoryWidget,
-  TemplateTeaserWidget,
-} from "#teasers";
-import { PAppCtrlProduct, PLoadingAnimationCtrl, PRatingCtrl, PStoryWidgetCtrlZEV } from "#widgets";
+import { InboxBesideStory, InsightCard, InsightCarousel, InsightList } from "#teasers";
+import { AppController, LoadingWidget, RatingWidget, StoryWidget } from "#widgets";
 
 /** The widgets that hosts and other widgets can start, by type. */
 export const widgets: Readonly<Record<string, WidgetClass>> = {
-  "app-ctrl": PAppCtrlProduct,
-  master: PAppCtrlProduct,
-  "story-widget": PStoryWidgetCtrlZEV,
-  "loading-animation": PLoadingAnimationCtrl,
-  ratings: PRatingCtrl,
-  "teaser-widget": TemplateMultiTeaserWidget,
-  "teaser-widget-carousel": TemplateMultiTeaserWidgetCarousel,
-  "inbox-story-widget": TemplateTeaserInboxAndStoryWidget,
-  "teaser-widget-single": TemplateTeaserWidget,
+  "app-ctrl": AppController,
+  master: AppController,
+  "story-widget": StoryWidget,
+  "loading-animation": LoadingWidget,
+  ratings: RatingWidget,
+  "teaser-widget": InsightList,
+  "teaser-widget-carousel": InsightCarousel,
+  "inbox-story-widget": InboxBesideStory,
+  "teaser-widget-single": InsightCard,
 };
 
 export function registerWidgetTable(table: Readonly<Record<string, WidgetClass>>) {

@@ -2,10 +2,10 @@ import { createSkinController, type SkinController, storySettings } from "#core"
 import { type BlockLayout, StoryProcessor } from "#processing";
 import { createBlock, drawBlock } from "./block-life";
 import type { BlockHost, BlockNotification, StoryContext, StorySkin } from "./contracts";
-import { PCtrlBase } from "./template-controller";
+import { TemplateController } from "./template-controller";
 
 /** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
-export class PBlockRenderer extends PCtrlBase implements BlockHost, StoryContext {
+export class BlockRenderer extends TemplateController implements BlockHost, StoryContext {
   layoutInstructions: readonly BlockLayout[] = [];
 
   constructor(

@@ -3,7 +3,7 @@ import { type BlockDefinition, type BlockLayout, type DialogDefinition, StoryPro
 import { Block } from "./block";
 import { createBlock, drawBlock } from "./block-life";
 import type { BlockHost, BlockNotification, PreparedLayout } from "./contracts";
-import type { PStory } from "./story";
+import type { Story } from "./story";
 
 interface BlockRecord {
   dlgId: string;
@@ -20,7 +20,7 @@ export class BlockSession implements BlockHost {
   private newDialogs: HTMLElement[] = [];
 
   constructor(
-    readonly story: PStory,
+    readonly story: Story,
     customizationOptions: PlainMap,
   ) {
     const { cfg, storyDef, texts, expressions } = story;

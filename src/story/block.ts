@@ -2,10 +2,10 @@ import {
   append,
   assetPlaces,
   chartHelperFactory,
-  PEventReporting,
   putThemeColor,
   quorvane,
   type ReportEventParams,
+  reporter,
   type Template,
   type ThemeColors,
 } from "#core";
@@ -104,7 +104,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   protected doScrollEvent(_event: unknown) {}
 
   protected notifyReportEvent(params: ReportEventParams) {
-    PEventReporting.report(params);
+    reporter.report(params);
   }
 
   /** Is so much of the block in view that it may start to move? */

@@ -1,4 +1,4 @@
-import { type DataSource, PExp, quietly } from "#processing";
+import { type DataSource, Expression, quietly } from "#processing";
 
 /**
  * Does a condition of the story hold? One that can't be worked out does not. That a variable has no value yet is no
@@ -6,7 +6,7 @@ import { type DataSource, PExp, quietly } from "#processing";
  */
 export function holds(condition: string, model: DataSource) {
   try {
-    return Boolean(new PExp(condition).eval(model, null, quietly));
+    return Boolean(new Expression(condition).eval(model, null, quietly));
   } catch {
     return false;
   }

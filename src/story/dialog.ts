@@ -2,7 +2,7 @@ import { append, readOwn } from "#core";
 import type { DialogDefinition } from "#processing";
 import { holds } from "./condition";
 import { bindDialogButtons, getDialogButtons } from "./single-dialog";
-import type { PStory } from "./story";
+import type { Story } from "./story";
 
 /** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
 export class StoryDialog {
@@ -13,7 +13,7 @@ export class StoryDialog {
   private isShown?: boolean;
 
   constructor(
-    readonly story: PStory,
+    readonly story: Story,
     readonly config: DialogDefinition,
   ) {
     this.id = `${story.getId()}_${config.id}`;

@@ -2,13 +2,13 @@ import { Block } from "./block";
 import * as catalog from "./block-catalog";
 import { blockConfigObjectMapping, getConfigObject, setConfigObject } from "./block-configuration";
 import { blockFactory } from "./block-factory";
-import { PBlockRenderer } from "./block-renderer";
+import { BlockRenderer } from "./block-renderer";
 import { BlockSession } from "./block-session";
 import { StoryDialog } from "./dialog";
 import { OptionsBlock } from "./options-block";
-import { PStory } from "./story";
-import { PStoryPreview } from "./story-preview";
-import { PCtrlBase } from "./template-controller";
+import { Story } from "./story";
+import { StoryPreview } from "./story-preview";
+import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
 
 /** The names under which hosts find the story room in `Quorvane.story`; the block classes join them there. */
@@ -20,11 +20,11 @@ export const storyPublicNames = {
   PBlockConfigObjectManager: () => ({ getConfigObject, setConfigObject }),
   PBlockFactory: blockFactory,
   PBlockMappingUtility: catalog,
-  PBlockRenderer,
+  PBlockRenderer: BlockRenderer,
   PBlockSessionManager: BlockSession,
-  PCtrlBase,
+  PCtrlBase: TemplateController,
   PDialog: StoryDialog,
-  PStory,
-  PStoryPreview,
+  PStory: Story,
+  PStoryPreview: StoryPreview,
   PWorkflowCtx: Workflow,
 };

@@ -1,7 +1,7 @@
 import { onPress, texts } from "#core";
 import type { DialogDefinition } from "#processing";
 import type { StoryDialog } from "./dialog";
-import type { PStory } from "./story";
+import type { Story } from "./story";
 
 /** A host may ask for one dialog at a time. Buttons below it then lead on, back and out. */
 
@@ -10,7 +10,7 @@ const labels = { continue: "continue", close: "close", prev: "previous" };
 type DialogAction = keyof typeof labels;
 
 /** Puts the next dialog that is shown in the place of the present one, which stays when there is none. */
-export function showOneDialog(story: PStory, first?: DialogDefinition) {
+export function showOneDialog(story: Story, first?: DialogDefinition) {
   const left = story.ctx.removeDlgsAfter();
   for (let next = first; next; next = story.findNext(next)) {
     if (!story.showDialog(next).el) continue;

@@ -1,4 +1,4 @@
-import { PStory, type StoryConfig } from "./story";
+import { Story, type StoryConfig } from "./story";
 
 interface PreviewConfig extends StoryConfig {
   dialogId: string;
@@ -7,7 +7,7 @@ interface PreviewConfig extends StoryConfig {
 }
 
 /** One dialog of a story with one of its blocks marked, for tools that edit stories. Choices in it lead nowhere. */
-export class PStoryPreview extends PStory {
+export class StoryPreview extends Story {
   constructor(override readonly cfg: PreviewConfig) {
     super(cfg);
   }

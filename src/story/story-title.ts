@@ -1,8 +1,8 @@
 import { append, contentSize, fill, markup, refuseScripts } from "#core";
-import type { PStory } from "./story";
+import type { Story } from "./story";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
-function findInTitleBar({ parentEl }: PStory, selector: string) {
+function findInTitleBar({ parentEl }: Story, selector: string) {
   for (const sibling of parentEl.parentElement?.children ?? []) {
     const found = sibling === parentEl ? null : sibling.querySelector<HTMLElement>(selector);
     if (found) return found;
@@ -11,7 +11,7 @@ function findInTitleBar({ parentEl }: PStory, selector: string) {
 }
 
 /** Writes title and subtitle into the bar above the story, or, where there is none, the title into the story. */
-export function renderTitle(story: PStory) {
+export function renderTitle(story: Story) {
   const title = story.getTitle();
   const subtitle = story.getSubtitle();
   refuseScripts([title, subtitle]);
@@ -33,7 +33,7 @@ export function renderTitle(story: PStory) {
 }
 
 /** Gives the story the height that the title bar leaves. */
-export function makeRoomForTitle(story: PStory) {
+export function makeRoomForTitle(story: Story) {
   const { el, frameEl } = story;
   const bar = findInTitleBar(story, ".pstory-title-wrapper");
   if (!bar) return;

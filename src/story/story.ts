@@ -19,9 +19,9 @@ import {
   type DialogDefinition,
   type LateDataListener,
   logFailure,
-  PTextTemplate,
   type StoryDefinition,
   type StoryTexts,
+  TextTemplate,
 } from "#processing";
 import { BlockSession } from "./block-session";
 import { holds } from "./condition";
@@ -29,7 +29,7 @@ import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import { showOneDialog } from "./single-dialog";
 import { makeRoomForTitle, renderTitle } from "./story-title";
-import { PCtrlBase } from "./template-controller";
+import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
 
 export interface StoryConfig {
@@ -81,7 +81,7 @@ const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && va
  * An opened story: its dialogs in order, and the choices that decide which of them come next. Whatever goes wrong on
  * the way, at the first rendering or after a choice, the story widget hears of it and shows its error screen.
  */
-export class PStory extends PCtrlBase implements StoryContext, LateDataListener {
+export class Story extends TemplateController implements StoryContext, LateDataListener {
   readonly storyDef: StoryDefinition;
   readonly texts: StoryTexts;
   readonly expressions: Record<string, string>;
@@ -185,7 +185,7 @@ export class PStory extends PCtrlBase implements StoryContext, LateDataListener 
   private getHeading(kind: "title" | "subtitle") {
     const byLanguage = this.texts[kind] as Record<string, { txt?: string } | undefined> | undefined;
     const heading = byLanguage?.[this.lang] ?? byLanguage?.[this.defaultLang] ?? this.storyDef[kind];
-    return heading?.txt ? new PTextTemplate(heading.txt, this, logFailure).process(this.model) : "";
+    return heading?.txt ? new TextTemplate(heading.txt, this, logFailure).process(this.model) : "";
   }
 
   /** Shows the story from its first dialog on. */

@@ -1,4 +1,3 @@
-import "./story.css";
 import { html, markup, registerTemplates, when } from "#core";
 
 interface FrameContext {

@@ -6,7 +6,6 @@ import {
   elementOf,
   html,
   logger,
-  PWidgetCtrl,
   quorvane,
   ResizeDetector,
   type StartConfig,
@@ -17,11 +16,10 @@ import {
   texts,
   theming,
   type Widget,
+  WidgetController,
   type WidgetHost,
   widgetFactory,
 } from "#core";
-import "./tokens.css";
-import "./frame.css";
 
 type WidgetMessage = Parameters<WidgetHost["sendMessage"]>[0];
 
@@ -40,7 +38,7 @@ const fontClasses = ["quorv-font-small", "quorv-font-medium", "quorv-font-large"
  * The widget behind every start: it prepares the element around all widgets, starts the first one and is the parent of
  * all that follow.
  */
-export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
+export class AppController extends WidgetController implements WidgetHost, Widget {
   /** The last widget of each type: the one that messages reach. */
   private readonly widgets = new Map<string, Widget>();
   private readonly started: Widget[] = [];
@@ -167,6 +165,6 @@ export class PAppCtrlProduct extends PWidgetCtrl implements WidgetHost, Widget {
 }
 
 /** The controller of an earlier edition, which began with another widget. */
-export class PAppCtrl extends PAppCtrlProduct {
+export class EarlierAppController extends AppController {
   protected override readonly defaultWidgetType = "insights";
 }

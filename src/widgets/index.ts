@@ -2,8 +2,8 @@
 import "./earlier-templates";
 
 export * from "./app-controller";
-export * from "./collapse-helper";
 export * from "./loading";
+export * from "./pinning-helper";
 export * from "./public-names";
 export * from "./rating";
 export * from "./story-widget";

@@ -4,12 +4,11 @@ import {
   html,
   markup,
   markupTemplate,
-  PWidgetCtrl,
   registerTemplates,
   texts,
   type Widget,
+  WidgetController,
 } from "#core";
-import "./messages.css";
 
 registerTemplates({
   "tmpl-quorv-loading-animation": ({ loadingText }: { loadingText?: string }) => html`
@@ -23,7 +22,7 @@ registerTemplates({
 const floating = ["absolute", "fixed"];
 
 /** Fills the wait for a reply with a turning ring. */
-export class PLoadingAnimationCtrl extends PWidgetCtrl implements Widget {
+export class LoadingWidget extends WidgetController implements Widget {
   private el?: Element;
 
   start(element: Element) {

@@ -1,15 +1,15 @@
-import { PAppCtrl, PAppCtrlProduct } from "./app-controller";
-import { PLoadingAnimationCtrl } from "./loading";
-import { PRatingCtrl } from "./rating";
-import { PStoryWidgetCtrl, PStoryWidgetCtrlZEV } from "./story-widget";
+import { AppController, EarlierAppController } from "./app-controller";
+import { LoadingWidget } from "./loading";
+import { RatingWidget } from "./rating";
+import { EarlierStoryWidget, StoryWidget } from "./story-widget";
 
 /** The names under which hosts find the widgets in `Quorvane.UI`. */
 export const widgetPublicNames = {
-  PAppCtrl,
-  PAppCtrlProduct,
-  PStoryWidgetCtrl,
-  PStoryWidgetCtrlProduct: PStoryWidgetCtrl,
-  PStoryWidgetCtrlZEV,
-  PLoadingAnimationCtrl,
-  PRatingCtrl,
+  PAppCtrl: EarlierAppController,
+  PAppCtrlProduct: AppController,
+  PStoryWidgetCtrl: EarlierStoryWidget,
+  PStoryWidgetCtrlProduct: EarlierStoryWidget,
+  PStoryWidgetCtrlZEV: StoryWidget,
+  PLoadingAnimationCtrl: LoadingWidget,
+  PRatingCtrl: RatingWidget,
 };

@@ -2,22 +2,21 @@ import {
   append,
   logger,
   markupTemplate,
-  PWidgetCtrl,
   quorvane,
   type ServerReply,
   type StartConfig,
   settings,
   texts,
   type Widget,
+  WidgetController,
 } from "#core";
 import { FeedbackBox } from "./feedback-box";
 import { pageData, replyLater } from "./page-data";
 import { moveOnStrip } from "./rating-keys";
 import { star } from "./rating-templates";
-import "./rating.css";
 
 /** Below a story the customer says with one to five stars how helpful it was, and then in words. */
-export class PRatingCtrl extends PWidgetCtrl implements Widget {
+export class RatingWidget extends WidgetController implements Widget {
   private readonly insightId?: string;
   /** The element that the strip of stars was put into; it scrolls. */
   private el!: HTMLElement;

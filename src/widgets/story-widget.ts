@@ -8,21 +8,20 @@ import {
   markupTemplate,
   messenger,
   onPress,
-  PEventReporting,
-  PWidgetCtrl,
   quorvane,
+  reporter,
   type StartConfig,
   settings,
   storySettings,
   texts,
   trackFocus,
   type Widget,
+  WidgetController,
 } from "#core";
-import { moveBetweenBlocks, PStory, type StorySkin } from "#story";
+import { moveBetweenBlocks, Story, type StorySkin } from "#story";
 import { focusForScreenReader } from "./screen-reader-focus";
 import { fetchStory, type StoryPayload } from "./story-source";
 import "./title-bar";
-import "./messages.css";
 
 /** How far an arrow key scrolls the story, in pixels. */
 const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 50, ArrowUp: -50 };
@@ -31,7 +30,7 @@ const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 5
 const doubleTapTime = 500;
 
 /** Opens one insight as a story: title bar, waiting, the story with its rating, or an error that can be tried again. */
-export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
+export class StoryWidget extends WidgetController implements Widget {
   protected el!: HTMLElement;
   /** The present try to show the story. When it ends, its listeners go and its late replies do nothing. */
   private attempt = new AbortController();
@@ -41,7 +40,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     super(config);
     const { insightId, instanceId, userId } = config;
     // Crossed on purpose: a start calls `insightId` what reports call `instanceId`, and the other way round.
-    PEventReporting.setValue({ instanceId: insightId, insightId: instanceId, userId });
+    reporter.setValue({ instanceId: insightId, insightId: instanceId, userId });
     messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
@@ -121,7 +120,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     this.closeLoading();
     const { lang, params, insightId } = this.config;
     const place = this.storyPlace;
-    const story = new PStory({
+    const story = new Story({
       parent: this,
       lang,
       texts: payload.text,
@@ -181,8 +180,8 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
     if (performance.now() - this.closedAt < doubleTapTime) return;
     this.closedAt = performance.now();
     if (quorvane.getJSBridge()?.sessionEnded) {
-      PEventReporting.setValue({ type: "ExitInsight", value: "1" });
-      PEventReporting.notifyEvent();
+      reporter.setValue({ type: "ExitInsight", value: "1" });
+      reporter.notifyEvent();
     }
     // The app removes the web view on `sessionEnded`, so all reports leave first; the customer leaves in any case.
     try {
@@ -196,7 +195,7 @@ export class PStoryWidgetCtrlZEV extends PWidgetCtrl implements Widget {
 }
 
 /** The story widget of earlier editions: an error leaves the customer the button that closes the story. */
-export class PStoryWidgetCtrl extends PStoryWidgetCtrlZEV {
+export class EarlierStoryWidget extends StoryWidget {
   protected override clearTitleBar() {
     this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");

@@ -1,5 +1,4 @@
 import { html, markup, registerTemplates, when } from "#core";
-import "./title-bar.css";
 
 interface TitleBar {
   showBackButton: boolean;

@@ -1,7 +1,7 @@
 import { onTestFinished, vi } from "vitest";
 import { append, markupTemplate, messenger } from "#core";
 import type { DialogDefinition } from "#processing";
-import { PStory, type StoryConfig } from "#story";
+import { Story, type StoryConfig } from "#story";
 import "../../src/builds/primary/widgets";
 
 /** An empty page with the title bar and the place of a story, as the story widget makes them. */
@@ -19,7 +19,7 @@ export function openStory(
 ) {
   const place = makePlace();
   const byDialog = Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }]));
-  const story = new PStory({ flowDef: { storyId: "bill", dialogs }, texts: byDialog, ...config });
+  const story = new Story({ flowDef: { storyId: "bill", dialogs }, texts: byDialog, ...config });
   story.start(place);
   return { story, place };
 }

@@ -1,8 +1,6 @@
 import type { BlockFamily, MarkupOptions } from "#story";
-import "./compare.css";
 import { CompareBlock } from "./compare-block";
 import { compareTemplates } from "./compare-templates";
-import "./text-boxes.css";
 import { textBoxTemplates } from "./text-box-templates";
 import { textBoxClasses } from "./text-boxes";
 

@@ -1,5 +1,4 @@
 import type { BlockFamily, MarkupOptions } from "#story";
-import "./buttons.css";
 import { selectOne } from "./select-one";
 import { buttonTemplates } from "./templates";
 import { buttonClasses } from "./versions";

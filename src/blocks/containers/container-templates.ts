@@ -1,11 +1,11 @@
 import { html, type MarkupValue, type Template } from "#core";
-import type { ArrangementLayout, ColumnsLayout } from "#processing";
+import type { ArrangementLayout, ColumnBoxLayout } from "#processing";
 import { blockFrame } from "#story";
 
 const container = (kind: string, place: MarkupValue) =>
   blockFrame(kind, undefined, html`<div class="pstory-block-content">${place}</div>`);
 
-const columns = ({ class: className, columns }: ColumnsLayout) => html`
+const columns = ({ class: className, columns }: ColumnBoxLayout) => html`
   <div class="pstory-block-hbox-columns-frame ${className}">${columns.map(
     (column) => html`
       <div class="pstory-hbox-column-frame ${column.class}" data-v-align="${column["v-align"]}" data-width="${column.width}">

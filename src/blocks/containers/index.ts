@@ -1,10 +1,9 @@
 import type { BlockFamily } from "#story";
-import { HBoxBlock } from "./columns-block";
+import { Arrangement } from "./arrangement";
+import { ColumnBox } from "./column-box";
 import { containerTemplates } from "./container-templates";
-import "./containers.css";
-import { LayoutBlock } from "./layout-block";
 
 export const containerFamily: BlockFamily = {
-  classes: { HBoxBlock, LayoutBlock },
+  classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
   templates: containerTemplates,
 };

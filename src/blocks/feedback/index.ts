@@ -1,5 +1,4 @@
 import type { BlockFamily } from "#story";
-import "./feedback.css";
 import { QuickReplyButtons } from "./quick-replies";
 import { feedbackTemplates } from "./templates";
 import { FeedbackUndoButton } from "./undo-button";

@@ -1,5 +1,4 @@
 import type { BlockFamily, MarkupOptions } from "#story";
-import "./image.css";
 import { ImageBlock } from "./image-block";
 import { imageTemplates } from "./image-templates";
 

@@ -1,5 +1,4 @@
 import type { BlockFamily } from "#story";
-import "./tables.css";
 import { TableBlock, TableBlockProduct } from "./table-block";
 import { tableTemplates } from "./table-templates";
 import { TransactionListBlock } from "./transaction-table";

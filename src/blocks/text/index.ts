@@ -1,6 +1,5 @@
 import type { BlockFamily, MarkupOptions } from "#story";
 import { DateBoxBlock } from "./date-box-block";
-import "./text.css";
 import { TextBlock } from "./text-block";
 import { textTemplates } from "./text-templates";
 

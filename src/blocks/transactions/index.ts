@@ -1,5 +1,4 @@
 import type { BlockFamily, MarkupOptions } from "#story";
-import "./transactions.css";
 import { TransactionListBlockTL1, TransactionListBlockTL6, TransactionsListBlock } from "./transaction-list";
 import { transactionListTemplates } from "./transaction-list-templates";
 

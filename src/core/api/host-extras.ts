@@ -24,7 +24,7 @@ export const versions = {
 };
 
 /** Hooks for a host's own analytics: a host's class extends this one. */
-export class PWebAnalytics {
+export class WebAnalytics {
   reportWidgetActive(_options: object) {}
   reportWidgetLoaded(_options: object) {}
   reportOverlayLoaded(_options: object) {}

@@ -1,9 +1,9 @@
 import { logger } from "../log";
-import { PEventsBuffer } from "../reports/event-buffer";
+import { EventBuffer } from "../reports/event-buffer";
 import { isTrue } from "../tools/flags";
+import { BridgeServerProxy } from "./bridge-server-proxy";
 import type { FailureCallback, HostBridge, ReplyCallback, StartConfig, WidgetRooms } from "./contracts";
 import { requests } from "./requests";
-import { PServerProxyNative } from "./server-proxy-native";
 import { session } from "./session";
 import { takeConfiguration } from "./start-configuration";
 
@@ -49,13 +49,13 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
 
 /** Makes what stays for the life of the page. It runs again only when the server refused the first start. */
 function connect() {
-  const ServerProxy = session.pserverProxyClassName ?? PServerProxyNative;
+  const ServerProxy = session.pserverProxyClassName ?? BridgeServerProxy;
   session.pserverProxy = new ServerProxy();
   session.pserverProxy.start(session.config);
   session.eventsDelegate = session.config.pDelegate;
   if (typeof EventDelegate !== "undefined") session.eventsDelegate ??= new EventDelegate();
   if (!session.eventBuffer) {
-    session.eventBuffer = new PEventsBuffer();
+    session.eventBuffer = new EventBuffer();
     session.eventBuffer.start();
   }
   session.skinController = createSkinController();

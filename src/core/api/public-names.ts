@@ -1,21 +1,21 @@
-import { PEventsBuffer } from "../reports/event-buffer";
-import { PEvent, PEventOptInOut } from "../reports/report-message";
-import { PEventReporting } from "../reports/reporter";
+import { EventBuffer } from "../reports/event-buffer";
+import { ConsentMessage, ReportMessage } from "../reports/report-message";
+import { reporter } from "../reports/reporter";
 import { widgetTexts } from "../texts/widget-texts";
+import { BridgeServerProxy } from "./bridge-server-proxy";
 import { chartHelperFactory } from "./chart-helper-factory";
-import { bind, Callback, PWebAnalytics, versions } from "./host-extras";
+import { bind, Callback, versions, WebAnalytics } from "./host-extras";
+import { HttpServerProxy } from "./http-server-proxy";
 import * as network from "./network";
 import { quorvane } from "./quorvane";
-import { PServerProxy } from "./server-proxy";
-import { PServerProxyNative } from "./server-proxy-native";
 import { WidgetBase } from "./widget-base";
-import { PWidgetCtrl } from "./widget-controller";
+import { WidgetController } from "./widget-controller";
 import { widgetFactory } from "./widget-factory";
 
 /** The public names of the host API. */
 export const apiPublicNames = {
-  API: { PServerProxy, PServerProxyNative, quorvane },
-  story: { BlockChartFactory: chartHelperFactory, PWebAnalytics },
+  API: { PServerProxy: HttpServerProxy, PServerProxyNative: BridgeServerProxy, quorvane },
+  story: { BlockChartFactory: chartHelperFactory, PWebAnalytics: WebAnalytics },
   bind,
   Widget: WidgetBase,
 };
@@ -24,14 +24,14 @@ export const apiUtilities = {
   network: { ...network },
   quorvVersioning: versions,
   scope: { bind, Callback },
-  PEvent,
-  PEventsBuffer,
-  PEventOptInOut,
-  PEventReporting,
+  PEvent: ReportMessage,
+  PEventsBuffer: EventBuffer,
+  PEventOptInOut: ConsentMessage,
+  PEventReporting: reporter,
 };
 
 export const widgetPublicNames = {
-  PWidgetCtrl,
+  PWidgetCtrl: WidgetController,
   PWidgetFactory: widgetFactory,
   PWidgetsTextsFactory: widgetTexts,
 };

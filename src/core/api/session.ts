@@ -1,4 +1,4 @@
-import type { PEventsBuffer } from "../reports/event-buffer";
+import type { EventBuffer } from "../reports/event-buffer";
 import type { HostBridge, ServerProxy, SkinController, StartConfig } from "./contracts";
 
 /**
@@ -14,7 +14,7 @@ export class Session {
   readonly config: StartConfig = {};
   pserverProxy?: ServerProxy;
   eventsDelegate?: HostBridge;
-  eventBuffer?: PEventsBuffer;
+  eventBuffer?: EventBuffer;
   skinController?: SkinController;
 }
 

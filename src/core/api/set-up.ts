@@ -1,5 +1,5 @@
 import { logger } from "../log";
-import { PEventReporting } from "../reports/reporter";
+import { reporter } from "../reports/reporter";
 import { settings } from "../settings/project-settings";
 import { texts } from "../texts/texts";
 import type { BuildProfile } from "./contracts";
@@ -14,6 +14,6 @@ export function setUpBuild(profile: BuildProfile) {
   Object.assign(urls, profile.urls);
   const { protocolVersion, enableNotifyEvents } = settings.getConfigValues();
   Object.assign(quorvane.config, { protocolVersion, enableNotifyEvents });
-  PEventReporting.setValue({ protocolVersion: String(protocolVersion) });
+  reporter.setValue({ protocolVersion: String(protocolVersion) });
   logger.isInEditor = () => quorvane.config.quorvEBMode === true;
 }

@@ -3,7 +3,7 @@ import type { StartConfig, WidgetEventParams, WidgetHost } from "./contracts";
 import { quorvane } from "./quorvane";
 
 /** What every widget is made of: its configuration, its way to the host, and templates. */
-export class PWidgetCtrl {
+export class WidgetController {
   /** The map that the factory was given, not a copy. */
   readonly config: StartConfig;
   readonly widgetId?: string;

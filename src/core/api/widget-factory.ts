@@ -22,7 +22,7 @@ interface OlderEntry {
 }
 
 /** Makes widgets by type. The skin in force says which class serves a type. */
-export class PWidgetFactory {
+export class WidgetFactory {
   readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
   counter = 0;
 
@@ -66,4 +66,4 @@ const newEntry = (type: string, name?: string): WidgetEntry => ({ type, name, wi
 const invalidType = (type: string) =>
   `Quorvane.UI.PWidgetFactory.createWidget() - Invalid widget type '${type}'`;
 
-export const widgetFactory = new PWidgetFactory();
+export const widgetFactory = new WidgetFactory();

@@ -27,7 +27,7 @@ const urgentTypes = ["Navigation", "BudgetCategoryActivation", "BudgetCategoryDe
 const contentOf = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
 
 /** Collects reports and sends them together, every two seconds or as soon as one is urgent. */
-export class PEventsBuffer {
+export class EventBuffer {
   readonly sendEventsTypesMapping = sentTypes;
   readonly pastEvents: WaitingReport[] = [];
   eventToSend: WaitingReport[] = [];

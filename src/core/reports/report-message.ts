@@ -23,7 +23,7 @@ export interface ReportEvent {
 }
 
 /** A message for the server about the customer. */
-export class PEvent {
+export class ReportMessage {
   eventMessage: { type: string; eventInfo: Partial<EventInfo>; checkInPastEvent: boolean } = {
     type: "sendEvents",
     eventInfo: {},
@@ -45,7 +45,7 @@ export class PEvent {
 }
 
 /** Tells that the customer wants insights, or no longer wants them. */
-export class PEventOptInOut extends PEvent {
+export class ConsentMessage extends ReportMessage {
   override eventMessage = {
     type: "sendEvents",
     eventInfo: { type: "opt-in", params: {} as PlainMap },

@@ -2,7 +2,7 @@ import { quorvane } from "../api/quorvane";
 import { settings } from "../settings/project-settings";
 import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
-import { type EventMessage, PEvent } from "./report-message";
+import { type EventMessage, ReportMessage } from "./report-message";
 
 /** What a widget or block knows of a report. The ids may be left out: the widget that opened the insight gave them. */
 export interface ReportEventParams {
@@ -17,7 +17,7 @@ export interface ReportEventParams {
 }
 
 /** Reports what the customer does. It remembers who the customer is and which insight is open. */
-export class Reporter extends PEvent {
+export class Reporter extends ReportMessage {
   readonly params = {
     eventType: "sendEvents",
     checkInPastEvent: "false" as unknown,
@@ -77,4 +77,4 @@ export class Reporter extends PEvent {
   }
 }
 
-export const PEventReporting = new Reporter();
+export const reporter = new Reporter();

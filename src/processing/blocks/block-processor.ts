@@ -1,7 +1,7 @@
 import { isPlainMap, type PlainMap, readOwn } from "#core";
 import type { BlockDefinition, BlockLayout } from "../contracts";
-import { PTextTemplate } from "../expressions";
-import type { PModel } from "../model";
+import { TextTemplate } from "../expressions";
+import type { StoryModel } from "../model";
 
 /** A place in the story, for the log. */
 export interface BlockPlace {
@@ -56,7 +56,7 @@ export class BlockProcessor {
     readonly config: BlockDefinition,
     /** The texts of the dialog in the story's language, by text id. */
     readonly texts: Readonly<Record<string, string>> | undefined,
-    readonly model: PModel,
+    readonly model: StoryModel,
     readonly dlgId: string,
     readonly index?: number,
   ) {}
@@ -105,7 +105,7 @@ export class BlockProcessor {
     return texts;
   }
 
-  getText(textId: unknown, Template = PTextTemplate) {
+  getText(textId: unknown, Template = TextTemplate) {
     const text = this.findText(textId);
     return text ? new Template(text, this.model, this.report) : undefined;
   }
@@ -120,7 +120,7 @@ export class BlockProcessor {
     return this.parent.evaluate(expression, message, this, context, parentContext);
   }
 
-  /** The data of a source that the definition names; the placeholder `Future` while the server is asked for it. */
+  /** The data of a source that the definition names; the placeholder `lateData` while the server is asked for it. */
   protected fetch(src: unknown) {
     return this.model.fetchFromSrc(this, src as string, this.report);
   }

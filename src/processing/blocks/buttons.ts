@@ -1,12 +1,28 @@
 import { isPlainMap, storySettings } from "#core";
 import { quietly } from "../contracts";
-import { PExp } from "../expressions";
-import { POptionModel } from "../model";
-import type { ButtonLayout, ButtonsLayout } from "./layouts";
-import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+import { Expression } from "../expressions";
+import { OptionModel } from "../model";
+import type { OptionLayout, OptionsLayout } from "./options";
+import { type OptionDefinition, OptionsProcessor } from "./options";
+
+export interface ButtonLayout extends OptionLayout {
+  /** The place of the host that the button leads to. */
+  navigateTarget?: unknown;
+  payload?: unknown;
+  txt1?: string;
+  txt2?: string;
+  /** Only on the two halves of a toggle, whose ids are "on" and "off". */
+  on?: boolean;
+  off?: boolean;
+}
+
+/** "buttons" and "radio-button" */
+export interface ButtonsLayout extends OptionsLayout<ButtonLayout> {
+  buttonType?: string;
+}
 
 /** Buttons: choices, toggles, and links that lead to a place of the host. */
-export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
+export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
   override processData(): ButtonsLayout | undefined {
     return this.processOptions(this.config.options, "default", "selected");
   }
@@ -45,7 +61,7 @@ export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
   evalNavigateTarget(target: unknown) {
     if (typeof target !== "string") return target;
     try {
-      const expression = new PExp(target);
+      const expression = new Expression(target);
       // "cards/0" and "2021-03" are places, not sums.
       if (/^[-/*%]$/.test(String(expression.exp.operator))) return target;
       const value = expression.eval(this.model, null, quietly);
@@ -82,7 +98,7 @@ export class ButtonsProcessorBlock extends OptionsProcessorBlock<ButtonLayout> {
     const makeHalf = (id: string, textId: unknown) => {
       const selected = id === (selectedId || "off");
       const half = { type, id, class: "quorv-toggle", on: id === "on", off: id === "off", selected };
-      return { ...half, text: this.processText(textId, new POptionModel(half, this.model)) };
+      return { ...half, text: this.processText(textId, new OptionModel(half, this.model)) };
     };
     return [makeHalf("on", onTxt || onText), makeHalf("off", offTxt || offText)];
   }

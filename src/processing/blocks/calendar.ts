@@ -1,14 +1,39 @@
 import { settings, storySettings, weekDays } from "#core";
-import { PTable } from "../tables";
+import type { BlockLayout } from "../contracts";
+import { TypedTable } from "../tables";
 import { BlockProcessor } from "./block-processor";
-import type { CalendarLayout, CalendarTransaction, WeekDay } from "./layouts";
+
+export interface WeekDay {
+  dayName: string;
+  shortDayName?: string;
+}
+
+export interface CalendarTransaction {
+  id: unknown;
+  date: unknown;
+  type: "In" | "Out" | null;
+}
+
+/** "calendar" */
+export interface CalendarLayout extends BlockLayout {
+  /** The transactions; a text where their table could not be read. */
+  actionableSrc: CalendarTransaction[] | string;
+  /** The dates around which ranges are marked. */
+  highlightedSrc: unknown;
+  startDate?: unknown;
+  endDate?: unknown;
+  default?: unknown;
+  /** The heads of the columns, in their order. */
+  weekDays: WeekDay[];
+  bottomText?: string;
+}
 
 const directions = new Map<unknown, CalendarTransaction["type"]>([
   ["C", "In"],
   ["D", "Out"],
 ]);
 
-function listTransactions(table: PTable): CalendarTransaction[] {
+function listTransactions(table: TypedTable): CalendarTransaction[] {
   const ids = table.getColumn("id");
   const dates = table.getColumn("date");
   const signs = table.getColumn("debitOrCredit");
@@ -29,14 +54,15 @@ function listWeekDays(): WeekDay[] {
 }
 
 /** "calendar": the days with transactions, and the days from which to which it reaches. */
-export class CalendarBlock extends BlockProcessor {
+export class CalendarProcessor extends BlockProcessor {
   override processData(): CalendarLayout {
     const { actionableSrc, highlightedSrc } = this.config;
     const layout = this.startLayout("src");
     const transactions = this.fetch(actionableSrc);
     return {
       ...layout,
-      actionableSrc: transactions instanceof PTable ? listTransactions(transactions) : String(actionableSrc),
+      actionableSrc:
+        transactions instanceof TypedTable ? listTransactions(transactions) : String(actionableSrc),
       highlightedSrc: this.fetch(highlightedSrc),
       startDate: this.evaluateDay("startDate"),
       endDate: this.evaluateDay("endDate"),

@@ -1,5 +1,5 @@
 import type { PlainMap } from "#core";
-import { PTable } from "../tables";
+import { TypedTable } from "../tables";
 import { BlockProcessor, noText } from "./block-processor";
 
 /** The first column of a table: what the story lists there, in the order in which it is shown. */
@@ -16,7 +16,7 @@ export abstract class ChartProcessor extends BlockProcessor {
   /** The table that an expression gives, if it gives one. */
   protected fetchTable(src: unknown) {
     const table = this.fetch(src);
-    return table instanceof PTable ? table : undefined;
+    return table instanceof TypedTable ? table : undefined;
   }
 
   protected fetchList(src: unknown): ListedValues | undefined {

@@ -1,10 +1,28 @@
 import { type BlockDefinition, type BlockLayout, quietly } from "../contracts";
-import { PExp } from "../expressions";
+import { Expression } from "../expressions";
 import { type BlockContainer, BlockProcessor } from "./block-processor";
-import type { ArrangementLayout, ColumnLayout, ColumnsLayout } from "./layouts";
+
+export interface BoxColumnLayout {
+  /** Twelve is the whole width. */
+  width?: number;
+  "v-align"?: string;
+  class?: string;
+  blocks: BlockLayout[];
+}
+
+/** "h-box": blocks in columns beside each other */
+export interface ColumnBoxLayout extends BlockLayout {
+  columns: BoxColumnLayout[];
+}
+
+/** "layout": blocks in the arrangement that `layout` names */
+export interface ArrangementLayout extends BlockLayout {
+  layout?: unknown;
+  blocks: BlockLayout[];
+}
 
 /** Blocks that hold other blocks, whose processors are made once, with the container. */
-abstract class ContainerBlock extends BlockProcessor implements BlockContainer {
+abstract class ContainerProcessor extends BlockProcessor implements BlockContainer {
   private readonly processors: BlockProcessor[] = [];
   /** What the blocks inside draw, as far as they are shown. */
   private readonly layouts = new Map<BlockProcessor, BlockLayout>();
@@ -47,10 +65,10 @@ abstract class ContainerBlock extends BlockProcessor implements BlockContainer {
   protected abstract arrange(): BlockLayout;
 }
 
-type ColumnFrame = Omit<ColumnLayout, "blocks">;
+type ColumnFrame = Omit<BoxColumnLayout, "blocks">;
 
 /** "h-box": a column in which nothing is shown is left out. */
-export class HBoxBlock extends ContainerBlock {
+export class ColumnBoxProcessor extends ContainerProcessor {
   private columns: { frame: ColumnFrame; processors: BlockProcessor[] }[] = [];
 
   override initProcessor() {
@@ -67,7 +85,7 @@ export class HBoxBlock extends ContainerBlock {
     return super.makeProcessor(definition);
   }
 
-  protected override arrange(): ColumnsLayout {
+  protected override arrange(): ColumnBoxLayout {
     const columns = this.columns.map(({ frame, processors }) => ({
       ...frame,
       blocks: this.layoutsOf(processors),
@@ -83,7 +101,7 @@ export class HBoxBlock extends ContainerBlock {
 }
 
 /** "layout": a condition that fails ends the whole arrangement. */
-export class LayoutBlock extends ContainerBlock {
+export class ArrangementProcessor extends ContainerProcessor {
   private blocks: BlockProcessor[] = [];
 
   override initProcessor() {
@@ -95,6 +113,6 @@ export class LayoutBlock extends ContainerBlock {
   }
 
   protected override isShown(showIf: string) {
-    return new PExp(String(showIf)).eval(this.model, null, quietly);
+    return new Expression(String(showIf)).eval(this.model, null, quietly);
   }
 }

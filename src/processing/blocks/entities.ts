@@ -1,18 +1,36 @@
 import { ExpressionTemplate } from "../expressions";
-import { POptionModel } from "../model";
-import type {
-  AccountOptionLayout,
-  AccountSelectorLayout,
-  EntityLayout,
-  EntityListItemLayout,
-  EntityListLayout,
-  EntitySelectorLayout,
-  OptionLayout,
-} from "./layouts";
-import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+import { OptionModel } from "../model";
+import type { OptionLayout, OptionsLayout } from "./options";
+import { type OptionDefinition, OptionsProcessor } from "./options";
+
+export interface EntityLayout extends OptionLayout {
+  text2?: string;
+  text3?: string;
+  text4?: string;
+  amountLabel?: string;
+  /** The part of the spending that this entity has; 1 is all of it. */
+  spendingPercentage?: unknown;
+  spendingLevel?: unknown;
+  icon?: unknown;
+}
+
+/** "entity-selector" */
+export interface EntitySelectorLayout extends OptionsLayout<EntityLayout> {}
+
+export interface EntityListItemLayout extends OptionLayout {
+  entityTitle?: string;
+  entityLabel1?: string;
+  entityLabel2?: string;
+  buttonLabel?: string;
+  buttonLink?: unknown;
+  icon: unknown;
+}
+
+/** "entity-list" */
+export interface EntityListLayout extends OptionsLayout<EntityListItemLayout> {}
 
 /** Options that stand for something the customer has, such as an account. Their ids are the bank's, never text ids. */
-abstract class EntitiesProcessorBlock<Option extends OptionLayout> extends OptionsProcessorBlock<Option> {
+export abstract class EntityProcessor<Option extends OptionLayout> extends OptionsProcessor<Option> {
   protected override getOptId(id: unknown) {
     return id;
   }
@@ -23,32 +41,16 @@ abstract class EntitiesProcessorBlock<Option extends OptionLayout> extends Optio
     definition: OptionDefinition,
     keys: readonly Key[],
   ) {
-    return this.processTexts(definition, keys, new POptionModel(option, this.model), this.model);
+    return this.processTexts(definition, keys, new OptionModel(option, this.model), this.model);
   }
 
   /** The value of an expression that the definition gives to each of its options. */
   protected evaluateFor(option: OptionLayout, expression: unknown, failureText: string) {
-    return this.evaluate(expression, `${failureText} Error Message: `, new POptionModel(option, this.model));
+    return this.evaluate(expression, `${failureText} Error Message: `, new OptionModel(option, this.model));
   }
 }
 
-/** The accounts of a table, and on request one more option for all of them. */
-export class AccountSelectorProcessorBlock extends EntitiesProcessorBlock<AccountOptionLayout> {
-  override processData(): AccountSelectorLayout | undefined {
-    const { src, accountText, accountText2, showAll, allAccountsText, allAccountsText2 } = this.config;
-    const definitions: object[] = [{ type: "data", src, text: accountText, text2: accountText2 }];
-    if (showAll) definitions.push({ id: "all", text: allAccountsText, text2: allAccountsText2 });
-    const readKeys = ["src", "accountText", "showAll", "allAccountsText", "allAccountsText2"];
-    return this.processOptions(definitions, ...readKeys, "default", "selected");
-  }
-
-  protected override makeOptions(definition: OptionDefinition, selectedId: unknown) {
-    const accounts = this.makePlainOptions(definition, selectedId);
-    return accounts.map((account) => ({ ...account, ...this.makeTexts(account, definition, ["text2"]) }));
-  }
-}
-
-export class EntitySelectorProcessorBlock extends EntitiesProcessorBlock<EntityLayout> {
+export class EntitySelectorProcessor extends EntityProcessor<EntityLayout> {
   /** Settled once: a later choice neither hides an entity nor brings one back. */
   private shownDefinitions?: object[];
 
@@ -75,7 +77,7 @@ export class EntitySelectorProcessorBlock extends EntitiesProcessorBlock<EntityL
     const texts = this.makeTexts(option, definition, ["text2", "text3", "text4", "amountLabel"]);
     const entity: EntityLayout = { ...option, ...texts };
     const evaluate = (key: string) => {
-      const failureText = `EntitySelectorProcessorBlock.addProperties() Error: Failed to evaluate ${key} property.`;
+      const failureText = `EntitySelectorProcessor.addProperties() Error: Failed to evaluate ${key} property.`;
       return this.evaluateFor(option, definition[key], failureText);
     };
     // A single entity states its figures; those of a table's rows are worked out for each row.
@@ -90,7 +92,7 @@ export class EntitySelectorProcessorBlock extends EntitiesProcessorBlock<EntityL
   }
 }
 
-export class EntityListProcessorBlock extends EntitiesProcessorBlock<EntityListItemLayout> {
+export class EntityListProcessor extends EntityProcessor<EntityListItemLayout> {
   override processData(): EntityListLayout | undefined {
     return this.processOptions(this.config.options);
   }
@@ -101,11 +103,11 @@ export class EntityListProcessorBlock extends EntitiesProcessorBlock<EntityListI
 
   private makeItem(option: OptionLayout, definition: OptionDefinition): EntityListItemLayout {
     const evaluate = (expression: unknown, key: string) => {
-      const failureText = `EntityListProcessorBlock.addProperties() Error: Failed to evaluate ${key} property.`;
+      const failureText = `EntityListProcessor.addProperties() Error: Failed to evaluate ${key} property.`;
       return this.evaluateFor(option, expression, failureText) ?? null;
     };
     const { buttonLink } = definition;
-    const link = this.getText(buttonLink, ExpressionTemplate)?.process(new POptionModel(option, this.model));
+    const link = this.getText(buttonLink, ExpressionTemplate)?.process(new OptionModel(option, this.model));
     return {
       ...option,
       ...this.makeTexts(option, definition, ["entityTitle", "entityLabel1", "entityLabel2", "buttonLabel"]),

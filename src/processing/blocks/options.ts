@@ -1,9 +1,24 @@
 import { hasOwn, logger, type PlainMap } from "#core";
+import type { BlockLayout } from "../contracts";
 import { looselyEqual } from "../expressions";
-import { POptionModel } from "../model";
-import { PTable } from "../tables";
+import { OptionModel } from "../model";
+import { TypedTable } from "../tables";
 import { BlockProcessor, noText } from "./block-processor";
-import type { OptionLayout, OptionsLayout } from "./layouts";
+
+/** One choice of the customer: what the story says of it, completed by the columns of its row if it has one. */
+export interface OptionLayout {
+  id?: string | number;
+  selected: boolean;
+  text: string;
+  class?: string;
+  /** Id of the story's action that this choice starts. */
+  action?: string;
+  [key: string]: unknown;
+}
+
+export interface OptionsLayout<Option = OptionLayout> extends BlockLayout {
+  options: Option[];
+}
 
 /** A choice as the story defines it: one option, or with the type "data" one for each row of a table. */
 export interface OptionDefinition extends PlainMap {
@@ -12,7 +27,7 @@ export interface OptionDefinition extends PlainMap {
 }
 
 /** Blocks that are a list, mostly of things to choose from. Their variable keeps the chosen option. */
-export abstract class OptionsProcessorBlock<Option extends object = OptionLayout> extends BlockProcessor {
+export abstract class OptionsProcessor<Option extends object = OptionLayout> extends BlockProcessor {
   private options: PlainMap[] = [];
 
   /** The options that a definition stands for. */
@@ -52,13 +67,13 @@ export abstract class OptionsProcessorBlock<Option extends object = OptionLayout
       ...data,
       id: id as string | number,
       selected: selectedId !== null && looselyEqual(id, selectedId),
-      text: this.processText(textId, new POptionModel(data, this.model), this.model),
+      text: this.processText(textId, new OptionModel(data, this.model), this.model),
     };
   }
 
   private getRows({ src, text2, txt2, action }: OptionDefinition): PlainMap[] {
     const table = typeof src === "string" && src ? this.fetch(src) : null;
-    if (!(table instanceof PTable)) return [];
+    if (!(table instanceof TypedTable)) return [];
     const shared = { ...(text2 || txt2 ? { text2: text2 || txt2 } : {}), ...(action ? { action } : {}) };
     return table.getObjArray().map((row) => ({ ...row, ...shared }));
   }

@@ -1,77 +1,75 @@
-import { BarBlockProcessor } from "./bar-chart";
+import { AccountsProcessor } from "./accounts";
 import { BlockProcessor } from "./block-processor";
-import { ButtonsProcessorBlock } from "./buttons";
-import { CalendarBlock } from "./calendar";
-import { HBoxBlock, LayoutBlock } from "./containers";
-import {
-  AccountSelectorProcessorBlock,
-  EntityListProcessorBlock,
-  EntitySelectorProcessorBlock,
-} from "./entities";
-import { LineBlockProcessor } from "./line-chart";
-import { OptionsProcessorBlock } from "./options";
-import { PieBlockProcessor } from "./pie-chart";
-import { TabsProcessorBlock } from "./tabs";
-import { CounterProcessorBlock, DateBoxBlockProcessor, ImageBlock, TextBlockProcessor } from "./text-blocks";
-import { TableBlockProcessor } from "./transaction-list";
-import { TriviaProcessorBlock } from "./trivia";
-import { CompareProcessorBlock, TextBoxesProcessorBlock } from "./value-blocks";
+import { CompareProcessor, TextBoxesProcessor } from "./boxes";
+import { ButtonsProcessor } from "./buttons";
+import { CalendarProcessor } from "./calendar";
+import { ColumnChartProcessor } from "./columns";
+import { ArrangementProcessor, ColumnBoxProcessor } from "./containers";
+import { EntityListProcessor, EntitySelectorProcessor } from "./entities";
+import { ImageProcessor } from "./images";
+import { LineProcessor } from "./lines";
+import { OptionsProcessor } from "./options";
+import { PieProcessor } from "./pies";
+import { CounterProcessor, QuestionProcessor } from "./quiz";
+import { TableProcessor } from "./tables";
+import { TabsProcessor } from "./tabs";
+import { DateBoxProcessor, TextProcessor } from "./text";
 
 type ProcessorClass = new (...args: ConstructorParameters<typeof BlockProcessor>) => BlockProcessor;
 
 /** Which processor serves which type of block. */
 export const processorFactory: ReadonlyMap<string, ProcessorClass> = new Map<string, ProcessorClass>([
-  ["txt", TextBlockProcessor],
-  ["text", TextBlockProcessor],
-  ["image", ImageBlock],
-  ["date-box", DateBoxBlockProcessor],
-  ["counter", CounterProcessorBlock],
-  ["buttons", ButtonsProcessorBlock],
-  ["radio-button", ButtonsProcessorBlock],
-  ["tabs", TabsProcessorBlock],
-  ["trivia", TriviaProcessorBlock],
-  ["account-selector", AccountSelectorProcessorBlock],
-  ["entity-selector", EntitySelectorProcessorBlock],
-  ["entity-list", EntityListProcessorBlock],
-  ["textboxes", TextBoxesProcessorBlock],
-  ["compare-block", CompareProcessorBlock],
-  ["h-box", HBoxBlock],
-  ["layout", LayoutBlock],
-  ["table", TableBlockProcessor],
-  ["tranList", TableBlockProcessor],
-  ["calendar", CalendarBlock],
-  ["bar-chart", BarBlockProcessor],
-  ["new-bar-chart", BarBlockProcessor],
-  ["pin-graph", BarBlockProcessor],
-  ["pin-chart", BarBlockProcessor],
-  ["new-pin-chart", BarBlockProcessor],
-  ["line-chart", LineBlockProcessor],
-  ["pie-chart", PieBlockProcessor],
-  ["arc-chart", PieBlockProcessor],
+  ["txt", TextProcessor],
+  ["text", TextProcessor],
+  ["image", ImageProcessor],
+  ["date-box", DateBoxProcessor],
+  ["counter", CounterProcessor],
+  ["buttons", ButtonsProcessor],
+  ["radio-button", ButtonsProcessor],
+  ["tabs", TabsProcessor],
+  ["trivia", QuestionProcessor],
+  ["account-selector", AccountsProcessor],
+  ["entity-selector", EntitySelectorProcessor],
+  ["entity-list", EntityListProcessor],
+  ["textboxes", TextBoxesProcessor],
+  ["compare-block", CompareProcessor],
+  ["h-box", ColumnBoxProcessor],
+  ["layout", ArrangementProcessor],
+  ["table", TableProcessor],
+  ["tranList", TableProcessor],
+  ["calendar", CalendarProcessor],
+  ["bar-chart", ColumnChartProcessor],
+  ["new-bar-chart", ColumnChartProcessor],
+  ["pin-graph", ColumnChartProcessor],
+  ["pin-chart", ColumnChartProcessor],
+  ["new-pin-chart", ColumnChartProcessor],
+  ["line-chart", LineProcessor],
+  ["pie-chart", PieProcessor],
+  ["arc-chart", PieProcessor],
 ]);
 
 /** The classes under the names that hosts know. */
 export const processorClasses = {
   BlockProcessor,
-  TextBlockProcessor,
-  ImageBlock,
-  DateBoxBlockProcessor,
-  CounterProcessorBlock,
-  OptionsProcessorBlock,
-  ButtonsProcessorBlock,
-  TabsProcessorBlock,
-  TriviaProcessorBlock,
-  AccountSelectorProcessorBlock,
-  EntitySelectorProcessorBlock,
-  EntityListProcessorBlock,
-  TextBoxesProcessorBlock,
-  CompareProcessorBlock,
-  HBoxBlock,
-  LayoutBlock,
-  TableBlockProcessor,
-  CalendarBlock,
-  BarBlockProcessor,
-  PinBlockProcessor: BarBlockProcessor,
-  LineBlockProcessor,
-  PieBlockProcessor,
+  TextBlockProcessor: TextProcessor,
+  ImageBlock: ImageProcessor,
+  DateBoxBlockProcessor: DateBoxProcessor,
+  CounterProcessorBlock: CounterProcessor,
+  OptionsProcessorBlock: OptionsProcessor,
+  ButtonsProcessorBlock: ButtonsProcessor,
+  TabsProcessorBlock: TabsProcessor,
+  TriviaProcessorBlock: QuestionProcessor,
+  AccountSelectorProcessorBlock: AccountsProcessor,
+  EntitySelectorProcessorBlock: EntitySelectorProcessor,
+  EntityListProcessorBlock: EntityListProcessor,
+  TextBoxesProcessorBlock: TextBoxesProcessor,
+  CompareProcessorBlock: CompareProcessor,
+  HBoxBlock: ColumnBoxProcessor,
+  LayoutBlock: ArrangementProcessor,
+  TableBlockProcessor: TableProcessor,
+  CalendarBlock: CalendarProcessor,
+  BarBlockProcessor: ColumnChartProcessor,
+  PinBlockProcessor: ColumnChartProcessor,
+  LineBlockProcessor: LineProcessor,
+  PieBlockProcessor: PieProcessor,
 };

@@ -1,7 +1,12 @@
-import type { TabsLayout } from "./layouts";
-import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+import type { OptionsLayout } from "./options";
+import { type OptionDefinition, OptionsProcessor } from "./options";
 
-export class TabsProcessorBlock extends OptionsProcessorBlock {
+/** "tabs" */
+export interface TabsLayout extends OptionsLayout {
+  class: string;
+}
+
+export class TabsProcessor extends OptionsProcessor {
   override processData(): TabsLayout | undefined {
     const layout = this.processOptions(this.config.tabs);
     return layout && { ...layout, class: layout.class || "quorv-tabs" };

@@ -8,7 +8,7 @@ import { binops, logicOps, unops } from "./operators";
 export type Evaluate = (context: unknown, parentContext: unknown, options?: LookupOptions) => unknown;
 
 /** An operation with the object it was read from. */
-export class PBoundFunction {
+export class BoundFunction {
   constructor(
     private readonly obj: unknown,
     private readonly func: (...args: unknown[]) => unknown,
@@ -70,7 +70,7 @@ function member({ object, property }: jsep.MemberExpression): Evaluate {
   return (context, parentContext, options) => {
     const value = owner(context, parentContext, options);
     const child = getChild(value, name ?? String(key(value, parentContext, options)), options);
-    return isFunction(child) ? new PBoundFunction(value, child) : child;
+    return isFunction(child) ? new BoundFunction(value, child) : child;
   };
 }
 
@@ -82,7 +82,7 @@ function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
   return (context, parentContext, options) => {
     const bound = operation(context, parentContext, options);
     const given = values.map((value) => value(context, parentContext, options));
-    if (!(bound instanceof PBoundFunction)) throw new Error(unknownFunction);
+    if (!(bound instanceof BoundFunction)) throw new Error(unknownFunction);
     return bound.call(given);
   };
 }

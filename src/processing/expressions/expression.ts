@@ -25,12 +25,12 @@ function compile(text: string): Compiled {
     compiledTexts.set(text, compiled);
     return compiled;
   } catch (cause) {
-    throw new ExpressionError(`PExp('${str}') Error -Invalid expression: '${text}'`, cause);
+    throw new ExpressionError(`Expression('${str}') Error -Invalid expression: '${text}'`, cause);
   }
 }
 
 /** An expression of a story: made from its text, then evaluated over any data, any number of times. */
-export class PExp {
+export class Expression {
   /** The text after its macros were written out. */
   readonly str: string;
   readonly exp: jsep.Expression;
@@ -46,17 +46,20 @@ export class PExp {
   /** The value over this context and, for names that it lacks, over the parent context. No value is a failure. */
   eval(context?: unknown, parentContext?: unknown, options?: LookupOptions): unknown {
     const isTimed = logger.prints("DEBUG");
-    if (isTimed) logger.debug(`PExp: attempting to evaluate expression: '${this.str}'`);
+    if (isTimed) logger.debug(`Expression: attempting to evaluate expression: '${this.str}'`);
     const start = isTimed ? Date.now() : 0;
     let value: unknown;
     try {
       value = this.evaluate(context, parentContext, options);
     } catch (cause) {
-      throw new ExpressionError(`PExp.eval('${this.str}') Error - Could not evaluate expression`, cause);
+      throw new ExpressionError(
+        `Expression.eval('${this.str}') Error - Could not evaluate expression`,
+        cause,
+      );
     }
     if (isTimed) logger.debug(`Exp in ms${Date.now() - start}`);
     if (value === null || value === undefined) {
-      const message = `PExp.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
+      const message = `Expression.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
       throw new ExpressionError(message);
     }
     return withoutNoise(value);

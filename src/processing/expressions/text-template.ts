@@ -1,11 +1,11 @@
 import { logger, readOwn } from "#core";
 import { quietly, type StoryScope } from "../contracts";
-import { PExp } from "./expression";
+import { Expression } from "./expression";
 
 interface Token {
   /** The text of the expression that the token stands for. */
   str: string;
-  exp?: PExp;
+  exp?: Expression;
 }
 
 /** A token of a text; the group keeps it when the text is split. */
@@ -24,7 +24,7 @@ export const logFailure: ReportFailure = (message, failure) => {
 };
 
 /** A text of a story with tokens such as "{{Amount total}}": each an expression, or the name of one of the story's. */
-export class PTextTemplate {
+export class TextTemplate {
   readonly tokens: Record<string, Token> = {};
   /** The text, cut before and after each token. */
   private readonly pieces: string[];
@@ -39,7 +39,7 @@ export class PTextTemplate {
     for (let i = 1; i < this.pieces.length; i += 2) {
       const token = this.pieces[i] ?? "";
       const str = namedExpression(token.slice(2, -2), globalContext);
-      this.tokens[token] ??= { str, exp: report ? undefined : new PExp(str) };
+      this.tokens[token] ??= { str, exp: report ? undefined : new Expression(str) };
     }
   }
 
@@ -53,11 +53,11 @@ export class PTextTemplate {
     const values = new Map<string, string>();
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
       try {
-        const expression = exp ?? new PExp(str);
+        const expression = exp ?? new Expression(str);
         const value = expression.eval(context || this.globalContext, parentContext, quietly);
         values.set(token, this.write(value));
       } catch (failure) {
-        const place = `PTextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
+        const place = `TextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
         report(`${place} token '${str}. Error message: `, failure);
         values.set(token, `{{${str}}}`);
       }
@@ -71,7 +71,7 @@ export class PTextTemplate {
 }
 
 /** A text that is an expression once it is filled in. What "Tom's" holds must not end a quoted text in it. */
-export class ExpressionTemplate extends PTextTemplate {
+export class ExpressionTemplate extends TextTemplate {
   protected override write(value: unknown) {
     return super.write(value).replace(/['"\\]/g, "\\$&");
   }

@@ -1,3 +1,3 @@
-export * from "./model";
 export * from "./option-model";
 export * from "./query";
+export * from "./story-model";

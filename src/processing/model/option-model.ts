@@ -1,11 +1,11 @@
 import { hasOwn, type PlainMap } from "#core";
 import { type DataSource, quietly } from "../contracts";
-import { offer, PDataSource } from "../tables";
+import { NamedData, offer } from "../tables";
 
 const optionOffers = offer("filteredFields parentDataSource data getType getData get getChild");
 
 /** An option of a block, or a row of a table: where its own texts look names up before the story's model is asked. */
-export class POptionModel extends PDataSource<PlainMap> {
+export class OptionModel extends NamedData<PlainMap> {
   /** The names that its texts may read, each with the field that answers; without it they may read every field. */
   readonly filteredFields?: PlainMap;
 

@@ -1,8 +1,8 @@
 import { type PlainMap, quorvane } from "#core";
 import { type BlockDefinition, quietly } from "../contracts";
-import { PExp } from "../expressions";
-import { Future } from "../tables";
-import type { PModel } from "./model";
+import { Expression } from "../expressions";
+import { lateData } from "../tables";
+import type { StoryModel } from "./story-model";
 
 /** The processor of a block, as far as a query needs it. */
 export interface QueryBlock {
@@ -16,7 +16,7 @@ interface QueryParameter {
 }
 
 /** A block's request for data that did not come with the story. It keeps its block: another may ask before the answer. */
-export class PQuery {
+export class Query {
   readonly queryName: unknown;
   readonly queryParams: PlainMap;
   /** What the server answered. */
@@ -26,13 +26,13 @@ export class PQuery {
 
   constructor(
     readonly block: QueryBlock,
-    readonly model: PModel,
+    readonly model: StoryModel,
   ) {
     const { queryName, queryParams = [] } = block.config;
     this.queryName = queryName;
     const values = (queryParams as QueryParameter[]).map(({ paramName, varName }): [string, unknown] => [
       paramName,
-      new PExp(varName).eval(model, null, quietly),
+      new Expression(varName).eval(model, null, quietly),
     ]);
     this.queryParams = Object.fromEntries(values.filter(([, value]) => value));
   }
@@ -45,6 +45,6 @@ export class PQuery {
       this.model.handleQuery(this, reply);
     });
     this.isLate = this.answer === undefined;
-    return this.isLate ? Future : this.answer;
+    return this.isLate ? lateData : this.answer;
   }
 }

@@ -4,7 +4,7 @@ import type { FactTable } from "../contracts";
 export type Row = unknown[];
 
 /** The types of columns whose cells are read in a way of their own. All other cells are taken as they are stored. */
-export const PTableTypes = ["PText", "PNumber", "PAmount"];
+export const columnTypes = ["PText", "PNumber", "PAmount"];
 
 /** The text of a cell that holds one for each language; without one for the story's language, the first it has. */
 function readText(cell: unknown) {

@@ -1,11 +1,11 @@
 import type { FactTable } from "../contracts";
-import { PTable } from "./table";
+import { TypedTable } from "./typed-table";
 
 /** The types of facts that stand for a single value. */
-export const PrimitiveFactTypes = ["PNumber", "PAmount", "PDate", "PString"];
+export const singleValueTypes = ["PNumber", "PAmount", "PDate", "PString"];
 
 /** A fact with one row: a single value, or a record whose fields are the columns. */
-export class PFact extends PTable {
+export class Fact extends TypedTable {
   readonly isPrimitive: boolean;
 
   constructor(
@@ -13,7 +13,7 @@ export class PFact extends PTable {
     readonly dataType: string,
   ) {
     super(data);
-    this.isPrimitive = PrimitiveFactTypes.includes(dataType);
+    this.isPrimitive = singleValueTypes.includes(dataType);
   }
 
   /** A field of the record; of a single value, the value. */

@@ -17,7 +17,7 @@ interface Aggregator {
 const sum: Aggregator = { startValue: 0, method: ({ value }, amount) => value + amount };
 
 /** What can be worked out for each group of rows, by the name that stories use. */
-export const PTableMappingMethods: ReadonlyMap<unknown, Aggregator> = new Map([
+export const aggregators: ReadonlyMap<unknown, Aggregator> = new Map([
   ["sum", sum],
   ["avg", { startValue: 0, method: ({ value, size }, amount) => value + (amount - value) / size }],
   ["count", { startValue: 0, method: ({ size }) => size }],
@@ -36,7 +36,7 @@ export function aggregateRows(
   amountPosition: number | undefined,
   aggregator: unknown,
 ): Row[] {
-  const { startValue, method } = PTableMappingMethods.get(aggregator) ?? sum;
+  const { startValue, method } = aggregators.get(aggregator) ?? sum;
   const groups = new Map<unknown, Group>();
   const readKeys = (row: Row) => keyPositions.map((position) => columns.readCell(row, position));
   rows.forEach((row, index) => {

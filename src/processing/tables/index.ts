@@ -1,7 +1,7 @@
-export { PTableTypes } from "./columns";
-export * from "./data-source";
+export { columnTypes } from "./columns";
 export * from "./fact";
-export { PTableMappingMethods } from "./grouping";
-export { PStoryCache } from "./story-cache";
-export * from "./table";
+export { aggregators } from "./grouping";
+export * from "./named-data";
+export { storyCache } from "./story-cache";
+export * from "./typed-table";
 export * from "./write-cell";

@@ -1,7 +1,7 @@
 import { logger, type PlainMap, readOwn } from "#core";
 import type { FactTable } from "../contracts";
 import { Columns, type Row } from "./columns";
-import { PDataSource } from "./data-source";
+import { NamedData } from "./named-data";
 import { remembered } from "./story-cache";
 
 /** What a table is asked: it names derived tables and kept results. */
@@ -17,7 +17,7 @@ export function traceResult<T>(result: T) {
  * The rows of a fact and the ways to read them. They stay the fact's own: a cell that is written there shows up the
  * next time it is read.
  */
-export class StoredTable extends PDataSource<FactTable> {
+export class StoredTable extends NamedData<FactTable> {
   name?: string;
   readonly attributesTypes: FactTable["attributesTypes"];
   protected columns = new Columns([]);

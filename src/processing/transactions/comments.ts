@@ -1,6 +1,6 @@
 import { hasOwn, logger, type PlainMap, readOwn } from "#core";
 import { quietly, type StoryScope } from "../contracts";
-import { anyToken, PExp } from "../expressions";
+import { anyToken, Expression } from "../expressions";
 
 const everyToken = new RegExp(anyToken, "g");
 /** "Amount total" and "Date due" write a value. In code these words stand before a bracket or a dot, not a blank. */
@@ -13,7 +13,7 @@ function readToken(token: string, row: PlainMap, story: Partial<StoryScope>) {
   const isDirective = directive.test(token);
   const name = isDirective ? token : token.replace(quoted, "$1$2");
   const expression = readOwn(story.expressions, name) || (isDirective && name);
-  if (expression) return new PExp(String(expression)).eval(row, story, quietly);
+  if (expression) return new Expression(String(expression)).eval(row, story, quietly);
   return hasOwn(row, name) ? row[name] : name || undefined;
 }
 

@@ -15,7 +15,7 @@ import {
 } from "#core";
 import type { InsightRecord } from "../records";
 import { markRead } from "../taps";
-import { type InsightListConfig, TemplateMultiTeaserWidget } from "./insight-list";
+import { InsightList, type InsightListConfig } from "./insight-list";
 
 /** A page may bring its insights along: they are shown whatever the host hands over. */
 declare const teaserData: unknown;
@@ -36,7 +36,7 @@ interface StoryChoice {
 }
 
 /** The inbox with the story of one of its insights at its side. */
-export class TemplateTeaserInboxAndStoryWidget extends TemplateMultiTeaserWidget {
+export class InboxBesideStory extends InsightList {
   protected override readonly tabTexts = {
     all: "ttlinboxAll",
     flagged: "ttlinboxHighlighted",

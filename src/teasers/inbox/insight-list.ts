@@ -8,10 +8,10 @@ import {
   noFilteredInsightsMessage,
   noInsightsMessage,
   onPress,
-  PEventReporting,
   quorvane,
   type ReplyCallback,
   readPayload,
+  reporter,
   settings,
   showFailure,
   storySettings,
@@ -34,7 +34,7 @@ export interface InsightListConfig extends TeaserConfig {
  * The customer's insights, one card under another. The carousel and the inbox beside a story are the same list in
  * another frame: they say what stands around the cards, and what happens when these have been drawn.
  */
-export class TemplateMultiTeaserWidget extends WidgetBase {
+export class InsightList extends WidgetBase {
   declare readonly config: InsightListConfig;
   declare element: HTMLElement;
   /** Messages take the place of what stands in here. */
@@ -167,7 +167,7 @@ export class TemplateMultiTeaserWidget extends WidgetBase {
   }
 
   protected close() {
-    PEventReporting.setValue({ type: "ExitInbox", value: "1" });
+    reporter.setValue({ type: "ExitInbox", value: "1" });
     this.config.ExistInbox = true;
     endSession(this.config);
   }

@@ -3,7 +3,7 @@ import { userEvent } from "vitest/browser";
 import { buttonsFamily } from "#blocks/buttons";
 import { createSkinController, quorvane, registerTemplates, type SkinController } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
-import { blockClasses, blockFactory, PBlockRenderer, type StoryConfig, type StorySkin } from "#story";
+import { BlockRenderer, blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
 import { makePlace, openStory } from "../open-story";
 import { hear } from "./hear";
 
@@ -294,7 +294,7 @@ test.each([
   place.className = "pstory-container";
   const told: unknown[] = [];
   const notifyEvent = (_block: unknown, name: string, value: unknown) => told.push([name, Object(value).id]);
-  new PBlockRenderer({ notifyEvent }).renderBlocks(place, [{ ...layout, type }]);
+  new BlockRenderer({ notifyEvent }).renderBlocks(place, [{ ...layout, type }]);
   expect(find(".pstory-block-content").textContent?.trim()).toBe("One");
   find(".pstory-button").click();
   expect(told.pop()).toEqual(["setSelectedValue", "x"]);
@@ -305,7 +305,7 @@ test("a touch lets a spot grow on the button, which goes with the finger", async
   const place = makePlace();
   place.className = "pstory-container";
   const layout = buttons([{ id: "x", text: "One" }], { type: "ripples" });
-  new PBlockRenderer({ notifyEvent() {} }).renderBlocks(place, [layout]);
+  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, [layout]);
   const button = find("button");
   const touch = new Touch({ identifier: 1, target: button, clientX: 20, clientY: 20 });
   button.dispatchEvent(new TouchEvent("touchstart", { touches: [touch] }));

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { corePublicNames, encodeBase64, type NetworkOptions, PServerProxy, quorvane } from "#core";
+import { corePublicNames, encodeBase64, HttpServerProxy, type NetworkOptions, quorvane } from "#core";
 
 const { network } = corePublicNames.utils;
 
@@ -40,7 +40,7 @@ test.each([
     vi.spyOn(console, "error").mockReturnValue();
     const sessionError = vi.fn();
     quorvane.isInitialized = false;
-    quorvane.pserverProxyClassName = PServerProxy;
+    quorvane.pserverProxyClassName = HttpServerProxy;
     quorvane.initialize({
       pserverUrl,
       base64EncodeResponse: false,

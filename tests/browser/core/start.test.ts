@@ -1,10 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { PWidgetCtrl, quorvane, settings, setUpBuild, setUpWidgets, widgetFactory } from "#core";
+import { quorvane, settings, setUpBuild, setUpWidgets, WidgetController, widgetFactory } from "#core";
 
 /** What has happened in the present test. Widgets that an earlier one has left end in that one's list. */
 let events: string[] = [];
 
-class Master extends PWidgetCtrl {
+class Master extends WidgetController {
   private readonly name = String(this.config.widgetType);
   private readonly events = events;
   start(place: Element) {

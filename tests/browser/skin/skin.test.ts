@@ -4,7 +4,7 @@ import { skinPublicNames } from "#skin";
 import { blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
 
-const { skinController: Skin, PSkinControler } = skinPublicNames;
+const { skinController: Skin, PSkinControler: BaseSkin } = skinPublicNames;
 
 afterEach(() => {
   browserDetector.setDeviceType(null);
@@ -44,7 +44,7 @@ test("who gets options may change them", () => {
   const skin = new Skin();
   Object.assign(skin.getAccountSelectorConfig().allAnimation, { type: "none" });
   Object.assign(skin.getBlockPercentInViewportToStartAnimate("bar-chart"), { vertical: 1 });
-  expect(new PSkinControler().getAccountSelectorConfig().allAnimation).toEqual({ type: "fadingSlidingOut" });
+  expect(new BaseSkin().getAccountSelectorConfig().allAnimation).toEqual({ type: "fadingSlidingOut" });
   expect(skin.getBlockPercentInViewportToStartAnimate("bar-chart")).toMatchObject({ vertical: 0.7 });
   expect(skin.getBlockPercentInViewportToStartAnimate("map")).toBe(1);
 });
@@ -74,7 +74,7 @@ test("each block is drawn by the version in force, whatever skin another story h
     "TableBlockProduct",
   ];
   expect(blocks.map(nameOf)).toEqual(inForce);
-  new PSkinControler().registerBlocks();
+  new BaseSkin().registerBlocks();
   expect(nameOf(["buttons", "radio-button"])).toBe("ButtonsBlock");
   new Skin().registerBlocks();
   expect(blocks.map(nameOf)).toEqual(inForce);

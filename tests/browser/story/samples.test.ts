@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { PStory, type StoryConfig } from "#story";
+import { Story, type StoryConfig } from "#story";
 import { hearFailures, makePlace } from "../open-story";
 
 interface Sample {
@@ -27,7 +27,7 @@ test.each(stories)("the sample $name opens in $lang, and has all that it asks fo
   vi.spyOn(console, "error").mockImplementation(failures);
   const place = makePlace();
   const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);
-  new PStory({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
+  new Story({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
   expect(failures.mock.calls).toEqual([]);
   expect(place.querySelector(".pstory-block-frame")).not.toBeNull();
 });

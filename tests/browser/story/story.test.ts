@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { quorvane, settings } from "#core";
 import type { DialogDefinition } from "#processing";
-import { Block, PBlockRenderer, PStoryPreview, type StoryConfig } from "#story";
+import { Block, BlockRenderer, type StoryConfig, StoryPreview } from "#story";
 import { choice } from "../choice-block";
 import { hearFailures, makePlace, openStory } from "../open-story";
 
@@ -221,7 +221,7 @@ test("a host may show one dialog at a time, with buttons that lead on, back and 
 test("a preview shows one dialog, marks a block, and stays as it is after a choice", () => {
   const place = makePlace();
   const dialogs = [say("start"), { ...ask("ask", "yes"), blocks: [choice("yes"), choice("no")] }, say("yes")];
-  new PStoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(place);
+  new StoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(place);
   place.querySelector("button")?.click();
   expect(place.querySelectorAll(".pstory-dialog-frame")).toHaveLength(1);
   expect(place.querySelector(".pstory-preview-block")?.textContent).toBe("no");
@@ -230,7 +230,7 @@ test("a preview shows one dialog, marks a block, and stays as it is after a choi
 test("blocks can be drawn without a story: whoever asks for them hears of choices", () => {
   const place = makePlace();
   const notifyEvent = vi.fn();
-  const renderer = new PBlockRenderer({ notifyEvent });
+  const renderer = new BlockRenderer({ notifyEvent });
   renderer.renderBlocks(place, [{ type: "txt", text: "Old" }]);
   renderer.renderBlocks(place, [{ type: "txt", text: "New" }, choice("yes")]);
   place.querySelector("button")?.click();

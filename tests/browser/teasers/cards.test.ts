@@ -167,7 +167,7 @@ test("what can't be drawn is left out and logged, and the rest of the card works
 
   expect(showCard({ teaserTemplate: "nobodyKnows", teaserBlocks: header })).toBeNull();
   expect(log).toHaveBeenLastCalledWith(
-    "<< ERROR >>: TemplateTeaserWidget.start() - Couldn't find template: 'nobodyKnows'",
+    "<< ERROR >>: InsightCard.start() - Couldn't find template: 'nobodyKnows'",
   );
   expect(showCard({ teaserTemplate: "image", teaserBlocks: [null] } as unknown as InsightRecord)).toBeNull();
 });

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import "../../../src/widgets/frame.css";
 import { find, showCard, text, widgetEvent } from "./show-card";
 
 const answers = [

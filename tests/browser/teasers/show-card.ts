@@ -1,6 +1,6 @@
 import { vi } from "vitest";
 import { quorvane, setUpBuild, setUpWidgets } from "#core";
-import { type InsightRecord, setUpTeasers, type TeaserConfig, TemplateTeaserWidget } from "#teasers";
+import { InsightCard, type InsightRecord, setUpTeasers, type TeaserConfig } from "#teasers";
 
 /** Hears what cards tell the host. */
 export const widgetEvent = vi.fn();
@@ -13,7 +13,7 @@ quorvane.initialize({ deviceType: "web", callInitQuorvane: false, pDelegate: { w
 export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig = {}) {
   document.body.innerHTML = "<main></main>";
   const list = document.querySelector("main") as HTMLElement;
-  new TemplateTeaserWidget({ ...config, insight: { id: "rent", ...insight } }).start(list);
+  new InsightCard({ ...config, insight: { id: "rent", ...insight } }).start(list);
   return list.lastElementChild as HTMLElement;
 }
 

@@ -1,18 +1,18 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import {
   browserDetector,
-  PWidgetCtrl,
   quorvane,
   type StartConfig,
   setUpWidgets,
   texts,
+  WidgetController,
   widgetFactory,
 } from "#core";
 import { skinPublicNames } from "#skin";
-import { PAppCtrlProduct } from "#widgets";
+import { AppController } from "#widgets";
 import { nextFrames } from "../read-page";
 
-class Note extends PWidgetCtrl {
+class Note extends WidgetController {
   start(place: Element) {
     place.append(String(this.config.text));
   }
@@ -21,7 +21,7 @@ class Note extends PWidgetCtrl {
 let place: HTMLElement;
 
 const start = (text: string, config: StartConfig = {}) => {
-  const master = new PAppCtrlProduct({ widgetType: "note", text, ...config });
+  const master = new AppController({ widgetType: "note", text, ...config });
   master.start(place);
   return master;
 };

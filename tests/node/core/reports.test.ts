@@ -13,13 +13,13 @@ afterEach(() => {
 });
 
 test("reports leave together after two seconds, under the names that the server knows", async () => {
-  const { start, requests, PEventReporting } = await loadCoreAtRest();
-  PEventReporting.report({ type: "tabs", value: "before the first start" });
+  const { start, requests, reporter } = await loadCoreAtRest();
+  reporter.report({ type: "tabs", value: "before the first start" });
   start({ deviceType: "ios", lang: "en" });
-  PEventReporting.setValue({ userId: "ann", insightId: "i1", instanceId: "7" });
-  PEventReporting.report({ type: "bar-chart", value: "May" });
-  PEventReporting.report({ type: "bar-chart", value: "May" });
-  PEventReporting.report({ type: "Quiz" });
+  reporter.setValue({ userId: "ann", insightId: "i1", instanceId: "7" });
+  reporter.report({ type: "bar-chart", value: "May" });
+  reporter.report({ type: "bar-chart", value: "May" });
+  reporter.report({ type: "Quiz" });
   expect(requests()).toEqual([]);
   vi.advanceTimersByTime(4000);
   const report = (type: string, value: string) => ({
@@ -40,13 +40,13 @@ test("reports leave together after two seconds, under the names that the server 
 });
 
 test("a navigation sends at once everything that waits, also where a host turned reports off", async () => {
-  const { start, requests, PEventReporting } = await loadCoreAtRest();
+  const { start, requests, reporter } = await loadCoreAtRest();
   start({ deviceType: "ios" });
-  PEventReporting.report({ type: "buttons", value: "a" });
-  PEventReporting.report({ type: "Navigation", value: "bills" });
+  reporter.report({ type: "buttons", value: "a" });
+  reporter.report({ type: "Navigation", value: "bills" });
   start({ enableNotifyEvents: false });
-  PEventReporting.report({ type: "buttons", value: "b" });
-  PEventReporting.report({ type: "Navigation", value: "cards" });
+  reporter.report({ type: "buttons", value: "b" });
+  reporter.report({ type: "Navigation", value: "cards" });
   const types = requests().map(({ eventsInfoList }) =>
     (eventsInfoList as { type: string }[]).map((it) => it.type),
   );
@@ -66,8 +66,8 @@ test("a report that asks for it is not sent twice", async () => {
 });
 
 test("the choice for or against insights is told with its moment", async () => {
-  const { PEventOptInOut } = await loadCoreAtRest();
-  const event = new PEventOptInOut();
+  const { ConsentMessage } = await loadCoreAtRest();
+  const event = new ConsentMessage();
   event.setOptInParam("1");
   event.setSentTime();
   expect(JSON.parse(event.getJsonMessageEvent()).eventInfo).toEqual({
@@ -77,10 +77,10 @@ test("the choice for or against insights is told with its moment", async () => {
 });
 
 test("the host hears of reports where analytics are on", async () => {
-  const { start, app, quorvane, PEventReporting } = await loadCoreAtRest();
+  const { start, app, quorvane, reporter } = await loadCoreAtRest();
   start({ deviceType: "ios" });
-  PEventReporting.report({ type: "tabs" });
+  reporter.report({ type: "tabs" });
   quorvane.setProjectConfiguration({ analytics: true });
-  PEventReporting.report({ type: "tabs" });
+  reporter.report({ type: "tabs" });
   expect(app.widgetEvent.mock.calls).toEqual([[null, { eventType: "analytics" }]]);
 });

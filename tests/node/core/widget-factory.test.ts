@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { PWidgetFactory, type StartConfig } from "#core";
+import { type StartConfig, WidgetFactory } from "#core";
 
 class Widget {
   constructor(readonly config: StartConfig) {}
@@ -9,7 +9,7 @@ class Later extends Widget {}
 class Desktop extends Widget {}
 
 test("the class of a widget follows its type and width mode", () => {
-  const factory = new PWidgetFactory();
+  const factory = new WidgetFactory();
   factory.registerWidget("ratings", { widgetClass: Widget });
   factory.registerWidget("ratings", { widgetClass: Later });
   factory.registerWidget("ratings", { widgetClass: Desktop, widthMode: "desktop" });
@@ -25,7 +25,7 @@ test("the class of a widget follows its type and width mode", () => {
 });
 
 test("a type without a class cannot be created", () => {
-  const factory = new PWidgetFactory();
+  const factory = new WidgetFactory();
   factory.registerWidget("inbox", { widgetName: "Inbox" });
   for (const type of ["inbox", "unknown"]) {
     expect(() => factory.createWidget(type, {})).toThrow(
@@ -35,7 +35,7 @@ test("a type without a class cannot be created", () => {
 });
 
 test("widgets of the older form are numbered", () => {
-  const factory = new PWidgetFactory();
+  const factory = new WidgetFactory();
   factory.registerWidget("old", Widget, null);
   const configs: StartConfig[] = [{}, {}];
   for (const config of configs) factory.createWidget("old", config);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { PAction, PModel } from "#processing";
+import { ActionProcessor, StoryModel } from "#processing";
 
-const story = new PModel(null, {
+const story = new StoryModel(null, {
   facts: { account: { id: 17, name: "Savings" }, constructor: 5, fees: 0 },
   expressions: { greeting: "'Hello ' + account.name" },
 });
@@ -29,7 +29,7 @@ test.each([
 ])("of the leaf %j the host gets %j", (leaf, expected) => {
   const action = { actionId: "a", payload: { leaf } };
   const stored = JSON.stringify(action);
-  expect(new PAction().processAction(action, { chosen: 40 }, story)).toEqual({
+  expect(new ActionProcessor().processAction(action, { chosen: 40 }, story)).toEqual({
     actionId: "a",
     payload: { leaf: expected },
   });
@@ -37,5 +37,7 @@ test.each([
 });
 
 test("an action whose expression has no value is not carried out half done", () => {
-  expect(() => new PAction().processAction({ id: "{{nobody}}" }, null, story)).toThrow("PExp.eval('nobody')");
+  expect(() => new ActionProcessor().processAction({ id: "{{nobody}}" }, null, story)).toThrow(
+    "Expression.eval('nobody')",
+  );
 });

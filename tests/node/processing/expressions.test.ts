@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { storySettings } from "#core";
-import { PExp, PModel, PTable, PTextTemplate } from "#processing";
+import { Expression, StoryModel, TextTemplate, TypedTable } from "#processing";
 import { resetStorySettings } from "./story-settings";
 
 /**
@@ -27,7 +27,7 @@ interface CaseTable {
 const tables = import.meta.glob<CaseTable>("./cases/*.json", { eager: true, import: "default" });
 
 const plain = (value: unknown) =>
-  value instanceof PTable ? { cols: value.getData().cols, rows: value.getData().rows } : value;
+  value instanceof TypedTable ? { cols: value.getData().cols, rows: value.getData().rows } : value;
 
 beforeEach(() => {
   resetStorySettings();
@@ -38,12 +38,12 @@ beforeEach(() => {
 describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) => {
   test.each(cases.map((each) => [each.expression ?? each.template, each] as const))("%s", (_text, each) => {
     Object.assign(storySettings.configMap, settings, each.settings);
-    const model = new PModel(null, story);
+    const model = new StoryModel(null, story);
     const context = each.row ?? model;
     const work = () =>
       each.template === undefined
-        ? new PExp(each.expression ?? "").eval(context, model)
-        : new PTextTemplate(each.template, model).process(context, model);
+        ? new Expression(each.expression ?? "").eval(context, model)
+        : new TextTemplate(each.template, model).process(context, model);
 
     if (each.fails !== undefined) expect(work).toThrow(each.fails);
     else if (each.text !== undefined) expect(String(work())).toBe(each.text);

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { logger, logLevels, storySettings } from "#core";
-import { PTable } from "#processing";
+import { TypedTable } from "#processing";
 import { resetStorySettings } from "./story-settings";
 
-const payments = new PTable({
+const payments = new TypedTable({
   type: "PTable",
   name: "payments",
   cols: ["shop", "amount"],

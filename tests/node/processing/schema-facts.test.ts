@@ -35,12 +35,12 @@ test.each([
   [
     "payments.nothing()",
     "amount",
-    "schemaFact source expression. Error message: PExp.eval('payments.nothing()')",
+    "schemaFact source expression. Error message: Expression.eval('payments.nothing()')",
   ],
   [
     "payments",
     "amount.nothing()",
-    "schemaFact column expression. Error message: PExp.eval('amount.nothing()')",
+    "schemaFact column expression. Error message: Expression.eval('amount.nothing()')",
   ],
 ])("a failure of %s or %s names its part of the schema", (source, expression, message) => {
   expect(() => createSchemaFacts(schema(source, expression))).toThrow(message);

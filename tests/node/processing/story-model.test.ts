@@ -1,16 +1,19 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
-import { Future, PExp, PModel, POptionModel, quietly, writeCell } from "#processing";
+import { Expression, lateData, OptionModel, quietly, StoryModel, writeCell } from "#processing";
 
 afterEach(() => {
   quorvane.pserverProxy = undefined;
   storySettings.configMap.isPermutations = undefined;
 });
 
-const evaluate = (text: string, model: PModel) => new PExp(text).eval(model);
+const evaluate = (text: string, model: StoryModel) => new Expression(text).eval(model);
 
 test("a choice changes what depends on it, and an empty choice gives way to the fact of that name", () => {
-  const model = new PModel(null, { facts: { account: "all" }, expressions: { title: "'For ' + account" } });
+  const model = new StoryModel(null, {
+    facts: { account: "all" },
+    expressions: { title: "'For ' + account" },
+  });
   const heard = vi.fn();
   model.addListener("listener", heard);
   expect(evaluate("title", model)).toBe("For all");
@@ -27,7 +30,7 @@ test("a choice changes what depends on it, and an empty choice gives way to the 
 
 test("an unknown name is null, and reported unless the asker has a fallback", () => {
   const print = vi.spyOn(console, "error").mockReturnValue();
-  const model = new PModel(null);
+  const model = new StoryModel(null);
   expect(model.get("nowhere", { shouldDisplayError: false })).toBeNull();
   expect(print).not.toHaveBeenCalled();
   expect(model.get("nowhere")).toBeNull();
@@ -39,24 +42,24 @@ test("an unknown name is null, and reported unless the asker has a fallback", ()
 test.each(["0", "nowhere"])("expressions that build on each other up to %s are worked out once", (last) => {
   const count = 12;
   const names = Array.from({ length: count }, (_, i) => [`e${i}`, `e${i + 1} + e${i + 1}`]);
-  const model = new PModel(null, { expressions: Object.fromEntries([...names, [`e${count}`, last]]) });
-  const work = vi.spyOn(PExp.prototype, "eval");
-  new PExp("e0").eval(model, null, quietly);
+  const model = new StoryModel(null, { expressions: Object.fromEntries([...names, [`e${count}`, last]]) });
+  const work = vi.spyOn(Expression.prototype, "eval");
+  new Expression("e0").eval(model, null, quietly);
   expect(work.mock.calls.length).toBeLessThan(count * 3);
 });
 
 test("an option's texts read its own fields, those that are allowed, and then the story", () => {
-  const model = new PModel(null, {
+  const model = new StoryModel(null, {
     facts: { bank: "ours", name: "the story's", get: "gotten ", getType: "typed" },
   });
-  const option = new POptionModel({ name: "Tom" }, model);
-  expect(new PExp("name + ', ' + bank").eval(option, model)).toBe("Tom, ours");
+  const option = new OptionModel({ name: "Tom" }, model);
+  expect(new Expression("name + ', ' + bank").eval(option, model)).toBe("Tom, ours");
 
   const whiteListFields = { amount: "total" };
-  expect(new PExp("get + getType").eval(new POptionModel({}, model), model)).toBe("gotten typed");
+  expect(new Expression("get + getType").eval(new OptionModel({}, model), model)).toBe("gotten typed");
 
-  const limited = new POptionModel({ total: 5, secret: 1, whiteListFields }, model);
-  expect(new PExp("amount + secret + bank").eval(limited, model)).toBe("5NOPENOPE");
+  const limited = new OptionModel({ total: 5, secret: 1, whiteListFields }, model);
+  expect(new Expression("amount + secret + bank").eval(limited, model)).toBe("5NOPENOPE");
 });
 
 test("a cell that is written into a fact shows up in the next rendering", () => {
@@ -65,7 +68,7 @@ test("a cell that is written into a fact shows up in the next rendering", () => 
     facts: { shops },
     expressions: { groups: "shops.filter('shop', 'Baker').first('group').en" },
   };
-  const model = new PModel(null, story);
+  const model = new StoryModel(null, story);
   expect(evaluate("groups", model)).toBe("Food");
 
   writeCell(shops, 0, "group", "Sweets");
@@ -78,7 +81,7 @@ test("a cell that is written into a fact shows up in the next rendering", () => 
 test("a runner of permutations gets kept results, but never those of another story", () => {
   const total = (amount: number) => {
     const amounts = { type: "PTable", cols: ["id", "amount"], rows: [[1, amount]] };
-    const model = new PModel(null, { facts: { amounts } });
+    const model = new StoryModel(null, { facts: { amounts } });
     const filtered = evaluate("amounts.filter('id', 1)", model);
     return {
       amount: evaluate("amounts.filter('id', 1).sum('amount')", model),
@@ -114,13 +117,16 @@ test("the answers to two queries each reach the block that asked", () => {
     answers.push(answer);
   });
   const handleQueryData = vi.fn();
-  const model = new PModel({ handleQueryData }, { insightId: "i7", facts: { five: 5, none: 0 } });
+  const model = new StoryModel({ handleQueryData }, { insightId: "i7", facts: { five: 5, none: 0 } });
   const first = block("first", [
     { paramName: "five", varName: "five" },
     { paramName: "none", varName: "none" },
   ]);
   const second = block("second");
-  expect([model.fetchFromSrc(first, "query"), model.fetchFromSrc(second, "query")]).toEqual([Future, Future]);
+  expect([model.fetchFromSrc(first, "query"), model.fetchFromSrc(second, "query")]).toEqual([
+    lateData,
+    lateData,
+  ]);
   expect(requests[0]).toMatchObject({ id: "i7", queryName: "first", queryParams: { five: 5 } });
 
   answers[1]?.(reply(2));
@@ -134,13 +140,13 @@ test("the answers to two queries each reach the block that asked", () => {
 test("canned replies come at once, and a reply without data changes nothing", () => {
   const print = vi.spyOn(console, "error").mockReturnValue();
   const handleQueryData = vi.fn();
-  const model = new PModel({ handleQueryData });
+  const model = new StoryModel({ handleQueryData });
   expect(model.fetchFromSrc(block("before the start"), "query")).toBeNull();
 
   answerRequests((_request, answer) => answer(reply(3)));
   expect(model.fetchFromSrc(block("canned"), "query")).toMatchObject({ data: { rows: [[3]] } });
   answerRequests((_request, answer) => answer({ status: "empty" }));
-  expect(model.fetchFromSrc(block("empty"), "query")).toBe(Future);
+  expect(model.fetchFromSrc(block("empty"), "query")).toBe(lateData);
   expect(print.mock.lastCall?.[0]).toContain('{"status":"empty"}');
   expect(evaluate("query.sum('amount')", model)).toBe(3);
   expect(handleQueryData).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { offsetDate, PTable } from "#processing";
+import { offsetDate, TypedTable } from "#processing";
 
 const ownZone = process.env.TZ;
 
@@ -27,7 +27,7 @@ test.each(["America/New_York", "America/Sao_Paulo", "Asia/Jerusalem", "Asia/Toky
 
     for (let i = 4; i < days.length; i++) {
       const rows = days.slice(i - 4, i + 3).map((day) => [`${day}T23:59:59.000Z`]);
-      const lastThree = new PTable({ cols: ["date"], rows }).filterByDays("date", days[i], -2);
+      const lastThree = new TypedTable({ cols: ["date"], rows }).filterByDays("date", days[i], -2);
       expect(lastThree.getColumn("date")?.map((date) => String(date).slice(0, 10))).toEqual(
         days.slice(i - 2, i + 1),
       );

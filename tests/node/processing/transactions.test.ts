@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { mergeLayers, type PlainMap, storySettings } from "#core";
-import { convertTableToObject, PModel, type TransactionTable } from "#processing";
+import { convertTableToObject, StoryModel, type TransactionTable } from "#processing";
 import { getConfigObject } from "#story";
 import { resetStorySettings } from "./story-settings";
 
@@ -11,7 +11,7 @@ function listTransactions(
   subType: string,
   columns: Record<string, unknown[]>,
   { configObject = {}, ...rest }: Partial<TransactionTable> = {},
-  story = new PModel(null),
+  story = new StoryModel(null),
 ) {
   const cols = Object.keys(columns);
   const rows = (columns[cols[0] ?? ""] ?? []).map((_, index) => cols.map((name) => columns[name]?.[index]));
@@ -37,7 +37,7 @@ test("a transaction has what its list shows of it, in the story's language and t
       attributesTypes: [null, "PText"],
       amountComment: "Usually {{Amount usual}}",
     },
-    new PModel(null, { facts: { usual: 64 } }),
+    new StoryModel(null, { facts: { usual: 64 } }),
   );
   expect(rows[0]).toEqual({
     txId: "t1",
@@ -98,7 +98,7 @@ test.each([
   ["Don't worry, it's yours", "Don't worry, it's yours"],
   ["Marked 'late'", "Marked late"],
 ])('the comment "%s" says "%s"', (amountComment, expected) => {
-  const story = new PModel(null, {
+  const story = new StoryModel(null, {
     expressions: { trend: "factor + ' as much'" },
     facts: { factor: "twice" },
   });

@@ -12,7 +12,7 @@ type ScrollParams = Parameters<CollapseHelper["scrollEvent"]>;
  * On phones some blocks stay in view when the story scrolls past them: they are pinned below the title, one under the
  * other, each with as much height as it needs to be of use.
  */
-export class CollapseHelperZEV implements CollapseHelper {
+export class PinningHelper implements CollapseHelper {
   private readonly frame: HTMLElement;
   private readonly dialog: HTMLElement | null;
   private readonly container?: HTMLElement;

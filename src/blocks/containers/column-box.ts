@@ -1,12 +1,12 @@
 import { append, contentSize, ResizeDetector } from "#core";
-import type { ColumnsLayout } from "#processing";
+import type { ColumnBoxLayout } from "#processing";
 import { Container } from "./container";
 
 /** The whole width, in the parts in which columns are given. */
 const totalWidth = 12;
 
 /** Blocks in columns. */
-export class HBoxBlock extends Container<ColumnsLayout> {
+export class ColumnBox extends Container<ColumnBoxLayout> {
   override getHtmlTemplateId() {
     return "hbox";
   }

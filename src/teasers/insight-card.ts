@@ -19,7 +19,7 @@ import { getSkinSetup } from "./skin-setup";
 import { bindTaps, type TeaserConfig } from "./taps";
 
 /** Shows one insight as a card: its layout draws it, its blocks fill their places, and taps go to the host. */
-export class TemplateTeaserWidget extends WidgetBase {
+export class InsightCard extends WidgetBase {
   declare readonly config: TeaserConfig;
   /** The actions of the insight, for the blocks of the card. */
   actionsMap: readonly TeaserAction[] = [];
@@ -48,7 +48,7 @@ export class TemplateTeaserWidget extends WidgetBase {
     this.actionsMap = insight.actions ?? [];
     const { layout, context, blocks } = createCardContext(insight, this.settings);
     if (!findTemplate(layout)) {
-      logger.error(`TemplateTeaserWidget.start() - Couldn't find template: '${layout}'`);
+      logger.error(`InsightCard.start() - Couldn't find template: '${layout}'`);
       return;
     }
     const card = append(list, markupTemplate(layout)(context));

@@ -28,7 +28,7 @@ export function isSuccess(reply: unknown): reply is ServerReply {
 }
 
 /** What both ways to the server share, and the plain one of them: each request is posted by HTTP. */
-export class PServerProxy implements ServerProxy {
+export class HttpServerProxy implements ServerProxy {
   pserverURL = "";
   servletName = "";
   readonly requestHeaders: Record<string, string> = { "Content-Type": "application/json; charset=UTF-8" };

@@ -11,7 +11,7 @@ import {
   storySettings,
   texts,
 } from "#core";
-import { type InsightListConfig, TemplateMultiTeaserWidget } from "../inbox/insight-list";
+import { InsightList, type InsightListConfig } from "../inbox/insight-list";
 import { CarouselEngine, writeNumber } from "./carousel-engine";
 import { indexAt } from "./positions";
 
@@ -32,7 +32,7 @@ const readSettings = () => {
 const mostDots = 16;
 
 /** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
-export class TemplateMultiTeaserWidgetCarousel extends TemplateMultiTeaserWidget {
+export class InsightCarousel extends InsightList {
   private readonly teaserConfig: ReturnType<typeof readSettings>;
   private resizeDetector?: ResizeDetector;
 

@@ -1,19 +1,44 @@
-import { POptionModel } from "../model";
-import type { ComparedValue, CompareLayout } from "./chart-layouts";
-import type { TextBoxesLayout, TextBoxLayout } from "./layouts";
-import { type OptionDefinition, OptionsProcessorBlock } from "./options";
+import { OptionModel } from "../model";
+import type { OptionsLayout } from "./options";
+import { type OptionDefinition, OptionsProcessor } from "./options";
+
+export interface TextBoxLayout {
+  label: string;
+  image?: string;
+  value: unknown;
+  action?: unknown;
+  buttonLabel?: string;
+}
+
+/** "textboxes" */
+export interface TextBoxesLayout extends OptionsLayout<TextBoxLayout> {
+  hasImage?: true;
+}
+
+export interface ComparedValue {
+  id?: string | number;
+  label1: string;
+  label2: string;
+  value: number;
+}
+
+/** "compare-block" */
+export interface CompareLayout extends OptionsLayout<ComparedValue> {
+  /** The values of the options, in their order. */
+  seriesValues: number[];
+}
 
 /** Blocks that show labelled values of the story beside each other. */
-abstract class ValuesProcessorBlock<Option extends object> extends OptionsProcessorBlock<Option> {
+abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<Option> {
   /** The value of an expression; a text that names nothing is the value itself. */
   protected getValue(definition: OptionDefinition, className: string) {
     const { value } = definition;
     const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
-    return this.evaluate(value, failureText, new POptionModel(definition, this.model)) ?? value;
+    return this.evaluate(value, failureText, new OptionModel(definition, this.model)) ?? value;
   }
 }
 
-export class TextBoxesProcessorBlock extends ValuesProcessorBlock<TextBoxLayout> {
+export class TextBoxesProcessor extends ValuesProcessor<TextBoxLayout> {
   override processData(): TextBoxesLayout | undefined {
     const layout = this.processOptions(this.config.boxes, "boxes");
     return layout?.options.some(({ image }) => image) ? { ...layout, hasImage: true } : layout;
@@ -31,7 +56,7 @@ export class TextBoxesProcessorBlock extends ValuesProcessorBlock<TextBoxLayout>
   }
 }
 
-export class CompareProcessorBlock extends ValuesProcessorBlock<ComparedValue> {
+export class CompareProcessor extends ValuesProcessor<ComparedValue> {
   override processData(): CompareLayout | undefined {
     const layout = this.processOptions(this.config.series, "series");
     return layout && { ...layout, seriesValues: layout.options.map(({ value }) => value) };

@@ -1,8 +1,23 @@
 import { type PlainMap, storySettings } from "#core";
 import { amountFormat } from "../expressions";
-import { BarBlockProcessor, type ChartAxes } from "./bar-chart";
-import type { AxisChartLayout, LinePoint } from "./chart-layouts";
 import type { ListedValues } from "./chart-processor";
+import type { AxisChartLayout } from "./columns";
+import { type ChartAxes, ColumnChartProcessor } from "./columns";
+
+export interface LinePoint {
+  label?: string;
+  label2?: string;
+  value: number | null;
+  category: unknown;
+}
+
+/** "line-chart" with a table of categories. Without one, or with several series, it is laid out as a bar chart. */
+export interface LineChartLayout extends AxisChartLayout {
+  series: LinePoint[];
+  categories: { label?: unknown; value?: unknown }[];
+  /** One entry, null when nothing is highlighted. */
+  highlightedCategories: [unknown];
+}
 
 /** Amounts on the line have as many decimals as the story's amounts. */
 function countDecimals() {
@@ -11,7 +26,7 @@ function countDecimals() {
 }
 
 /** Bars as points on a line. Where the story lists the categories, they and the points stand for themselves. */
-export class LineBlockProcessor extends BarBlockProcessor {
+export class LineProcessor extends ColumnChartProcessor {
   override processData(): AxisChartLayout {
     const { label2, ...layout } = super.processData();
     const { highlightedCategory } = this.config;

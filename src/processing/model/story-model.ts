@@ -6,9 +6,9 @@ import {
   quietly,
   type StoryScope,
 } from "../contracts";
-import { compiledTexts, logFailure, PExp } from "../expressions";
-import { offer, PDataSource, PFact, PStoryCache, PTable } from "../tables";
-import { PQuery, type QueryBlock } from "./query";
+import { compiledTexts, Expression, logFailure } from "../expressions";
+import { Fact, NamedData, offer, storyCache, TypedTable } from "../tables";
+import { Query, type QueryBlock } from "./query";
 
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
 export interface QueryAnswerListener {
@@ -31,7 +31,7 @@ function readAnswer(reply?: ServerReply) {
  * The scope of a story: every name that its expressions may use. What the customer chose comes first, then what the
  * host passed, the facts, and the named expressions.
  */
-export class PModel extends PDataSource<PlainMap> implements StoryScope {
+export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   readonly facts: PlainMap;
   readonly expressions: Record<string, string>;
   readonly externalParams: PlainMap;
@@ -59,7 +59,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
     this.externalParams = externalParams ?? {};
     this.insightId = insightId;
     Object.assign(this.factsConfigs, facts);
-    PStoryCache.clear();
+    storyCache.clear();
     compiledTexts.clear();
   }
 
@@ -129,13 +129,13 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   /** Works every name out anew: call this after something was written into the facts. */
   forgetValues() {
     this.cache.clear();
-    PStoryCache.clear();
+    storyCache.clear();
   }
 
   /** The data of a block's source: the value of an expression, or with "query" what the server is asked for. */
   fetchFromSrc(block: QueryBlock, source: string, report = logFailure): unknown {
-    if (source === "query") return new PQuery(block, this).getData();
-    const expression = new PExp(source);
+    if (source === "query") return new Query(block, this).getData();
+    const expression = new Expression(source);
     try {
       return expression.eval(this, null, quietly);
     } catch (failure) {
@@ -148,10 +148,10 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   }
 
   /** Takes the answer to a query in, and has the block that asked laid out anew if it is already on the page. */
-  handleQuery(query: PQuery, reply?: ServerReply) {
+  handleQuery(query: Query, reply?: ServerReply) {
     const data = readAnswer(reply);
     if (!data) {
-      logger.error(`PModel.handleQuery() Error - Invalid query params: ${JSON.stringify(reply)}`);
+      logger.error(`StoryModel.handleQuery() Error - Invalid query params: ${JSON.stringify(reply)}`);
       return;
     }
     query.answer = this.createObj(String(reply?.type), data, "query");
@@ -163,14 +163,14 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   /** What a fact is for expressions: a table, a record, or the value itself. */
   private createObj(type: string, data: unknown, name: string): unknown {
     if (type === "PObjList") {
-      const table = new PTable({ name });
+      const table = new TypedTable({ name });
       const { rows, data: objects } = Object(data);
       table.loadObjArray(Array.isArray(data) ? data : (rows ?? objects));
       return table;
     }
-    const fact = type === "PTable" ? new PTable(data as FactTable) : new PFact(data as FactTable, type);
+    const fact = type === "PTable" ? new TypedTable(data as FactTable) : new Fact(data as FactTable, type);
     fact.name = name;
-    return fact instanceof PFact && fact.isPrimitive ? fact.get("value") : fact;
+    return fact instanceof Fact && fact.isPrimitive ? fact.get("value") : fact;
   }
 
   /** An entry without a type is the value itself. */
@@ -181,7 +181,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   }
 
   private evaluateNamed(name: string, text: string, options?: LookupOptions) {
-    const expression = new PExp(text);
+    const expression = new Expression(text);
     try {
       return expression.eval(this, null, options);
     } catch {
@@ -196,7 +196,7 @@ export class PModel extends PDataSource<PlainMap> implements StoryScope {
   /** Names may be expressions themselves, or belong to the function library. */
   private evaluateName(name: string, options?: LookupOptions) {
     try {
-      return new PExp(name).eval(this, null, options);
+      return new Expression(name).eval(this, null, options);
     } catch (failure) {
       return failure;
     }

@@ -5,7 +5,7 @@ import { Container } from "./container";
 const gap = 3;
 
 /** Blocks below each other, or side by side in equal widths. */
-export class LayoutBlock extends Container<ArrangementLayout> {
+export class Arrangement extends Container<ArrangementLayout> {
   override getHtmlTemplateId() {
     return "layout";
   }

@@ -1,7 +1,28 @@
 import type { PlainMap } from "#core";
+import type { BlockLayout } from "../contracts";
 import { looselyEqual, toFixed } from "../expressions";
-import type { PieChartLayout, SliceLayout } from "./chart-layouts";
 import { asSvgText, ChartProcessor } from "./chart-processor";
+
+/** One slice: the row of the story's table without the columns that these fields replace. */
+export interface SliceLayout {
+  /** Counts from 1. */
+  index: number;
+  value: number;
+  highlight: boolean;
+  label?: string;
+  category?: unknown;
+  categoryId?: unknown;
+  [column: string]: unknown;
+}
+
+/** "pie-chart" and "arc-chart" */
+export interface PieChartLayout extends BlockLayout {
+  /** Not there when the story has no data for the chart. */
+  slices?: SliceLayout[];
+  /** Markup in which every `span` is written as `tspan`. */
+  centerText?: string;
+  mode?: unknown;
+}
 
 /** Keys of a definition that only the processing reads. */
 const readKeys = "src sliceName sliceValue label varSource default selected seriesNames".split(" ");
@@ -9,7 +30,7 @@ const readKeys = "src sliceName sliceValue label varSource default selected seri
 const fixedMode = /^(in|out|basic)$/i;
 
 /** Pies and arcs: a slice for each row of the story's table. */
-export class PieBlockProcessor extends ChartProcessor {
+export class PieProcessor extends ChartProcessor {
   override processData(): PieChartLayout {
     const { src, centerText, mode } = this.config;
     const layout: PieChartLayout = this.startLayout(...readKeys);

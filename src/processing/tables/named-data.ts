@@ -7,7 +7,7 @@ export const offer = (names: string): ReadonlySet<string> => new Set(names.split
 const dataOffers = offer("data getType getData get getChild");
 
 /** Named data that expressions read: the base of fact tables, of the story's model and of option rows. */
-export class PDataSource<Data = unknown> implements DataSource {
+export class NamedData<Data = unknown> implements DataSource {
   readonly type?: string;
 
   constructor(public data: Data) {}
@@ -37,17 +37,17 @@ export class PDataSource<Data = unknown> implements DataSource {
   }
 }
 
-const lateData = { type: "future", future: true };
+const futureData = { type: "future", future: true };
 
 /** Stands for data that a server query has not delivered yet. */
-export class PFuture extends PDataSource<typeof lateData> {
+export class LateData extends NamedData<typeof futureData> {
   override readonly type = "future";
   readonly future = true;
 
   constructor() {
-    super(lateData);
+    super(futureData);
   }
 }
 
 /** The only placeholder there is: compare with it to see whether data is still to come. */
-export const Future = new PFuture();
+export const lateData = new LateData();

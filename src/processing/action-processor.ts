@@ -1,12 +1,12 @@
 import type { PlainMap } from "#core";
 import { quietly, type StoryScope } from "./contracts";
-import { PExp } from "./expressions/expression";
+import { Expression } from "./expressions/expression";
 import { anyToken, namedExpression } from "./expressions/text-template";
 
 const isNumeric = (value: string) => !Number.isNaN(Number(value));
 
 /** Works out what a tap of the customer does: the stored action, with every expression replaced by its value. */
-export class PAction {
+export class ActionProcessor {
   /** Names are looked up in the context, such as the chosen option, then in the story. The action itself stays as it is. */
   processAction(action: object, context: unknown, story: Partial<StoryScope>): PlainMap {
     const entries = Object.entries(action).map(([key, value]) => [key, this.process(value, context, story)]);
@@ -22,7 +22,7 @@ export class PAction {
 
   private processText(text: string, context: unknown, story: Partial<StoryScope>): unknown {
     const evaluate = (written: string) =>
-      new PExp(namedExpression(written, story)).eval(context, story, quietly);
+      new Expression(namedExpression(written, story)).eval(context, story, quietly);
     if (anyToken.test(text)) return evaluate(text.replace("{{", "").replace("}}", ""));
     const [entity = ""] = text.split(".");
     if (story.knows?.(entity)) return evaluate(text);

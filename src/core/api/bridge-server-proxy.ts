@@ -1,7 +1,7 @@
 import { logger } from "../log";
 import { encodeBase64 } from "../tools/base64";
 import type { FailureCallback, ReplyCallback, RequestOptions } from "./contracts";
-import { createNetworkError, PServerProxy } from "./server-proxy";
+import { createNetworkError, HttpServerProxy } from "./http-server-proxy";
 import { session } from "./session";
 
 interface PendingRequest {
@@ -24,7 +24,7 @@ function createRequestId(type: string) {
 let isBridgeReportedMissing = false;
 
 /** The way to the server that an app offers: the host's bridge takes a request and later returns the reply by id. */
-export class PServerProxyNative extends PServerProxy {
+export class BridgeServerProxy extends HttpServerProxy {
   readonly sentRequestsTypeToCallbacks = pending;
 
   override getData(

@@ -1,13 +1,57 @@
 import { hasOwn, logger, monthName, type PlainMap, storySettings } from "#core";
-import { looselyEqual, PExp, toFixed } from "../expressions";
-import type { PTable } from "../tables";
-import type { AxisChartLayout, BarLayout, BenchmarkLine } from "./chart-layouts";
+import type { BlockLayout } from "../contracts";
+import { Expression, looselyEqual, toFixed } from "../expressions";
+import type { TypedTable } from "../tables";
 import { ChartProcessor, type ListedValues } from "./chart-processor";
+
+/** One bar or pin. */
+export interface BarLayout {
+  /** Markup in which every `span` is written as `tspan`. */
+  label?: string;
+  /** Null where the story's data gives no number. */
+  value: number | null;
+  /** The mark beside the bar, such as last year's amount; `indicatorDisplay` comes with it. */
+  indicator?: number;
+  indicatorDisplay?: true;
+  /** The name of the series that the bar belongs to. */
+  mode?: unknown;
+  /** What the customer chooses with this bar, and whether it is chosen. */
+  category?: unknown;
+  selected?: boolean;
+}
+
+export interface BenchmarkLine {
+  label: string;
+  benchmarks: { label: string; value: unknown }[];
+}
+
+/** What bars, pins and lines have in common. */
+export interface AxisChartLayout extends BlockLayout {
+  series: unknown[];
+  /** What stands along the axis. */
+  categories: unknown[];
+  /** "vertical" unless the story says otherwise. */
+  direction: string;
+  mode?: unknown;
+  /** The names of the series; one empty text when the chart has a single series without a name. */
+  seriesLabels: unknown[];
+  seriesNamesForDisplay?: string[];
+  indicatorLegend?: string;
+  /** What a screen reader says for each category. */
+  accessibilityCategories: unknown[];
+  benchmarkLines?: BenchmarkLine[];
+}
+
+/** "bar-chart", "new-bar-chart", "pin-graph", "pin-chart" and "new-pin-chart" */
+export interface ColumnChartLayout<Entry = BarLayout | BarLayout[]> extends AxisChartLayout {
+  /** The bars; in a chart with several series one list for each category, with a bar for each series. */
+  series: Entry[];
+}
 
 /** The expressions that give a row's place on the axis and its value. */
 export interface ChartAxes {
-  x: PExp;
-  y: PExp;
+  x: Expression;
+  y: Expression;
 }
 
 /** Keys of a definition that only the processing reads. */
@@ -37,7 +81,7 @@ function mergeIndicators(
  * Bars and pins. Without `series` there is a bar for each row, or for each category where the story lists them; with
  * `series` each category has a bar for each series.
  */
-export class BarBlockProcessor extends ChartProcessor {
+export class ColumnChartProcessor extends ChartProcessor {
   /** What stands along the axis: each bar adds its place. */
   protected axis: unknown[] = [];
   /** A second amount beside each bar, such as last year's, by month. */
@@ -47,7 +91,7 @@ export class BarBlockProcessor extends ChartProcessor {
     const { src, x, y, series, categories: listed, direction, indicator, benchmarkLines } = this.config;
     const { indicatorSrc, indicatorLegend } = Object(indicator) as PlainMap;
     const layout = this.startLayout(...readKeys);
-    const axes = { x: new PExp(x as string), y: new PExp(y as string) };
+    const axes = { x: new Expression(x as string), y: new Expression(y as string) };
 
     this.axis = [];
     this.indicators = indicatorSrc ? (this.fetchTable(indicatorSrc)?.getObjArray() ?? []) : undefined;
@@ -69,7 +113,7 @@ export class BarBlockProcessor extends ChartProcessor {
     };
   }
 
-  private makeSeries(table: PTable, categories: ListedValues | undefined, axes: ChartAxes) {
+  private makeSeries(table: TypedTable, categories: ListedValues | undefined, axes: ChartAxes) {
     const rows = table.getObjArray();
     mergeIndicators(rows, this.indicators, ["month"]);
     const series = categories
@@ -95,7 +139,7 @@ export class BarBlockProcessor extends ChartProcessor {
     return { ...fields, amount: 0, sum: 0, ...(this.indicators && { indicator: 0 }) };
   }
 
-  private makeGroups(table: PTable, categories: ListedValues | undefined, axes: ChartAxes) {
+  private makeGroups(table: TypedTable, categories: ListedValues | undefined, axes: ChartAxes) {
     const { series, varSource, x, seriesNamesForDisplay } = this.config;
     const seriesColumn = String(series);
     const groupColumn = categories?.column ?? String(varSource ?? x);
@@ -133,7 +177,7 @@ export class BarBlockProcessor extends ChartProcessor {
   }
 
   /** The series in the order that the story lists, else as they come in the data. */
-  private findSeriesNames(table: PTable, seriesColumn: string): unknown[] {
+  private findSeriesNames(table: TypedTable, seriesColumn: string): unknown[] {
     const { seriesNames } = this.config;
     if (!seriesNames) {
       logger.debug("Quorvane.processor.BarBlockProcessor - Error: missing 'seriesNames' block property");
@@ -164,7 +208,13 @@ export class BarBlockProcessor extends ChartProcessor {
   }
 
   /** A rounded amount, or null where the expression gives no number. */
-  protected evaluateAmount(y: PExp, message: string, decimals: number, row: PlainMap, parent?: unknown) {
+  protected evaluateAmount(
+    y: Expression,
+    message: string,
+    decimals: number,
+    row: PlainMap,
+    parent?: unknown,
+  ) {
     const value = this.evaluate(y, message, row, parent);
     if (typeof value === "number" && Number.isFinite(value)) return toFixed(value, decimals);
     if (value !== undefined) this.report(message, "The value is no number");

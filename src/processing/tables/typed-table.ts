@@ -1,10 +1,10 @@
 import { logger, stripSpecialChars, withoutZone } from "#core";
 import type { DataSource, FactTable } from "../contracts";
-import { PExp } from "../expressions/expression";
+import { Expression } from "../expressions/expression";
 import { looselyEqual } from "../expressions/operators";
 import type { Row } from "./columns";
-import { offer } from "./data-source";
 import { aggregateRows } from "./grouping";
+import { offer } from "./named-data";
 import {
   beginAfterGap,
   byDifference,
@@ -19,7 +19,7 @@ import { type Call, StoredTable, traceResult } from "./stored-table";
 
 /** Rows that belong together, and the text of what they share. */
 export interface TableGroup {
-  table: PTable;
+  table: TypedTable;
   groupedKey: string;
 }
 
@@ -59,7 +59,7 @@ const tableOffers = offer(
 );
 
 /** A fact table with what stories ask of it. No operation changes the table: it gives a new one, or a value. */
-export class PTable extends StoredTable {
+export class TypedTable extends StoredTable {
   getFirstRows(count: number) {
     if (!(this.rows.length > count)) return this;
     return this.derive(["getFirstRows", count], this.rows.slice(0, count));
@@ -73,7 +73,7 @@ export class PTable extends StoredTable {
   }
 
   /** The rows with this value in the column; all of them where the value is empty or "all". */
-  filter(column: string, value: unknown): PTable {
+  filter(column: string, value: unknown): TypedTable {
     const call = this.traceCall("filter", column, value);
     if (!value || looselyEqual(value, "all")) return this;
     return this.remember(call, () => this.select(call, column, matcher(value)));
@@ -88,7 +88,7 @@ export class PTable extends StoredTable {
   }
 
   /** The rows with one of the values; with the kind "Out", all others. */
-  specialFilter(column: string, values: unknown, kind: string): PTable {
+  specialFilter(column: string, values: unknown, kind: string): TypedTable {
     const call = this.traceCall(`filter${kind}`, column, values);
     if (!values) return this;
     const matches = matcher(values);
@@ -285,7 +285,7 @@ export class PTable extends StoredTable {
 
   /** A plain table of other data, for functions that derive one. */
   withData(data: FactTable) {
-    return new PTable(data);
+    return new TypedTable(data);
   }
 
   protected override get offers() {
@@ -303,7 +303,7 @@ export class PTable extends StoredTable {
 
   /** Works an expression out for each row. It knows the columns, not the facts and variables of the story. */
   private evaluateRows(text: string, failure: string, use: (row: Row, value: unknown) => void) {
-    const expression = new PExp(text);
+    const expression = new Expression(text);
     let current: Row = [];
     const columns: DataSource = { get: (name) => this.columns.readCell(current, this.colMap[name]) };
     this.rows.forEach((row, index) => {
@@ -343,7 +343,7 @@ export class PTable extends StoredTable {
 
   /** A table of rows with the same columns. */
   private derive(call: Call, rows: Row[]) {
-    return new PTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
+    return new TypedTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
   }
 
   /** A table with other columns, which are read as the columns of the same names unless types are given. */
@@ -353,7 +353,7 @@ export class PTable extends StoredTable {
     rows: Row[],
     attributesTypes = cols.map((column) => this.getColAttrType(column) ?? null),
   ) {
-    return new PTable({ name: this.nameResult(call), type: this.data.type, cols, rows, attributesTypes });
+    return new TypedTable({ name: this.nameResult(call), type: this.data.type, cols, rows, attributesTypes });
   }
 
   private nameResult([operation, ...args]: Call) {
@@ -361,7 +361,7 @@ export class PTable extends StoredTable {
   }
 }
 
-const operations = PTable.prototype as PTable & Record<string, unknown>;
+const operations = TypedTable.prototype as TypedTable & Record<string, unknown>;
 for (const name of alsoInLowerCase.split(" ")) operations[name.toLowerCase()] = operations[name];
 operations.getasgroupedTable = operations.getAsGroupedTable;
 // This name never took more than a column and a value.

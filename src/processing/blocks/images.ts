@@ -1,0 +1,19 @@
+import type { BlockLayout } from "../contracts";
+import { BlockProcessor, noText } from "./block-processor";
+
+/** "image" */
+export interface ImageLayout extends BlockLayout {
+  /** Name or address of the image. */
+  url: string;
+  alt?: string;
+  /** The ending of the image's file, when it is not the usual one. */
+  fileType?: unknown;
+}
+
+export class ImageProcessor extends BlockProcessor {
+  override processData(): ImageLayout {
+    const layout: ImageLayout = { ...this.startLayout("alt"), url: this.processText(this.config.url) };
+    const alt = this.processText(this.config.alt);
+    return alt === noText ? layout : { ...layout, alt };
+  }
+}
