@@ -45,6 +45,7 @@ export * from "./settings/project-settings";
 export * from "./settings/story-settings";
 export * from "./texts/name-tables";
 export * from "./texts/texts";
+export * from "./tools/after";
 export * from "./tools/base64";
 export * from "./tools/dates";
 export * from "./tools/merge";
