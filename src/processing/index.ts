@@ -4,6 +4,8 @@ export type * from "./blocks/accounts";
 export type * from "./blocks/boxes";
 export type * from "./blocks/buttons";
 export type * from "./blocks/calendar";
+export { weekStart } from "./blocks/calendar";
+export * from "./blocks/calendar-days";
 export type * from "./blocks/columns";
 export type * from "./blocks/containers";
 export type * from "./blocks/entities";

@@ -44,13 +44,15 @@ function listTransactions(table: TypedTable): CalendarTransaction[] {
   }));
 }
 
-/** The heads of the calendar's columns: from Sunday on, unless the build begins its weeks on Monday. */
+/** The day with which weeks begin: 0 for Sunday, 1 for Monday in builds that want it. */
+export const weekStart = () => (settings.getConfig("calendarSunFirst") === false ? 1 : 0);
+
+/** The heads of the calendar's columns. */
 function listWeekDays(): WeekDay[] {
   const { lang } = storySettings.configMap;
   const shortNames = weekDays[`${lang}-short`];
   const days = (weekDays[lang] ?? []).map((dayName, day) => ({ dayName, shortDayName: shortNames?.[day] }));
-  const firstDay = settings.getConfig("calendarSunFirst") === false ? 1 : 0;
-  return [...days.slice(firstDay), ...days.slice(0, firstDay)];
+  return [...days.slice(weekStart()), ...days.slice(0, weekStart())];
 }
 
 /** "calendar": the days with transactions, and the days from which to which it reaches. */

@@ -1,0 +1,108 @@
+import { readDate } from "#core";
+import type { CalendarTransaction } from "./calendar";
+
+/** What the cells of a calendar are worked out from. Stories and cards name it alike; anything may be missing. */
+export interface CalendarPeriod {
+  startDate?: unknown;
+  endDate?: unknown;
+  /** The day that is chosen at first. */
+  default?: unknown;
+  /** The transactions. */
+  actionableSrc?: unknown;
+  /** Dates, and by how many days the range around each of them reaches to both sides. */
+  highlightedSrc?: unknown;
+  markedRange?: unknown;
+}
+
+/** An end of a marked range, or the day beside it. */
+export type RangePlace = "first" | "after-first" | "before-last" | "last";
+
+/** One cell of a calendar. */
+export interface CalendarDay {
+  date: Date;
+  /** Stands before the first day, to begin the week. */
+  isBlank: boolean;
+  isFirst: boolean;
+  isLast: boolean;
+  isDefault: boolean;
+  transactions: readonly CalendarTransaction[];
+  isInRange: boolean;
+  rangePlaces: readonly RangePlace[];
+}
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+const toDate = (value: unknown) => (value instanceof Date ? value : readDate(String(value)));
+
+/** Local days are counted, since a clock change makes some of them longer than others. Without a date it is no number. */
+const countDays = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
+
+function sortIntoDays(transactions: CalendarTransaction[]) {
+  const days = new Map<number, CalendarTransaction[]>();
+  // Thousands of transactions share a few dates, and reading one takes time.
+  const known = new Map<unknown, CalendarTransaction[]>();
+  for (const transaction of transactions) {
+    const { date } = transaction;
+    const written = typeof date === "string" ? date.trim().slice(0, "2026-05-31".length) : date;
+    let sameDay = known.get(written);
+    if (!sameDay) {
+      const day = countDays(toDate(written));
+      sameDay = days.get(day) ?? [];
+      days.set(day, sameDay);
+      known.set(written, sameDay);
+    }
+    sameDay.push(transaction);
+  }
+  return days;
+}
+
+interface Range {
+  from: number;
+  to: number;
+}
+
+function listRanges({ highlightedSrc, markedRange }: CalendarPeriod): Range[] {
+  const lengths = listOf(markedRange);
+  // A date without a length marks nothing.
+  return listOf(highlightedSrc)
+    .slice(0, lengths.length)
+    .map((date, index) => {
+      const [middle, length] = [countDays(toDate(date)), Number(lengths[index])];
+      return { from: middle - length, to: middle + length };
+    });
+}
+
+function placesIn({ from, to }: Range, day: number) {
+  const places: RangePlace[] = [];
+  if (day === from) places.push("first");
+  if (day === from + 1) places.push("after-first");
+  if (day === to - 1) places.push("before-last");
+  if (day === to) places.push("last");
+  return places;
+}
+
+/** The cells of a calendar, from the first day of the first week to the last day. `weekStart` is 0 for Sunday. */
+export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
+  const start = toDate(period.startDate);
+  const [first, last] = [countDays(start), countDays(toDate(period.endDate))];
+  const chosen = countDays(toDate(period.default));
+  const transactions = sortIntoDays(listOf(period.actionableSrc) as CalendarTransaction[]);
+  const ranges = listRanges(period);
+  const blanks = (start.getDay() - weekStart + 7) % 7;
+
+  const days: CalendarDay[] = [];
+  for (let day = first - blanks; day <= last; day++) {
+    const isBlank = day < first;
+    days.push({
+      date: new Date(start.getFullYear(), start.getMonth(), start.getDate() + day - first),
+      isBlank,
+      isFirst: day === first,
+      isLast: day === last,
+      isDefault: day === chosen,
+      transactions: (!isBlank && transactions.get(day)) || [],
+      isInRange: ranges.some(({ from, to }) => day === to || (from < day && day < to)),
+      rangePlaces: ranges.flatMap((range) => placesIn(range, day)),
+    });
+  }
+  return days;
+}
