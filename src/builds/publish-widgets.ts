@@ -15,8 +15,11 @@ function createSkinController() {
   return new Quorvane.story.skinController();
 }
 
-/** Every start has a set-up of cards of its own, which hosts find on the page. */
-const publishTeaserSetUp = () => Object.assign(globalThis, { skinSetup: setUpTeasers() });
+/** Every start has a set-up of cards of its own, made from the class on the page, and puts it there for the host. */
+function publishTeaserSetUp() {
+  const { SkinSetup } = globalThis as unknown as typeof teaserGlobals;
+  Object.assign(globalThis, { skinSetup: setUpTeasers(SkinSetup) });
+}
 
 /** The second script of a build: what all of them share, for hosts and for every start. */
 export function publishWidgets(markup: MarkupOptions) {

@@ -1,7 +1,7 @@
 import { chartHelperFactory, type HelperClass } from "#core";
 import { PinningHelper } from "#widgets";
 
-/** What helps the blocks of stories. Teasers have a table of their own, which holds until the next story starts. */
+/** What helps the blocks of stories. */
 const storyHelpers: Readonly<Record<string, HelperClass>> = {
   collapseHelper: PinningHelper,
 };

@@ -5,13 +5,13 @@ export function shareOutWidth(card: Element) {
   }
 }
 
-/** The place of a block that has drawn something: nothing else in the body of a card has an id. */
-const filledPlace = "[id]:not(:empty)";
-
-/** A part of the body with nothing to show, such as a chart without data, leaves its room to the others. */
-export function closeGaps(card: Element) {
+/**
+ * A part of the body with nothing to show, such as a chart without data, leaves its room to the others. Besides what the
+ * layout has written, the places that blocks fill count.
+ */
+export function closeGaps(card: Element, filledPlaces: Element[]) {
   for (const part of card.querySelectorAll(".teaser-body, .teaser-body > .pstory-hbox-column-frame")) {
-    const shows = part.matches(filledPlace) || part.querySelector(`img, ${filledPlace}`);
+    const shows = filledPlaces.some((place) => part.contains(place)) || part.querySelector("img");
     part.classList.toggle("quorv-hide", !shows && !part.textContent?.trim());
   }
 }

@@ -3,6 +3,7 @@ import "./templates";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
+export * from "./blocks/card-chart";
 export * from "./carousel/insight-carousel";
 export * from "./inbox/inbox-beside-story";
 export * from "./inbox/insight-list";

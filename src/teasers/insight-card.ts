@@ -11,19 +11,24 @@ import {
   usualSubstitutes,
   WidgetBase,
 } from "#core";
-import { drawBlocks } from "./blocks/block-factory";
+import { PlacedBlocks } from "./blocks/placed-blocks";
 import { closeGaps, shareOutWidth } from "./card-columns";
 import { type CardSettings, createCardContext } from "./card-context";
 import type { InsightRecord, TeaserAction } from "./records";
 import { getSkinSetup } from "./skin-setup";
 import { bindTaps, type TeaserConfig } from "./taps";
 
-/** Shows one insight as a card: its layout draws it, its blocks fill their places, and taps go to the host. */
+/**
+ * Shows one insight as a card: its layout draws it, its blocks fill their places, and taps go to the host. A list starts
+ * all of its cards before it lets blocks draw, so that these can measure their room without a new layout for each.
+ */
 export class InsightCard extends WidgetBase {
   declare readonly config: TeaserConfig;
   /** The actions of the insight, for the blocks of the card. */
   actionsMap: readonly TeaserAction[] = [];
   private readonly settings = readSettings();
+  private card?: HTMLElement;
+  private blocks?: PlacedBlocks;
 
   /** Adds the card at the end of a list. One that can't be drawn is left out, and the list goes on. */
   override start(list: Element) {
@@ -31,11 +36,7 @@ export class InsightCard extends WidgetBase {
     const { insight, lang } = this.config;
     if (!insight) return;
     storySettings.setConfig("lang", lang);
-    try {
-      this.draw(list, insight);
-    } catch (error) {
-      logger.error(`The card of the insight '${insight.id}' can't be shown: ${error}`);
-    }
+    this.attempt(() => this.place(list, insight));
   }
 
   /** Hears what blocks of the card report. Only their actions go on to the host. */
@@ -44,7 +45,29 @@ export class InsightCard extends WidgetBase {
     if (name === "actionEvent" && action) quorvane.sendWidgetEvent(null, buildNavigation(action));
   }
 
-  private draw(list: Element, insight: InsightRecord) {
+  /** Fills the card. Blocks without data have left their room to the others before. */
+  drawBlocks() {
+    const { card, blocks, config } = this;
+    const { insight } = config;
+    if (!card || !blocks || !insight) return;
+    this.attempt(() => {
+      blocks.draw();
+      const filled = blocks.places.filter((place) => place.hasChildNodes());
+      if (filled.length < blocks.places.length) closeGaps(card, filled);
+      this.followPictures(card);
+      bindTaps(card, insight, config, this);
+    });
+  }
+
+  private attempt(step: () => void) {
+    try {
+      step();
+    } catch (error) {
+      logger.error(`The card of the insight '${this.config.insight?.id}' can't be shown: ${error}`);
+    }
+  }
+
+  private place(list: Element, insight: InsightRecord) {
     this.actionsMap = insight.actions ?? [];
     const { layout, context, blocks } = createCardContext(insight, this.settings);
     if (!findTemplate(layout)) {
@@ -54,10 +77,9 @@ export class InsightCard extends WidgetBase {
     const card = append(list, markupTemplate(layout)(context));
     if (!card) return;
     shareOutWidth(card);
-    drawBlocks(card, blocks, insight.id, this);
-    closeGaps(card);
-    this.followPictures(card);
-    bindTaps(card, insight, this.config, this);
+    this.card = card;
+    this.blocks = new PlacedBlocks(card, blocks, insight.id, this);
+    closeGaps(card, this.blocks.places);
   }
 
   private followPictures(card: Element) {

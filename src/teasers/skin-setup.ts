@@ -1,4 +1,5 @@
-import { type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
+import type { HelperRegistration } from "#core";
+import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
@@ -15,13 +16,18 @@ export class SkinSetup {
   /** Hosts whose dates show the year answer "dd/mm/yy". */
   getDateFormat?(): string;
 
-  /** Registers the blocks anew, as every start does. */
+  /** Registers blocks and chart helpers anew, as every start does. */
   init() {
     this.registerDefaultBlocks();
+    this.registerDefaultChartHeplers();
   }
 
   registerBlock(type: string, registration: TeaserBlockRegistration) {
     teaserBlocks.registerBlock(type, registration);
+  }
+
+  registerChartHelper(type: string, registration: HelperRegistration) {
+    cardChartHelpers.registerChartHelper(type, registration);
   }
 
   registerDefaultBlocks() {
@@ -31,6 +37,9 @@ export class SkinSetup {
     this.registerBlock("tranList", { blockClass: Transactions });
     this.registerBlock("buttons", { blockClass: Buttons });
   }
+
+  /** No block of ours needs a helper; hosts register theirs here. */
+  registerDefaultChartHeplers() {}
 
   /** Where the pictures of blocks lie, and what is shown instead of one that can't be loaded. */
   getTeaserAssetsTypes(): Record<string, DefaultPicture> {
@@ -75,9 +84,9 @@ let inForce = new SkinSetup();
 /** The set-up of the latest start. */
 export const getSkinSetup = () => inForce;
 
-/** Every start brings a set-up of its own. Its build puts it on the page for the host. */
-export function setUpTeasers() {
-  inForce = new SkinSetup();
+/** Every start brings a set-up of its own. Its build puts it on the page for the host, who may have a class of its own. */
+export function setUpTeasers(SetUp = SkinSetup) {
+  inForce = new SetUp();
   inForce.init();
   return inForce;
 }

@@ -8,9 +8,9 @@ import {
   type TeaserClickEvent,
 } from "./tap-events";
 
-/** What lists add to their own configuration before they start a card. */
+/** What lists add to their own configuration for each card. */
 export interface TeaserConfig extends StartConfig {
-  /** The insight to show. Lists change it from card to card, so it is read once, at the start. */
+  /** The insight to show. */
   insight?: InsightRecord;
   /** A list that opens stories beside itself. */
   widget?: { startStory(event: TeaserClickEvent): void };

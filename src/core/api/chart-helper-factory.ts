@@ -22,7 +22,7 @@ interface HelperEntry {
 
 /**
  * Makes the helpers of blocks by type, so that a skin can change how charts are drawn without touching the blocks.
- * Stories and teasers fill the same table, each when it starts; what comes later holds.
+ * Stories and cards have a table each.
  */
 export class ChartHelperFactory {
   readonly chartHelperFactoryMap = new Map<string, HelperEntry>();

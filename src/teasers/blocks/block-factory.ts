@@ -1,12 +1,16 @@
-import { logger } from "#core";
+import { ChartHelperFactory, logger } from "#core";
 import type { CardBlock } from "../card-context";
 import type { Block, BlockOwner } from "./block";
 
-type TeaserBlockClass = new (
+/** What a card calls of a block. */
+export type DrawableBlock = Pick<Block, "beforeRender" | "render" | "afterRender" | "bindEvents"> &
+  Partial<Pick<Block, "isEmpty">>;
+
+export type TeaserBlockClass = new (
   parent: BlockOwner,
   block: CardBlock,
   defaultConfig?: unknown,
-) => Pick<Block, "beforeRender" | "render" | "afterRender" | "bindEvents">;
+) => DrawableBlock;
 
 /** Which class draws a type of block, perhaps only those with a CSS class or in stories of a width mode. */
 export interface TeaserBlockRegistration {
@@ -65,29 +69,5 @@ function chooseClass(entry: BlockEntry, block: CardBlock, { config }: StoryChoic
 
 export const teaserBlocks = new TeaserBlockFactory();
 
-/** Draws the blocks of an insight for which the layout of its card has left a place. */
-export function drawBlocks(
-  card: Element,
-  blocks: CardBlock[],
-  insightId: string | number,
-  owner: BlockOwner,
-) {
-  const places = [...card.querySelectorAll<HTMLElement>("[id]")];
-  for (const block of blocks) {
-    const place = places.find(({ id }) => id === `${insightId}_${block.blockId}`);
-    try {
-      if (place) drawBlock(place, block, insightId, owner);
-    } catch (error) {
-      logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be shown: ${error}`);
-    }
-  }
-}
-
-function drawBlock(place: HTMLElement, block: CardBlock, insightId: string | number, owner: BlockOwner) {
-  const drawn = teaserBlocks.createBlock(owner, block);
-  if (!drawn) return;
-  drawn.beforeRender(place, block, insightId);
-  drawn.render(place, block);
-  drawn.afterRender(place, block);
-  drawn.bindEvents();
-}
+/** What helps the blocks of cards to draw charts. Stories have a table of their own. */
+export const cardChartHelpers = new ChartHelperFactory();

@@ -51,6 +51,11 @@ export class Block {
     throw "No template id defined for block";
   }
 
+  /** A block with nothing to show is never drawn, and its room goes to what is beside it. */
+  isEmpty(_block: CardBlock) {
+    return false;
+  }
+
   beforeRender(el: HTMLElement, block: CardBlock, _insightId?: string | number) {
     this.el = el;
     this.layoutInstructions = block;

@@ -9,6 +9,10 @@ export class Transactions extends Block {
     return "tranList";
   }
 
+  override isEmpty({ rows, future }: CardBlock) {
+    return !rows?.length && !future;
+  }
+
   override beforeRender(el: HTMLElement, block: CardBlock) {
     super.beforeRender(el, block);
     if (!block.rows) return;

@@ -63,21 +63,25 @@ export class InsightCarousel extends InsightList {
     quorvane.getInsights(this.config.bankInfo, onSuccess, onFailure);
   }
 
+  protected override arrangeCards() {
+    const cards = [...this.list.children];
+    for (const card of cards) {
+      card.classList.add("quorv-carousel-item");
+      card.setAttribute("pstory-id", card.id);
+    }
+    cards[0]?.classList.add("quorv-selected");
+    if (cards.length === 1 && isOnPhone()) cards[0]?.classList.add("quorv-single-carousel-item");
+  }
+
   protected override afterRender() {
     const cards = [...this.list.children];
     if (cards.length === 0) {
       this.showError();
       return;
     }
-    for (const card of cards) {
-      card.classList.add("quorv-carousel-item");
-      card.setAttribute("pstory-id", card.id);
-    }
-    cards[0]?.classList.add("quorv-selected");
     this.renderDots(cards.length);
     if (!isOnPhone()) this.followScrolling(cards);
     else if (cards.length > 1) this.bindCarousel();
-    else cards[0]?.classList.add("quorv-single-carousel-item");
   }
 
   private renderDots(count: number) {

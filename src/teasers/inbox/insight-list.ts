@@ -16,9 +16,11 @@ import {
   showFailure,
   storySettings,
   texts,
+  type Widget,
   WidgetBase,
   widgetFactory,
 } from "#core";
+import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
 import type { TeaserConfig } from "../taps";
 import { filterInsights } from "./filter-insights";
@@ -134,12 +136,17 @@ export class InsightList extends WidgetBase {
     if (brandColor || headerColor) this.el.classList.add("quorv-theme-teasers-general");
     config.insights = insights;
     const only = config.insightIdToDisplay ?? undefined;
-    for (const insight of insights) {
-      if (only !== undefined && String(insight.id) !== String(only)) continue;
-      config.insight = insight;
-      widgetFactory.createWidget("teaser-widget-single", config).start(this.list);
-    }
+    const shown = only === undefined ? insights : insights.filter(({ id }) => String(id) === String(only));
+    const cards = shown.map((insight): Partial<InsightCard> & Widget =>
+      widgetFactory.createWidget("teaser-widget-single", { ...config, insight }),
+    );
+    for (const card of cards) card.start(this.list);
+    this.arrangeCards();
+    for (const card of cards) card.drawBlocks?.();
   }
+
+  /** Gives the cards their places. Their blocks draw after that, so that they can measure their room. */
+  protected arrangeCards() {}
 
   /** The cards stand: all of them, or those of a tab that the customer has chosen. */
   protected afterRender(_tab?: string) {

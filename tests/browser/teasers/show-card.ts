@@ -13,7 +13,9 @@ quorvane.initialize({ deviceType: "web", callInitQuorvane: false, pDelegate: { w
 export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig = {}) {
   document.body.innerHTML = "<main></main>";
   const list = document.querySelector("main") as HTMLElement;
-  new InsightCard({ ...config, insight: { id: "rent", ...insight } }).start(list);
+  const card = new InsightCard({ ...config, insight: { id: "rent", ...insight } });
+  card.start(list);
+  card.drawBlocks();
   return list.lastElementChild as HTMLElement;
 }
 

@@ -1,0 +1,27 @@
+import { isShown } from "#core";
+import type { CardBlock } from "../card-context";
+import { Block } from "./block";
+import type { TeaserBlockClass } from "./block-factory";
+
+/**
+ * The class of a chart on cards. Its template writes the frame, and `draw` fills that from the block and the
+ * configuration of its type. A chart without data is not drawn.
+ */
+export const cardChart = (
+  templateId: string,
+  draw: (frame: HTMLElement, block: CardBlock, config: object) => void,
+): TeaserBlockClass =>
+  class extends Block {
+    override getHtmlTemplateId() {
+      return templateId;
+    }
+
+    override isEmpty({ series, slices, centerText }: CardBlock) {
+      return ![series, slices, centerText].flat(2).some(isShown);
+    }
+
+    override render(place: HTMLElement, block: CardBlock) {
+      super.render(place, block);
+      draw(this.frameEl ?? place, block, Object(this.defaultConfig));
+    }
+  };

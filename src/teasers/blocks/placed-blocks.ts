@@ -1,0 +1,60 @@
+import { deepMerge, logger } from "#core";
+import type { CardBlock } from "../card-context";
+import type { BlockOwner } from "./block";
+import { type DrawableBlock, teaserBlocks } from "./block-factory";
+
+/** A block with the place that the layout of its card has left for it. */
+interface PlacedBlock {
+  place: HTMLElement;
+  /** The block's own copy of what the card knows. */
+  data: CardBlock;
+  block: DrawableBlock;
+}
+
+/** The blocks of one card that have a place in its layout and something to show there. */
+export class PlacedBlocks {
+  private readonly blocks: PlacedBlock[] = [];
+
+  constructor(
+    card: Element,
+    blocks: CardBlock[],
+    private readonly insightId: string | number,
+    owner: BlockOwner,
+  ) {
+    const places = [...card.querySelectorAll<HTMLElement>("[id]")];
+    for (const described of blocks) {
+      const place = places.find(({ id }) => id === `${insightId}_${described.blockId}`);
+      if (!place) continue;
+      this.attempt(described, () => {
+        const data = deepMerge({}, described) as CardBlock;
+        const block = teaserBlocks.createBlock(owner, data);
+        if (block && !block.isEmpty?.(data)) this.blocks.push({ place, data, block });
+      });
+    }
+  }
+
+  /** The places that are filled, or will be when the blocks draw. */
+  get places() {
+    return this.blocks.map(({ place }) => place);
+  }
+
+  draw() {
+    for (const { place, data, block } of this.blocks) {
+      this.attempt(data, () => {
+        block.beforeRender(place, data, this.insightId);
+        block.render(place, data);
+        block.afterRender(place, data);
+        block.bindEvents();
+      });
+    }
+  }
+
+  /** One block that fails is left out, and the others go on. */
+  private attempt({ blockId }: CardBlock, step: () => void) {
+    try {
+      step();
+    } catch (error) {
+      logger.error(`The block '${blockId}' of the insight '${this.insightId}' can't be shown: ${error}`);
+    }
+  }
+}

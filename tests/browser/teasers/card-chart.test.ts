@@ -1,0 +1,62 @@
+import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { browserDetector, chartHelperFactory, html, registerTemplates } from "#core";
+import { cardChart, cardChartHelpers, SkinSetup, type TeaserBlock } from "#teasers";
+import { findAll } from "../read-page";
+import { insight, start } from "./show-list";
+
+/** A chart that writes how wide it was when it was drawn, and uses up its data. */
+const Ruler = cardChart("ruler", (frame, { series }, config) => {
+  frame.textContent = `${frame.clientWidth} ${JSON.stringify({ ...config, series })}`;
+  (series as number[]).length = 0;
+});
+
+class BankSetup extends SkinSetup {
+  override registerDefaultBlocks() {
+    super.registerDefaultBlocks();
+    this.registerBlock("ruler", { blockClass: Ruler, defaultConfig: { unit: "px" } });
+  }
+
+  override registerDefaultChartHeplers() {
+    this.registerChartHelper("verticalHelper", { helperClass: BankSetup });
+  }
+}
+
+const page = globalThis as unknown as { SkinSetup: typeof SkinSetup };
+
+beforeEach(() => {
+  registerTemplates({ "block-ruler": () => html`<div class="pstory-block-frame ruler"></div>` });
+  page.SkinSetup = BankSetup;
+  onTestFinished(() => {
+    page.SkinSetup = SkinSetup;
+    browserDetector.setDeviceType("quorv-mobile");
+  });
+});
+
+const chart = (blockId: string, series: number[]): TeaserBlock => ({ blockId, type: "ruler", series });
+
+test.each([
+  ["teaser-widget", "mobile"],
+  ["teaser-widget-carousel", "mobile"],
+  ["teaser-widget-carousel", "desktop"],
+])("a bank's chart has its final width when it is drawn on a card of a %s on %s", (widgetType, device) => {
+  browserDetector.setDeviceType(`quorv-${device}`);
+  const teaserBlocks = [chart("chart1", [1]), chart("chart2", []), chart("chart3", [2, 3])];
+  const record = insight(1, { teaserTemplate: "pie", teaserBlocks });
+  start({ widgetType, payload: [record, insight(2), record] });
+
+  const rulers = findAll(".ruler");
+  expect(rulers).toHaveLength(4);
+  // The empty chart between the two has left them its third of the row.
+  expect(rulers[0]?.clientWidth).toBeGreaterThan(110);
+  const drawn = rulers.map(({ clientWidth }, index) => {
+    const series = index % 2 === 0 ? [1] : [2, 3];
+    return `${clientWidth} ${JSON.stringify({ unit: "px", series })}`;
+  });
+  expect(rulers.map(({ textContent }) => textContent)).toEqual(drawn);
+});
+
+test("cards keep their chart helpers when stories register others", () => {
+  start({ payload: [] });
+  chartHelperFactory.registerChartHelper("verticalHelper", { helperClass: Map });
+  expect(cardChartHelpers.generateHelperClazz("verticalHelper", {})).toBeInstanceOf(BankSetup);
+});
