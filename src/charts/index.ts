@@ -1,3 +1,6 @@
-/** The public face of the charts: drawing in SVG. */
+/** The public face of the charts: geometry first, then drawing. */
+export * from "./column-geometry";
+export * from "./columns";
+export * from "./pins";
 export * from "./public-names";
 export * from "./svg-text";

@@ -1,0 +1,63 @@
+export interface ColumnValue {
+  /** Null where the data gives no number. */
+  value: number | null;
+  /** A second amount, marked in the column: how far the month had come by the same day. */
+  indicator?: number;
+}
+
+/** In px */
+export interface ColumnRoom {
+  /** What the largest amounts above and below the line have together. */
+  area: number;
+  /** Every column has that much on top, and none is lower: small amounts can be seen and tapped too. */
+  least: number;
+}
+
+/** In px; `top` counts from the upper edge of the chart. */
+export interface Column {
+  height: number;
+  top: number;
+  isNegative: boolean;
+  indicator?: {
+    height: number;
+    isFull: boolean;
+    /** It lies on one of the two ends of its column, not within it. */
+    isAtEnd: boolean;
+  };
+}
+
+/**
+ * Places columns on one common line, from which negative ones hang. `points` are amounts of a line across the columns;
+ * they share the scale of the columns and come back as distances from the upper edge.
+ */
+export function layOutColumns(
+  values: readonly ColumnValue[],
+  { area, least }: ColumnRoom,
+  points: readonly number[] = [],
+) {
+  const amounts = [...values.map(({ value }) => value ?? 0), ...points];
+  const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
+  const scale = area / (Math.max(0, highest) - Math.min(0, lowest) || 1);
+  // What a column above the line has more than its share, one below it has less.
+  const heightOf = (amount: number) => Math.max(least, Math.abs(scale * amount + least));
+  const line = highest < 0 ? 0 : heightOf(highest);
+
+  const columns = values.map(({ value, indicator }): Column => {
+    const amount = value ?? 0;
+    const isNegative = amount < 0;
+    const height = heightOf(amount);
+    const column = { height, top: isNegative ? line : line - height, isNegative };
+    if (indicator === undefined) return column;
+    const isFull = Math.abs(indicator) >= Math.abs(amount);
+    const marked = isFull ? amount : Math.abs(indicator) * (isNegative ? -1 : 1);
+    return {
+      ...column,
+      indicator: { height: heightOf(marked), isFull, isAtEnd: isFull || indicator === 0 },
+    };
+  });
+  return {
+    columns,
+    height: Math.max(line, ...columns.map(({ top, height }) => top + height)),
+    points: points.map((point) => line - scale * point - least / 2),
+  };
+}

@@ -1,0 +1,72 @@
+import { html, type MarkupValue, when } from "#core";
+import type { Column } from "./column-geometry";
+
+export interface Bar {
+  category?: unknown;
+  /** The name of the series that the column belongs to. */
+  mode?: unknown;
+  indicatorDisplay?: boolean;
+}
+
+/** What stands at one place of the axis: a column, or one for each series. */
+export interface BarGroup {
+  isChosen: boolean;
+  bars: readonly Bar[];
+}
+
+export interface ColumnsLook {
+  hasSeries: boolean;
+  /** How the marks in the columns look. */
+  indicatorType: string;
+  /** What stands over a column, or over those of a group. */
+  above?: (position: number) => MarkupValue;
+}
+
+const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, look: ColumnsLook) => {
+  const name = html` pstory-category="${String(category ?? "")}"`;
+  const state = when(isChosen && !look.hasSeries, () => html` aria-selected="true"`);
+  const filler = when(isChosen, () => html`<div class="quorv-animated-bar"></div>`);
+  const mark = when(
+    indicatorDisplay,
+    () =>
+      html`<div class="quorv-bar quorv-indicator quorv-indicator-type-${look.indicatorType}"${name}></div>`,
+  );
+  return html`<div class="quorv-bar${when(isChosen, () => " quorv-selected")}"${state}${name}>${filler}</div>${mark}`;
+};
+
+const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLook) => {
+  const draw = (bar: Bar) => column(bar, isChosen, look);
+  if (!look.hasSeries)
+    return html`<div class="quorv-bar-wrapper quorv-simple-bar">${above}${bars.map(draw)}</div>`;
+  const series = bars.map((bar) => {
+    const mode = String(bar.mode ?? "").toLowerCase();
+    return html`<div class="quorv-bar-wrapper quorv-${mode}">${draw(bar)}</div>`;
+  });
+  return html`<div class="quorv-series-wrapper">${above}<div class="quorv-series">${series}</div></div>`;
+};
+
+/** A row of columns without sizes: those come from `placeColumns`. */
+export const columns = (groups: readonly BarGroup[], look: ColumnsLook) => html`
+  <div class="quorv-bars-wrapper">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
+
+/** Gives the columns in an element their places, in the order in which they stand. Nothing is read from the page. */
+export function placeColumns(place: Element, columns: readonly Column[], height: number) {
+  const row = place.querySelector<HTMLElement>(".quorv-bars-wrapper");
+  if (!row) return;
+  row.style.height = `${height}px`;
+  for (const [i, bar] of row.querySelectorAll<HTMLElement>(".quorv-bar-wrapper").entries()) {
+    const column = columns[i];
+    if (!column) return;
+    Object.assign(bar.style, { height: `${column.height}px`, top: `${column.top}px` });
+    if (column.isNegative) bar.classList.add("quorv-negative-bar");
+    if (column.indicator) placeMark(bar, column);
+  }
+}
+
+function placeMark(bar: Element, { indicator, isNegative }: Column) {
+  const mark = bar.querySelector<HTMLElement>(".quorv-indicator");
+  if (!mark || !indicator) return;
+  mark.style.height = `${indicator.height}px`;
+  mark.classList.add(`${isNegative ? "negative-" : ""}${indicator.isAtEnd ? "top" : "bottom"}-bar`);
+  mark.classList.toggle("quorv-indicator-full", indicator.isFull);
+}

@@ -1,0 +1,15 @@
+/** How long lying bars are, in per cent of their row. Money out is as long as money in. */
+export function pinLengths(values: readonly (number | null | undefined)[], longest: number) {
+  const amounts = values.map((value) => Math.abs(value ?? 0));
+  const largest = Math.max(...amounts) || 1;
+  return amounts.map((amount) => (longest * amount) / largest);
+}
+
+/** Gives the bars in an element their lengths, in the order in which they stand. Nothing is read from the page. */
+export function placePins(place: Element, lengths: readonly number[]) {
+  for (const [i, bar] of place.querySelectorAll<HTMLElement>(".quorv-pinGraph-bar").entries()) {
+    const width = `${lengths[i]}%`;
+    // In motion all bars grow towards the full width, at one speed, and each ends at its own.
+    Object.assign(bar.style, { width, maxWidth: width });
+  }
+}

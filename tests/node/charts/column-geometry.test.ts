@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { layOutColumns } from "../../../src/charts/column-geometry";
+
+/** Columns in an area of 40 px, with 2 px more for each */
+function layOut(amounts: (number | null)[], points?: number[]) {
+  const values = amounts.map((value) => ({ value }));
+  const { columns, ...chart } = layOutColumns(values, { area: 40, least: 2 }, points);
+  return { heights: columns.map(({ height }) => height), tops: columns.map(({ top }) => top), ...chart };
+}
+
+test.each([
+  ["end on one line", [10, 20, 40], { heights: [12, 22, 42], tops: [30, 20, 0], height: 42 }],
+  ["hang from the line below zero", [30, -10], { heights: [32, 8], tops: [0, 32], height: 40 }],
+  ["hang from the upper edge when all are below zero", [-10, -100], { heights: [2, 38], tops: [0, 0] }],
+  ["are never lower than the least height", [-1, 0, null, 39], { heights: [2, 2, 2, 41], height: 43 }],
+  ["have the least height when there is nothing to compare", [0, 0], { heights: [2, 2], tops: [0, 0] }],
+  ["need no values", [], { heights: [], height: 0 }],
+])("columns %s", (_what, amounts, expected) => {
+  expect(layOut(amounts)).toMatchObject(expected);
+});
+
+test("a budget above all columns makes room for itself, on their scale", () => {
+  const expected = { heights: [22, 8], tops: [10, 32], points: [1, 31], height: 40 };
+  expect(layOut([20, -10], [30, 0])).toEqual(expected);
+});
+
+test.each([
+  [100, 50, { height: 22, isFull: false, isAtEnd: false }],
+  [100, 0, { height: 2, isFull: false, isAtEnd: true }],
+  [100, 120, { height: 42, isFull: true, isAtEnd: true }],
+  [-100, -50, { height: 18, isFull: false, isAtEnd: false }],
+  [-100, -100, { height: 38, isFull: true, isAtEnd: true }],
+])(
+  "in a column of %d the mark of %d is as high as its amount, at most as the column",
+  (value, mark, expected) => {
+    const { columns } = layOutColumns([{ value, indicator: mark }], { area: 40, least: 2 });
+    expect(columns[0]?.indicator).toEqual(expected);
+  },
+);
