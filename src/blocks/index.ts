@@ -1,21 +1,23 @@
-import type { BlockFamily, MarkupOptions } from "#story";
-import { boxFamily } from "./boxes";
+import type { BlockFamily } from "#story";
+import { boxesFamily } from "./boxes";
 import { buttonsFamily } from "./buttons";
-import { containerFamily } from "./containers";
+import { containersFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
-import { imageFamily } from "./images";
+import { imagesFamily } from "./images";
 import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
 import { transactionsFamily } from "./transactions";
 
-/** Every family of blocks that stories can show, with its markup as a build has it. */
-export const blockFamilies = (markup: MarkupOptions): BlockFamily[] => [
-  boxFamily(markup),
-  buttonsFamily(markup),
-  containerFamily,
+export { type ListAdditions, transactionListTemplates } from "./transactions";
+
+/** Every family of blocks that all builds have. */
+export const blockFamilies: readonly BlockFamily[] = [
+  boxesFamily,
+  buttonsFamily,
+  containersFamily,
   feedbackFamily,
-  imageFamily(markup),
+  imagesFamily,
   tablesFamily,
-  textFamily(markup),
-  transactionsFamily(markup),
+  textFamily,
+  transactionsFamily,
 ];

@@ -4,7 +4,7 @@ import { chartPublicNames } from "#charts";
 import { registerTemplates, setUpWidgets } from "#core";
 import { processingGlobals, processingPublicNames } from "#processing";
 import { skinPublicNames } from "#skin";
-import { blockClasses, type MarkupOptions, storyPublicNames } from "#story";
+import { type BlockFamily, blockClasses, storyPublicNames } from "#story";
 import { setUpTeasers, teaserGlobals, teaserPublicNames } from "#teasers";
 import { widgetPublicNames } from "#widgets";
 import { publish } from "./publish";
@@ -21,9 +21,9 @@ function publishTeaserSetUp() {
   Object.assign(globalThis, { skinSetup: setUpTeasers(SkinSetup) });
 }
 
-/** The second script of a build: what all of them share, for hosts and for every start. */
-export function publishWidgets(markup: MarkupOptions) {
-  for (const { classes, templates } of blockFamilies(markup)) {
+/** The second script of a build: what all of them share, and the families of blocks that only this one has. */
+export function publishWidgets(...ownFamilies: BlockFamily[]) {
+  for (const { classes, templates } of [...blockFamilies, ...ownFamilies]) {
     registerTemplates(templates);
     Object.assign(blockClasses, classes);
   }

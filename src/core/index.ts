@@ -19,6 +19,7 @@ export * from "./log";
 export * from "./markup/emoji";
 export * from "./markup/harmless-markup";
 export * from "./markup/html";
+export * from "./markup/links";
 export * from "./markup/messages";
 export * from "./markup/script-check";
 export * from "./markup/templates";

@@ -1,17 +1,5 @@
-import { html, type MarkupValue, type Template } from "#core";
+import { html, type MarkupValue, settings, type Template } from "#core";
 import type { BlockClass } from "./contracts";
-
-/** Where the markup of one build differs from that of another. */
-export interface MarkupOptions {
-  /** Class of the element between the frame of a block and its content, for blocks that let the build choose. */
-  containerClass: string;
-  /** The address of links. Scripts follow them, so a build may leave it out. */
-  linkAddress?: string;
-  /** Text boxes with buttons keep their figures apart from them, in an element that is read as one. */
-  separateFigures?: boolean;
-  /** Transactions can carry the customer's own tag, and a button that opens them. */
-  transactionEnrichment?: boolean;
-}
 
 /** What one folder of blocks brings: its classes by their public names, and its templates by id. */
 export interface BlockFamily {
@@ -24,8 +12,12 @@ export const blockFrame = (
   kind: string,
   className: string | undefined,
   content: MarkupValue,
-  containerClass = "pstory-block-contanier",
+  middle: unknown = "pstory-block-contanier",
 ) => html`
   <div class="pstory-block-frame pstory-block-${kind} ${className}">
-    <div class="${containerClass}">${content}</div>
+    <div class="${String(middle)}">${content}</div>
   </div>`;
+
+/** The same, where the build says the class of the middle element. */
+export const buildFrame = (kind: string, className: string | undefined, content: MarkupValue) =>
+  blockFrame(kind, className, content, settings.getConfig("containerClass"));

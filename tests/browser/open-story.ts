@@ -2,7 +2,7 @@ import { onTestFinished, vi } from "vitest";
 import { append, markupTemplate, messenger } from "#core";
 import type { DialogDefinition } from "#processing";
 import { Story, type StoryConfig } from "#story";
-import "../../src/builds/primary/widgets";
+import "./load-build";
 
 /** An empty page with the title bar and the place of a story, as the story widget makes them. */
 export function makePlace() {

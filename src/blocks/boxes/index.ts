@@ -1,10 +1,10 @@
-import type { BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { CompareBlock } from "./compare-block";
 import { compareTemplates } from "./compare-templates";
 import { textBoxTemplates } from "./text-box-templates";
 import { textBoxClasses } from "./text-boxes";
 
-export const boxFamily = (markup: MarkupOptions): BlockFamily => ({
+export const boxesFamily: BlockFamily = {
   classes: { CompareBlock, ...textBoxClasses },
-  templates: { ...compareTemplates, ...textBoxTemplates(markup) },
-});
+  templates: { ...compareTemplates, ...textBoxTemplates },
+};

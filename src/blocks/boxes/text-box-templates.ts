@@ -1,6 +1,6 @@
-import { html, type MarkupValue, markup, type Template, when } from "#core";
+import { html, type MarkupValue, markup, settings, type Template, when } from "#core";
 import type { TextBoxesLayout, TextBoxLayout } from "#processing";
-import { blockFrame, type MarkupOptions, type PreparedLayout } from "#story";
+import { buildFrame, type PreparedLayout } from "#story";
 
 export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout {
   /** The folder and the kind of the icons, when they are not the usual ones. */
@@ -42,31 +42,29 @@ const button = ({ action, buttonLabel }: TextBoxLayout) => html`
   </div>`;
 
 /** Boxes that may have a button each. Only what stands apart from the button is read as one text. */
-const boxesWithButtons =
-  ({ separateFigures }: MarkupOptions) =>
-  (layout: ShownTextBoxes) => {
-    const boxes = layout.options.map((box, i) => {
-      const address = layout.icons?.[i];
-      const name = `quorv-textbox${address ? " quorv-textbox-with-image" : ""}`;
-      const figures = address
-        ? [icon("quorv-textbox-image", address), label(box), value(box)]
-        : [value(box), label(box)];
-      if (!separateFigures && !box.action) return html`<div class="${name}" role="text">${figures}</div>`;
-      return html`
-        <div class="${name}">
-          <div class="quorv-textbox-top-container" role="text">${figures}</div>
-          ${when(box.action, () => button(box))}
-        </div>`;
-    });
-    return wrapper("quorv-textboxes-wrapper", layout, boxes);
-  };
-
-export function textBoxTemplates(options: MarkupOptions): Record<string, Template> {
-  const framed = (kind: string, draw: (layout: ShownTextBoxes) => MarkupValue) => (layout: ShownTextBoxes) =>
-    blockFrame(kind, layout.class, draw(layout), options.containerClass);
-  return {
-    "pstory-block-textboxes": framed("textboxes", boxesWithButtons(options)),
-    "pstory-block-textboxes-bx1": framed("textboxes-bx1", ruledBoxes("bx1")),
-    "pstory-block-textboxes-bx2": framed("textboxes-bx2", ruledBoxes("bx2")),
-  };
+function boxesWithButtons(layout: ShownTextBoxes) {
+  const separateFigures = settings.getConfig("separateFigures");
+  const boxes = layout.options.map((box, i) => {
+    const address = layout.icons?.[i];
+    const name = `quorv-textbox${address ? " quorv-textbox-with-image" : ""}`;
+    const figures = address
+      ? [icon("quorv-textbox-image", address), label(box), value(box)]
+      : [value(box), label(box)];
+    if (!separateFigures && !box.action) return html`<div class="${name}" role="text">${figures}</div>`;
+    return html`
+      <div class="${name}">
+        <div class="quorv-textbox-top-container" role="text">${figures}</div>
+        ${when(box.action, () => button(box))}
+      </div>`;
+  });
+  return wrapper("quorv-textboxes-wrapper", layout, boxes);
 }
+
+const framed = (kind: string, draw: (layout: ShownTextBoxes) => MarkupValue) => (layout: ShownTextBoxes) =>
+  buildFrame(kind, layout.class, draw(layout));
+
+export const textBoxTemplates: Record<string, Template> = {
+  "pstory-block-textboxes": framed("textboxes", boxesWithButtons),
+  "pstory-block-textboxes-bx1": framed("textboxes-bx1", ruledBoxes("bx1")),
+  "pstory-block-textboxes-bx2": framed("textboxes-bx2", ruledBoxes("bx2")),
+};

@@ -1,4 +1,4 @@
-import type { BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { selectOne } from "./select-one";
 import { buttonTemplates } from "./templates";
 import { buttonClasses } from "./versions";
@@ -6,7 +6,7 @@ import { buttonClasses } from "./versions";
 export { ButtonsBlock } from "./buttons-block";
 export type { ShownButton } from "./templates";
 
-export const buttonsFamily = (markup: MarkupOptions): BlockFamily => ({
+export const buttonsFamily: BlockFamily = {
   classes: buttonClasses,
-  templates: { ...buttonTemplates(markup), "pstory-block-selectOne": selectOne },
-});
+  templates: { ...buttonTemplates, "pstory-block-selectOne": selectOne },
+};

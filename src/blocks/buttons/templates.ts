@@ -1,6 +1,15 @@
-import { html, isShown, type Markup, type MarkupValue, markup, type Template, when } from "#core";
+import {
+  html,
+  isShown,
+  linkAddress,
+  type Markup,
+  type MarkupValue,
+  markup,
+  type Template,
+  when,
+} from "#core";
 import type { ButtonLayout, ButtonsLayout } from "#processing";
-import type { MarkupOptions, PreparedLayout } from "#story";
+import type { PreparedLayout } from "#story";
 
 export interface ShownButton extends ButtonLayout {
   /** The class of one half of a toggle, which serves as its id. */
@@ -91,53 +100,50 @@ const typed =
   ({ class: className, buttonType }) =>
     html`${kind} ${className} pstory-block-buttons-${buttonType}`;
 
-/** Every template of buttons, answers and rows with a link. */
-export function buttonTemplates({ linkAddress }: MarkupOptions): Record<string, Template> {
-  const address = when(linkAddress, (value) => html` href="${value}"`);
+const link = (option: ShownButton, text = "", voice?: Voice) => html`
+  <a${linkAddress()}${speak(voice, text, voice?.link)} id="${option.id}"
+    class="pstory-link-navigateTo${when(voice, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
+    action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
 
-  const link = (option: ShownButton, text = "", voice?: Voice) => html`
-    <a${address}${speak(voice, text, voice?.link)} id="${option.id}"
-      class="pstory-link-navigateTo${when(voice, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
-      action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
-
-  /** An option is drawn as what its data say it is. */
-  const control =
-    (voice?: Voice): Draw =>
-    (option, block) => {
-      if (isShown(option.navigateTarget)) return link(option, option.text, voice);
-      if (option.toggleState) return toggle(option, voice);
-      if (block.typeRadio) return (voice ? answer(" quorv-ripple-closed") : bareAnswer)(option, block);
-      return button(option, voice);
-    };
-
-  const row: Draw = (option) => html`
-    <div class="quorv-trivia-button" role="button">
-      <div class="quorv-trivia-button-col quorv-col1">${title(option)}${description(option)}</div>
-      <div class="quorv-trivia-button-col quorv-col2">${link(option)}</div>
-    </div>`;
-
-  const rowWithLinkBelow: Draw = (option) => html`
-    <div class="quorv-trivia-button" role="button">
-      <div class="quorv-trivia-button-wrapper">
-        ${description(option)}
-        <div class="quorv-trivia-button-link">${title(option)}${link(option)}</div>
-      </div>
-    </div>`;
-
-  const focusable = { focusable: true };
-  const linkOnly: Draw = (option) => link(option, option.text, asButton);
-  return {
-    "pstory-block-buttons": version(plain("pstory-block-buttons"), control()),
-    "pstory-block-buttons-new": version(typed("pstory-block-buttons"), control(asText), focusable),
-    "pstory-block-buttons-btn2": version(typed("pstory-block-buttons-btn2"), control(asButton), focusable),
-    "pstory-block-buttons-btn3": version(typed("pstory-block-buttons-btn3"), linkOnly, focusable),
-    "pstory-block-buttons-btn4": version(typed("pstory-block-buttons-btn4"), control(asButton)),
-    "pstory-block-radio-button": version(plain("pstory-block-buttons"), answer()),
-    "pstory-block-radio-button-rb3": version(() => "pstory-block-buttons-rb3", answer()),
-    "pstory-block-radio-button-rb4": version(() => "pstory-block-buttons-rb4", answer()),
-    "pstory-block-trivia-buttons": version(plain("pstory-block-buttons"), row),
-    "pstory-block-trivia-buttons-lnk2": version(plain("pstory-block-trivia-buttons-lnk2"), row),
-    "pstory-block-trivia-buttons-lnk5": version(plain("pstory-block-trivia-buttons-lnk5"), row),
-    "pstory-block-trivia-buttons-lnk6": version(plain("pstory-block-trivia-buttons-lnk6"), rowWithLinkBelow),
+/** An option is drawn as what its data say it is. */
+const control =
+  (voice?: Voice): Draw =>
+  (option, block) => {
+    if (isShown(option.navigateTarget)) return link(option, option.text, voice);
+    if (option.toggleState) return toggle(option, voice);
+    if (block.typeRadio) return (voice ? answer(" quorv-ripple-closed") : bareAnswer)(option, block);
+    return button(option, voice);
   };
-}
+
+const row: Draw = (option) => html`
+  <div class="quorv-trivia-button" role="button">
+    <div class="quorv-trivia-button-col quorv-col1">${title(option)}${description(option)}</div>
+    <div class="quorv-trivia-button-col quorv-col2">${link(option)}</div>
+  </div>`;
+
+const rowWithLinkBelow: Draw = (option) => html`
+  <div class="quorv-trivia-button" role="button">
+    <div class="quorv-trivia-button-wrapper">
+      ${description(option)}
+      <div class="quorv-trivia-button-link">${title(option)}${link(option)}</div>
+    </div>
+  </div>`;
+
+const focusable = { focusable: true };
+const linkOnly: Draw = (option) => link(option, option.text, asButton);
+
+/** Every template of buttons, answers and rows with a link. */
+export const buttonTemplates: Record<string, Template> = {
+  "pstory-block-buttons": version(plain("pstory-block-buttons"), control()),
+  "pstory-block-buttons-new": version(typed("pstory-block-buttons"), control(asText), focusable),
+  "pstory-block-buttons-btn2": version(typed("pstory-block-buttons-btn2"), control(asButton), focusable),
+  "pstory-block-buttons-btn3": version(typed("pstory-block-buttons-btn3"), linkOnly, focusable),
+  "pstory-block-buttons-btn4": version(typed("pstory-block-buttons-btn4"), control(asButton)),
+  "pstory-block-radio-button": version(plain("pstory-block-buttons"), answer()),
+  "pstory-block-radio-button-rb3": version(() => "pstory-block-buttons-rb3", answer()),
+  "pstory-block-radio-button-rb4": version(() => "pstory-block-buttons-rb4", answer()),
+  "pstory-block-trivia-buttons": version(plain("pstory-block-buttons"), row),
+  "pstory-block-trivia-buttons-lnk2": version(plain("pstory-block-trivia-buttons-lnk2"), row),
+  "pstory-block-trivia-buttons-lnk5": version(plain("pstory-block-trivia-buttons-lnk5"), row),
+  "pstory-block-trivia-buttons-lnk6": version(plain("pstory-block-trivia-buttons-lnk6"), rowWithLinkBelow),
+};

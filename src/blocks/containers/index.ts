@@ -3,7 +3,7 @@ import { Arrangement } from "./arrangement";
 import { ColumnBox } from "./column-box";
 import { containerTemplates } from "./container-templates";
 
-export const containerFamily: BlockFamily = {
+export const containersFamily: BlockFamily = {
   classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
   templates: containerTemplates,
 };

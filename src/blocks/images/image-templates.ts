@@ -1,6 +1,6 @@
 import { html, type Template, when } from "#core";
 import type { ImageLayout } from "#processing";
-import { blockFrame, type MarkupOptions, type PreparedLayout } from "#story";
+import { buildFrame, type PreparedLayout } from "#story";
 
 export interface ShownImage extends ImageLayout, PreparedLayout {
   /** The folder of the picture, when it is not the one for stories. */
@@ -15,7 +15,6 @@ const image = ({ source, alt = "", id }: ShownImage) => html`
   <div class="quorv-asset-large-loader"></div>
   <img class="pstory-block-content quorv-image" src="${source}" alt="${alt}" id="${id}" ${when(alt, describe)}>`;
 
-export const imageTemplates = ({ containerClass }: MarkupOptions): Record<string, Template> => ({
-  "pstory-block-image": (layout: ShownImage) =>
-    blockFrame("image", layout.class, image(layout), containerClass),
-});
+export const imageTemplates: Record<string, Template> = {
+  "pstory-block-image": (layout: ShownImage) => buildFrame("image", layout.class, image(layout)),
+};

@@ -1,8 +1,8 @@
-import type { BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { ImageBlock } from "./image-block";
 import { imageTemplates } from "./image-templates";
 
-export const imageFamily = (markup: MarkupOptions): BlockFamily => ({
+export const imagesFamily: BlockFamily = {
   classes: { ImageBlock },
-  templates: imageTemplates(markup),
-});
+  templates: imageTemplates,
+};

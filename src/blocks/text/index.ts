@@ -1,9 +1,9 @@
-import type { BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { DateBoxBlock } from "./date-box-block";
 import { TextBlock } from "./text-block";
 import { textTemplates } from "./text-templates";
 
-export const textFamily = (markup: MarkupOptions): BlockFamily => ({
+export const textFamily: BlockFamily = {
   classes: { DateBoxBlock, TextBlock },
-  templates: textTemplates(markup),
-});
+  templates: textTemplates,
+};

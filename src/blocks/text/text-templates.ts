@@ -1,6 +1,6 @@
 import { html, markup, type Template, when } from "#core";
 import type { DateBoxLayout, TextLayout } from "#processing";
-import { blockFrame, type MarkupOptions } from "#story";
+import { blockFrame, buildFrame } from "#story";
 
 export interface ShownText extends TextLayout {
   useExternalHeaderColor?: boolean;
@@ -34,9 +34,8 @@ const date = ({ day, month }: ShownDate) => html`
     <div class="pstory-block-date-day">${day}</div>
   </div>`;
 
-export const textTemplates = ({ containerClass }: MarkupOptions): Record<string, Template> => ({
-  "pstory-block-txt": (layout: ShownText) => blockFrame("text", layout.class, text(layout), containerClass),
-  "pstory-block-txt-note": (layout: TextLayout) =>
-    blockFrame("text", layout.class, note(layout), containerClass),
+export const textTemplates: Record<string, Template> = {
+  "pstory-block-txt": (layout: ShownText) => buildFrame("text", layout.class, text(layout)),
+  "pstory-block-txt-note": (layout: TextLayout) => buildFrame("text", layout.class, note(layout)),
   "pstory-block-date-box": (layout: ShownDate) => blockFrame("date-box", layout.class, date(layout)),
-});
+};

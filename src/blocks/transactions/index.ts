@@ -1,8 +1,10 @@
-import type { BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { TransactionListBlockTL1, TransactionListBlockTL6, TransactionsListBlock } from "./transaction-list";
 import { transactionListTemplates } from "./transaction-list-templates";
 
-export const transactionsFamily = (markup: MarkupOptions): BlockFamily => ({
+export { type ListAdditions, transactionListTemplates } from "./transaction-list-templates";
+
+export const transactionsFamily: BlockFamily = {
   classes: { TransactionsListBlock, TransactionListBlockTL1, TransactionListBlockTL6 },
-  templates: transactionListTemplates(markup),
-});
+  templates: transactionListTemplates(),
+};

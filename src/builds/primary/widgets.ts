@@ -1,3 +1,3 @@
 import { publishWidgets } from "../publish-widgets";
 
-publishWidgets({ containerClass: "pstory-block-contanier", linkAddress: "#!" });
+publishWidgets();

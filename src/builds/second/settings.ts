@@ -7,4 +7,8 @@ export const settings: SettingsLayer = {
   enableAutoRefresh: true,
   /** Hosts read it as a text. */
   minBudgetAmount: "1",
+  containerClass: "pstory-block-container",
+  linkAddress: "",
+  separateFigures: true,
+  angularBaseUrl: "./quorvane-pkg-assets",
 };

@@ -1,7 +1,4 @@
+import { enrichmentFamily } from "#enrichment";
 import { publishWidgets } from "../publish-widgets";
 
-publishWidgets({
-  containerClass: "pstory-block-container",
-  separateFigures: true,
-  transactionEnrichment: true,
-});
+publishWidgets(enrichmentFamily);

@@ -109,6 +109,7 @@ export interface StartConfig {
   isPayloadEncoded?: unknown;
   isPayload?: unknown;
   baseUrl?: string;
+  localBaseUrl?: string;
   useRemoteAssets?: unknown;
   theme?: ThemeColors | null;
   insightId?: string;

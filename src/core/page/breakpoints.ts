@@ -4,7 +4,7 @@
  */
 export const breakpoints: Readonly<Record<string, Readonly<Record<string, number>>>> = {
   "quorv-desktop": { "quorv-small": 399, "quorv-large": 400 },
-  "quorv-tablet": { "quorv-large": 999, "quorv-xl": 1000 },
+  "quorv-tablet": { "quorv-small": 347, "quorv-large": 999, "quorv-xl": 1000 },
   "quorv-mobile": { "quorv-small": 347, "quorv-medium": 395, "quorv-large": 396 },
 };
 

@@ -42,13 +42,15 @@ export function getEBLocalBaseUrl(user: AssetUser | string) {
 
 /** Where apps that wrap the library in a package of their own keep its pictures. */
 export function getWrapperLocalBaseUrl(wrapper: unknown) {
-  if (wrapper === "Angular") return "../dist/sample-app/quorvane-pkg-assets";
+  if (wrapper === "Angular") return String(settings.getConfig("angularBaseUrl"));
   if (wrapper === "RJS") return "/quorvane-pkg-assets";
 }
 
-/** Takes the place of pictures from a start; the local one stays that of the build. */
+/** Takes the places of pictures from a start. Without a local one of its own the present one stays. */
 export function setAssetsConfig(config?: StartConfig | null) {
-  if (config) settings.setConfig({ remoteBaseUrl: config.baseUrl, useRemoteAssets: config.useRemoteAssets });
+  if (!config) return;
+  const { baseUrl: remoteBaseUrl, useRemoteAssets, localBaseUrl } = config;
+  settings.setConfig({ remoteBaseUrl, useRemoteAssets, ...(localBaseUrl && { localBaseUrl }) });
 }
 
 /** Where pictures come from: `baseUrl` is the place to ask first, `localBaseUrl` holds those that never miss. */

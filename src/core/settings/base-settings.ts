@@ -29,9 +29,15 @@ export const baseSettings: SettingsLayer = {
 
   analytics: false,
   localBaseUrl: "../quorvane-zev/resources/assets",
+  angularBaseUrl: "../dist/sample-app/quorvane-pkg-assets",
   defaultImageExtension: "svg",
   defaultIconExtension: "svg",
   allowExternalTheme: true,
+
+  // How blocks and cards are written. Hosts select the middle element of a block by its class, misspelt as it is.
+  containerClass: "pstory-block-contanier",
+  linkAddress: "#!",
+  separateFigures: false,
 
   indicatorType: "mtd-3",
   entitySelector: { cards: { configOptions: { spendingPercentageFillColor: "rgba(57, 197, 255, 1)" } } },

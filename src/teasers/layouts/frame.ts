@@ -1,4 +1,4 @@
-import { html, type Markup, type MarkupValue, markup, nothing, texts, when } from "#core";
+import { html, linkAddress, type Markup, type MarkupValue, markup, nothing, texts, when } from "#core";
 import type { CardBlock, CardBlockId, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 
@@ -98,7 +98,7 @@ export const buttons = ({ buttons }: CardContext, role?: "button") => html`
   </div>`;
 
 const actionLink = ({ id, action, navigateTarget, text }: TeaserOption, role?: "button") => html`
-  <a href="#!" id="${id}" class="pstory-link-navigateTo quorv-button-animation pstory-button quorv-ripple-closed quorv-accessibility-item"
+  <a${linkAddress()} id="${id}" class="pstory-link-navigateTo quorv-button-animation pstory-button quorv-ripple-closed quorv-accessibility-item"
     action-id="${action}" pnavigate-id="${navigateTarget}"${when(role, () => html` role="${role}"`)}>${markup(text)}</a>`;
 
 /** Makes an element the place in which a block of the insight draws itself. */

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { buttonsFamily } from "#blocks/buttons";
-import { createSkinController, quorvane, registerTemplates, type SkinController } from "#core";
+import { createSkinController, quorvane, type SkinController, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
 import { makePlace, openStory } from "../open-story";
@@ -207,14 +206,14 @@ test.each<[string, BlockDefinition, [string, object]]>([
   expect(location.hash).toBe("");
 });
 
-test("links without an address can still be reached and followed from the keyboard", async () => {
-  registerTemplates(buttonsFamily({ containerClass: "" }).templates);
+test.each(["#!", ""])("links with the address '%s' are followed from the keyboard", async (linkAddress) => {
+  settings.setConfig({ linkAddress });
   open([{ id: "ask", blocks: [buttons([{ id: "budgets", txt: "one" }], { buttonType: "navigateTo" })] }]);
-  registerTemplates(buttonsFamily({ containerClass: "", linkAddress: "#!" }).templates);
-  expect(find("a").hasAttribute("href")).toBe(false);
+  expect(find("a").getAttribute("href")).toBe(linkAddress || null);
   find("a").focus();
   await userEvent.keyboard("{Enter}");
   await expect.poll(() => heard.host).toHaveLength(1);
+  expect(location.hash).toBe("");
 });
 
 /** The skin in force, but for one version of the buttons. */

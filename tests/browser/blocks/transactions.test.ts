@@ -1,6 +1,4 @@
 import { expect, test } from "vitest";
-import { transactionsFamily } from "#blocks/transactions";
-import { registerTemplates } from "#core";
 import type { BlockDefinition } from "#processing";
 import { hearFailures, openStory } from "../open-story";
 
@@ -106,8 +104,6 @@ test("a comment that turns into a script is not shown", () => {
 });
 
 test("where a build lets customers enrich transactions, rows have their tag and a button", () => {
-  const markup = { containerClass: "pstory-block-container", transactionEnrichment: true };
-  registerTemplates(transactionsFamily(markup).templates);
   const configOptions = { displayUserTag: true, transactionEnrichmentModal: true };
   const rows = showList({ configObject: { configOptions, dataSourceMap: { txTag: "note" } } });
   expect(rows.map((row) => row.querySelector(".quorv-tx-tag")?.textContent)).toEqual([

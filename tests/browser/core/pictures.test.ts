@@ -66,7 +66,9 @@ test("pictures come from where the start, the editor or a wrapping app keeps the
   expect(assetPlaces("story", {}).baseUrl).toBe("https://pictures.example");
   setAssetsConfig({ useRemoteAssets: true });
   expect(assetPlaces("story", {}).baseUrl).toBe("local");
-  setAssetsConfig({ baseUrl: "https://pictures.example" });
+  setAssetsConfig({ baseUrl: "https://pictures.example", localBaseUrl: "packed" });
+  expect(assetPlaces("story", {}).baseUrl).toBe("packed");
+  setAssetsConfig({ baseUrl: "https://pictures.example", localBaseUrl: "local" });
   expect(assetPlaces("story", { deviceType: "web" }).baseUrl).toBe("local");
   expect(assetPlaces("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
   expect(assetPlaces("teaser", { quorvEBMode: true }).baseUrl).toBe("../../resources/assets");

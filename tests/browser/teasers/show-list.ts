@@ -1,8 +1,7 @@
 import { vi } from "vitest";
 import { type HostBridge, quorvane, type StartConfig } from "#core";
 import type { InsightRecord } from "#teasers";
-import "../../../src/builds/primary/api";
-import "../../../src/builds/primary/widgets";
+import "../load-build";
 
 /** The app around the page: it hears everything, and answers when a test does. */
 export const app = {

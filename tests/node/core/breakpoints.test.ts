@@ -3,7 +3,10 @@ import { sizeClassOf } from "#core";
 
 test.each([
   ["quorv-mobile", { 347: "quorv-small", 348: "quorv-medium", 395: "quorv-medium", 1200: "quorv-large" }],
-  ["quorv-tablet", { 999: "quorv-large", 1000: "quorv-xl", 2000: "quorv-xl" }],
+  [
+    "quorv-tablet",
+    { 347: "quorv-small", 348: "quorv-large", 999: "quorv-large", 1000: "quorv-xl", 2000: "quorv-xl" },
+  ],
   ["quorv-desktop", { 399: "quorv-small", 400: "quorv-large", 1200: "quorv-large" }],
   ["a host's own", { 400: undefined }],
 ])("on %s a container takes the size class of its width", (deviceClass, sizes) => {
