@@ -7,7 +7,6 @@ import {
   logger,
   markupTemplate,
   quorvane,
-  storySettings,
   usualSubstitutes,
   WidgetBase,
 } from "#core";
@@ -33,9 +32,8 @@ export class InsightCard extends WidgetBase {
   /** Adds the card at the end of a list. One that can't be drawn is left out, and the list goes on. */
   override start(list: Element) {
     super.start(list);
-    const { insight, lang } = this.config;
+    const { insight } = this.config;
     if (!insight) return;
-    storySettings.setConfig("lang", lang);
     this.attempt(() => this.place(list, insight));
   }
 

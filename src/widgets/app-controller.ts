@@ -13,7 +13,7 @@ import {
   showFailure,
   sizeClassOf,
   startTheme,
-  texts,
+  storySettings,
   theming,
   type Widget,
   WidgetController,
@@ -53,14 +53,13 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     // The first widget gets this very map, and finds its controller in it.
     Object.assign(config, { parentCtrl: this, widthMode: "" });
     this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
-    texts.setLanguage(config.lang);
     startTheme(config, quorvane.config);
   }
 
   start(place: Element) {
     const root = this.prepareRoot(place);
     // Screen readers choose their voice by it.
-    root.setAttribute("lang", this.config.lang || "en");
+    root.setAttribute("lang", storySettings.getConfig("lang"));
     this.uxCtrl.setQuorvaneWrapper(root);
     theming.colorLook(root);
     setAssetsConfig(quorvane.config);

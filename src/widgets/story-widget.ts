@@ -52,7 +52,7 @@ export class StoryWidget extends WidgetController implements Widget {
     const signal = this.startAttempt();
     this.el = element as HTMLElement;
     this.el.replaceChildren();
-    this.el.dir = storySettings.directionOf(this.config.lang);
+    this.el.dir = storySettings.direction;
     if (!quorvane.config.quorvEBMode) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.getConfig("showTitle")) this.renderTitle();

@@ -74,6 +74,6 @@ describe.each(builds)("the pages of the %s build", (build) => {
 
     await page.getByRole("button", { name: "Try Again" }).click();
     await app.answer("getInboxInsights", { insights: [{ text: "A <b>calm</b> month" }] });
-    expect(await read(page)).toContain("A calm month");
+    await expect.poll(() => read(page)).toContain("A calm month");
   });
 });

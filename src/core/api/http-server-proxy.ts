@@ -1,5 +1,6 @@
 import { logger } from "../log";
 import { settings } from "../settings/project-settings";
+import { storySettings } from "../settings/story-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isTrue } from "../tools/flags";
 import type { PlainMap } from "../tools/own-entries";
@@ -38,10 +39,10 @@ export class HttpServerProxy implements ServerProxy {
   base64EncodeResponse = true;
   private ctxId?: string;
 
-  /** The first start decides; later ones change only whose requests these are. */
+  /** The first start decides; later ones change only whose requests these are, and the language. */
   start(config: StartConfig) {
     const { ctxId, pserverUrl, base64EncodeResponse = true, requestHeaders } = config;
-    for (const key of ["protocolVersion", "lang", "deviceType"]) {
+    for (const key of ["protocolVersion", "deviceType"]) {
       if (config[key]) this.postData[key] = config[key];
     }
     this.ctxId = ctxId;
@@ -94,7 +95,8 @@ export class HttpServerProxy implements ServerProxy {
 
   protected compose(request: ServerRequest, isBare = false): ServerRequest {
     const ctxId = settings.getApiCtxId(request.type, this.ctxId);
-    return { ...(isBare ? {} : this.postData), ...request, ctxId };
+    const common = isBare ? {} : { ...this.postData, lang: storySettings.getConfig("lang") };
+    return { ...common, ...request, ctxId };
   }
 
   protected deliver(reply: unknown, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {

@@ -1,3 +1,4 @@
+import { storySettings } from "../settings/story-settings";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
 import type { StartConfig } from "./contracts";
@@ -35,11 +36,13 @@ export function takeConfiguration({ payload, ...given }: StartConfig) {
     delete config.jwt;
     delete config.requestHeaders?.Authorization;
   }
-  // It presets the choices of one story only.
+  // Each start says these anew: its language, and the choices that it presets in a story.
+  delete config.lang;
   delete config.teaserVariablesPayload;
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merged, it would keep the facts of every story before.
   if (payload !== undefined) config.payload = payload;
+  storySettings.setLanguage(config.lang);
   if (userId && requestHeaders) requestHeaders.authToken = userId;
   pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : {});
 }

@@ -15,7 +15,10 @@ const defaults = {
 
 export type StorySettingKey = keyof typeof defaults;
 
-/** The settings of the open story: language, formats and currency. Each story start writes them anew. */
+/**
+ * Language, formats and currency. This is the one place for the language: each start sets it, a story may set its own,
+ * and texts, dates, amounts, requests and the direction of widgets follow it.
+ */
 export class StorySettings {
   readonly configMap: typeof defaults & { isPermutations?: unknown } = { ...defaults };
   readonly rtlMap: Record<string, boolean> = { en: false, he: true };
@@ -33,13 +36,18 @@ export class StorySettings {
     if (hasOwn(this.configMap, key) && isGiven(value)) Object.assign(this.configMap, { [key]: value });
   }
 
-  isRtl() {
-    return this.directionOf(this.configMap.lang) === "rtl";
+  /** A start that names no language speaks English, whatever the one before has spoken. */
+  setLanguage(lang?: string) {
+    this.configMap.lang = lang || defaults.lang;
   }
 
-  /** The direction in which a language is written. */
-  directionOf(lang = "") {
-    return this.rtlMap[lang] === true ? "rtl" : "ltr";
+  isRtl() {
+    return this.rtlMap[this.configMap.lang] === true;
+  }
+
+  /** The direction in which the language is written. */
+  get direction() {
+    return this.isRtl() ? "rtl" : "ltr";
   }
 }
 

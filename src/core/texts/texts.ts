@@ -1,4 +1,5 @@
 import { logger } from "../log";
+import { storySettings } from "../settings/story-settings";
 import { readOwn } from "../tools/own-entries";
 import { english } from "./english";
 
@@ -7,12 +8,15 @@ export type TextTable = Record<string, string>;
 /** Every fixed text that a customer reads or hears, by language. Builds and hosts write tables over the English one. */
 export class Texts {
   readonly texts: Record<string, TextTable> = { en: { ...english } };
-  lang?: string;
+
+  get lang() {
+    return storySettings.configMap.lang;
+  }
 
   /** The text in the current language. A language without any table reads English. */
   getText(textId: string, fallback?: string) {
     const { lang } = this;
-    const table = readOwn(this.texts, lang ?? "") ?? this.texts.en;
+    const table = readOwn(this.texts, lang) ?? this.texts.en;
     const text = readOwn(table, textId) ?? (fallback || textId);
     if (text === textId) {
       logger.debug(`Quorvane.dictionary.getText('${textId}', '${lang}') Error: failed to find text`);
@@ -25,8 +29,8 @@ export class Texts {
     this.texts[lang] = present ? Object.assign(present, added) : added;
   }
 
-  setLanguage(lang: string | undefined) {
-    this.lang = lang;
+  setLanguage(lang?: string) {
+    storySettings.setLanguage(lang);
   }
 }
 

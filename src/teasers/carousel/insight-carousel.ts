@@ -35,7 +35,6 @@ export class InsightCarousel extends InsightList {
 
   constructor(config: InsightListConfig) {
     super(config);
-    storySettings.setConfig("lang", config.lang);
     this.teaserConfig = readSettings();
   }
 
@@ -44,7 +43,7 @@ export class InsightCarousel extends InsightList {
     const shell = markupTemplate("tmpl-quorv-teaser-carousel")({
       prev: texts.getText("accessibilityPrevTeaser"),
       next: texts.getText("accessibilityNextTeaser"),
-      directionClass: storySettings.directionOf(this.config.lang),
+      directionClass: storySettings.direction,
     });
     const frame = append(this.element, shell);
     if (frame && height) frame.style.height = `${height}px`;

@@ -54,8 +54,8 @@ export class InboxBesideStory extends InsightList {
   }
 
   override start(place: HTMLElement) {
-    const { templateId, lang } = this.config;
-    place.dir = storySettings.directionOf(lang);
+    const { templateId } = this.config;
+    place.dir = storySettings.direction;
     if (typeof teaserData !== "undefined") this.config.payload = teaserData;
     const title = texts.getText("ttlinboxstory").toUpperCase();
     fill(place, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));

@@ -64,7 +64,7 @@ export class InsightList extends WidgetBase {
     this.stop();
     this.attempt = new AbortController();
     element.replaceChildren();
-    element.dir = storySettings.directionOf(this.config.lang);
+    element.dir = storySettings.direction;
     this.el = this.renderFrame() ?? element;
     this.list = element.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
     for (const button of element.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());

@@ -4,6 +4,7 @@ import {
   quorvane,
   type StartConfig,
   setUpWidgets,
+  storySettings,
   texts,
   WidgetController,
   widgetFactory,
@@ -46,23 +47,31 @@ afterEach(() => {
 });
 
 test("the next start takes the place of the one before, on the same ground", () => {
-  start("first", { lang: "he" });
+  start("first");
   const ground = root();
-  expect(ground.lang).toBe("he");
   start("second");
   expect([place.textContent, root()]).toEqual(["second", ground]);
-  expect(ground.lang).toBe("en");
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
 });
 
-test.each([
-  ["fr", "Réessayer"],
-  ["en", "Try Again"],
-])("widgets that start in %s offer a customer to '%s'", (lang, expected) => {
+test("each start has one language: in its texts, its direction, its amounts and its requests", () => {
   vi.spyOn(console, "error").mockReturnValue();
-  texts.overrideLanguageTexts("fr", { TryAgain: "Réessayer" });
-  start("", { lang, widgetType: "unknown" });
-  expect(place.querySelector("[role=button]")?.textContent?.trim()).toBe(expected);
+  texts.overrideLanguageTexts("he", { TryAgain: "שוב" });
+  const sendRequestToPServer = vi.fn();
+  const speak = (config: StartConfig) => {
+    quorvane.startWidget({
+      el: place,
+      widgetType: "unknown",
+      pDelegate: { sendRequestToPServer, widgetEvent() {} },
+      ...config,
+    });
+    quorvane.getInboxInsights(null);
+    const asked = sendRequestToPServer.mock.lastCall?.[1].lang;
+    const button = place.querySelector("[role=button]")?.textContent?.trim();
+    return [asked, root().lang, button, storySettings.isRtl()];
+  };
+  expect(speak({ lang: "he" })).toEqual(["he", "he", "שוב", true]);
+  expect(speak({})).toEqual(["en", "en", "Try Again", false]);
 });
 
 test("the styles hear how wide the widgets are, for as long as they stand there", async () => {

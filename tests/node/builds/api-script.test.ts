@@ -36,6 +36,7 @@ test("the second build saves what a customer changed on a transaction", () => {
   expect(sendRequestToPServer.mock.lastCall?.[1]).toEqual({
     protocolVersion: "2.6",
     deviceType: "ios",
+    lang: "en",
     type: "updateUserDataAssets",
     eventList: [],
     ctxId: "dashboard",

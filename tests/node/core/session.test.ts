@@ -5,7 +5,7 @@ import { loadCore } from "./fresh-core";
 
 const offline = expect.objectContaining({ ok: false, status: "600" });
 
-test("headers follow the customer, everything else keeps to the first start", async () => {
+test("headers follow the customer and the language each start, everything else keeps to the first one", async () => {
   const { quorvane, start, app, requests } = await loadCore();
   const headers = () => app.sendRequestToPServer.mock.lastCall?.[0];
   const ask = () => quorvane.getInboxInsights(null);
@@ -18,7 +18,7 @@ test("headers follow the customer, everything else keeps to the first start", as
   start({ deviceType: "android", lang: "he", ctxId: "agent", requestHeaders: { bank: "2" } });
   ask();
   expect(headers()).toMatchObject(ofAnn);
-  expect(requests().at(-1)).toMatchObject({ deviceType: "ios", lang: "en", ctxId: "dashboard" });
+  expect(requests().at(-1)).toMatchObject({ deviceType: "ios", lang: "he", ctxId: "dashboard" });
   expect(quorvane.getDeviceType()).toBe("android");
 
   start({ userId: "ann", jwt: "token-a2" });
