@@ -47,14 +47,14 @@ test.each([
       ? route.fulfill({ json: { ok: true, ...tell("Your budget for {{category}}") } })
       : route.continue();
   });
-  await page.goto(webPage("primary", { teasersView }));
+  await page.goto(webPage("primary", { teasersView, userId: "reader" }));
   await page.getByRole("button", { name: "Dining, $22 left" }).click();
   await page.getByText("Your budget for dining").waitFor();
 });
 
 test("on a wide screen stories open beside the inbox", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
-  await page.goto("/");
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   const story = page.locator("#quorvane-story");
   const marked = page.locator(".quorv-teaser-template.quorv-selected");
   const title = story.locator(".pstory-title-text");
@@ -81,7 +81,7 @@ test("on a wide screen stories open beside the inbox", async () => {
 
 test("in the carousel a finger brings the next insight, and still scrolls the page", async () => {
   const page = await host.newPage(phone);
-  await page.goto(webPage("primary", { teasersView: "Carousel" }));
+  await page.goto(webPage("primary", { teasersView: "Carousel", userId: "reader" }));
   const selected = page.locator(".quorv-carousel-item.quorv-selected");
   await selected.waitFor();
   await page.evaluate(() => {

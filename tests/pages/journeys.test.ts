@@ -99,6 +99,9 @@ describe.each(journeys)(
       await page.getByRole("tab", { name: "Unread insights", selected: true }).waitFor();
       expect(await page.getByText("One question about saving").count()).toBe(0);
       expect(readReports(requests)).toMatchObject(reports);
+
+      await page.reload();
+      await page.getByRole("tab", { name: "All insights", selected: true }).waitFor();
     });
   },
 );

@@ -1,3 +1,4 @@
+import type { Locator } from "playwright";
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { phone, useHost, webPage } from "./host";
@@ -15,7 +16,7 @@ async function openStory(rating = 0) {
   return { page, app };
 }
 
-test("the rating stands below the story, also when a choice has made that longer", async () => {
+test("the rating stands at the bottom, also when a choice has made the story longer", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start(start);
@@ -26,10 +27,17 @@ test("the rating stands below the story, also when a choice has made that longer
     { id: "long", blocks: Array(40).fill({ type: "txt", txt: "line" }) },
   ];
   await app.answer("getInsightDetails", tellStory(dialogs, { more: "Tell me more", line: "One more line" }));
+  const placeOf = async (element: Locator) => {
+    const { y = 0, height = 0 } = (await element.boundingBox()) ?? {};
+    return { top: y, bottom: y + height };
+  };
+  const rating = page.locator(".quorv-ratings-wrapper");
+  // A little more, so that there is something to scroll.
+  expect((await placeOf(rating)).bottom).toBeCloseTo(Number(page.viewportSize()?.height), -1);
+
   await page.getByRole("button", { name: "Tell me more" }).click();
-  const lastLine = await page.getByText("One more line").last().boundingBox();
-  const rating = await page.locator(".quorv-ratings-wrapper").boundingBox();
-  expect(rating?.y).toBeGreaterThan((lastLine?.y ?? 0) + (lastLine?.height ?? 0));
+  const lastLine = await placeOf(page.getByText("One more line").last());
+  expect((await placeOf(rating)).top).toBeGreaterThan(lastLine.bottom);
 });
 
 test("a quiz is rated once, on its result page", async () => {

@@ -22,6 +22,7 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
     await app.answer("getInsightRating", { id: "rated-1", rating: 2 });
     expect(await readRating(page)).toBe(2);
     for (const star of [4, 4]) await tapStar(page, star);
+    expect(await page.getByRole("button", { name: "Submit" }).isDisabled()).toBe(true);
     await page.keyboard.type("Clear and short");
     await page.getByRole("button", { name: "Submit" }).dblclick();
     await page.getByText("Thank you for the feedback!").waitFor();

@@ -278,6 +278,13 @@ test("a block whose first option is not active is not offered", () => {
   expect(find("button").offsetHeight).toBe(0);
 });
 
+test("the first buttons of a dialog are filled, and later ones step back", () => {
+  open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo)] }]);
+  const [one, two, later, last] = findAll("button").map((button) => getComputedStyle(button).backgroundColor);
+  expect([two, last]).toEqual([one, later]);
+  expect(later).not.toBe(one);
+});
+
 test("a host's colour fills the first buttons of a dialog, and writes the answers", () => {
   quorvane.config.theme = { brandColor: "red" };
   open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo), buttons(oneOrTwo, question)] }]);

@@ -11,6 +11,12 @@ beforeEach(() => {
   heard = hear();
 });
 
+/** How far the end of something lies below the part of the chat that is in view, in pixels. */
+const hiddenPart = (element?: HTMLElement) =>
+  Number(element?.getBoundingClientRect().bottom) - find(".pstory-container").getBoundingClientRect().bottom;
+
+const makeLow = () => Object.assign(find("#story-frame-container").style, { height: "90px", minHeight: "0" });
+
 const bubbles = () => findAll(".pstory-block-text").map(({ textContent }) => textContent?.trim());
 
 const reply = (answerTxt: string, action?: string) => ({ id: answerTxt, answerTxt, action });
@@ -61,9 +67,12 @@ test("an answer slides in, joins the chat when it is tapped, and can be taken ba
   expect(work?.getAttribute("aria-label")).toBe("Work, 2 of 2");
   await expect.poll(() => row.className).toContain("quorv-first-in");
 
+  makeLow();
   work?.click();
   expect(row.offsetHeight).toBe(0);
   expect(bubbles()).toEqual(["What for?", "Work"]);
+  await expect.poll(() => document.activeElement?.className).toContain("topAnswer");
+  expect(document.activeElement?.firstElementChild?.ariaLabel).toBe("your submitted answer:Work");
   expect(heard.host).toEqual([
     ["widgetEvent", { requestString: "navigateToPage", data: { did: "keep", answer: "Work" } }],
   ]);
@@ -73,6 +82,7 @@ test("an answer slides in, joins the chat when it is tapped, and can be taken ba
   takeBack.focus();
   await userEvent.keyboard("{Enter}{Enter}");
   expect(bubbles()).toEqual(["What for?", "Work", "Once more"]);
+  await expect.poll(() => hiddenPart(findAll(".pstory-block-text").pop())).toBeLessThan(1);
   expect(heard.host.slice(1)).toEqual([
     ["widgetEvent", { requestString: "navigateToPage", data: { did: "forget", answer: "back" } }],
   ]);
@@ -84,11 +94,9 @@ test("answers that do not fit get room at the end, and give way when the custome
   openChat(["Something very long", "Something longer", "Something longer still"].map((text) => reply(text)));
   const row = find(".quorv-quick-reply-buttons-container");
   expect(find(".quorv-quick-reply-answers-spacer-last").offsetWidth).toBeGreaterThan(0);
-  Object.assign(find("#story-frame-container").style, { height: "90px", minHeight: "0" });
-  const chat = find(".pstory-container");
-  const hiddenPart = () => row.getBoundingClientRect().bottom - chat.getBoundingClientRect().bottom;
+  makeLow();
   await expect.poll(() => row.className).toContain("quorv-first-in");
-  expect(hiddenPart()).toBeLessThanOrEqual(0);
-  chat.scrollTo({ top: 0 });
-  await expect.poll(hiddenPart).toBeGreaterThan(0);
+  expect(hiddenPart(row)).toBeLessThanOrEqual(0);
+  find(".pstory-container").scrollTo({ top: 0 });
+  await expect.poll(() => hiddenPart(row)).toBeGreaterThan(0);
 });

@@ -57,6 +57,12 @@ test.each([
   expect(read(table.querySelector(`.pstory-table-${layout} #quorv-table-row-p1`))).toBe(firstRow);
 });
 
+test("a list of payments that are still to come says what its dots mean", () => {
+  expect(read(showTable({ columns: [1, 2, 3] }).querySelector<HTMLElement>("#quorv-legend-wrapper"))).toBe(
+    "Scheduled Estimated",
+  );
+});
+
 test("screen readers hear what each row shows, where the table begins and where it ends", () => {
   browserDetector.setDeviceType("quorv-desktop");
   const rows = [...showTable({ class: "quorv-txlist4" }).querySelectorAll<HTMLElement>(".quorv-table-row")];

@@ -87,6 +87,22 @@ test("a card with buttons of its own answers only to them", async () => {
   expect(location.href).toBe(address);
 });
 
+test("a card leads to the settings of its insight, when these can be changed", () => {
+  const open = (active: boolean) => {
+    const options = [{ action: "configure", active }];
+    showCard({
+      teaserTemplate: "simpleText",
+      teaserBlocks: [{ blockId: "config-buttons", type: "buttons", options }],
+      actions: [{ actionId: "configure", actionType: "insightSettings" }],
+    });
+    return document.querySelector<HTMLElement>('[aria-label="Settings"]');
+  };
+  expect(open(false)).toBeNull();
+  open(true)?.click();
+  const data = { actionType: "insightSettings" };
+  expect(events()).toEqual([{ requestString: "navigateToPage", data }]);
+});
+
 test("a story opens without a choice that the card does not have", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   showCard(
