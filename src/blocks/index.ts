@@ -1,6 +1,7 @@
 import type { BlockFamily } from "#story";
 import { boxesFamily } from "./boxes";
 import { buttonsFamily } from "./buttons";
+import { calendarFamily } from "./calendar";
 import { containersFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
@@ -14,6 +15,7 @@ export { type ListAdditions, transactionListTemplates } from "./transactions";
 export const blockFamilies: readonly BlockFamily[] = [
   boxesFamily,
   buttonsFamily,
+  calendarFamily,
   containersFamily,
   feedbackFamily,
   imagesFamily,

@@ -53,6 +53,8 @@ export class PinningHelper implements CollapseHelper {
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? displayedHeight : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
+    // For blocks that scroll the story to a place below all that is pinned by then.
+    container.dataset.pinnedHeight = String(this.displayedHeight);
   }
 
   /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */

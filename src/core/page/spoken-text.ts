@@ -20,19 +20,24 @@ let sizes: ResizeObserver | undefined;
 const observeSizes = () =>
   new ResizeObserver((entries) => {
     const measured = entries.map(({ target, contentRect }) => ({
-      wrapper: target.querySelector(":scope > .quorv-accessibility-account-selector"),
+      wrapper: target.querySelector(":scope > .quorv-accessibility-wrapper"),
       width: contentRect.width,
       height: (target as HTMLElement).offsetHeight,
     }));
     for (const { wrapper, width, height } of measured) sizeHiddenText(wrapper, width, height);
   });
 
-/** Puts a hidden text before the content of an element, as large as the element: a finger on it finds the text. */
-export function addAltTextToElement(value: ElementLike, text: unknown) {
+/** Keeps the hidden text in an element as large as the element: a finger on it finds the text. */
+export function fitHiddenText(element: Element) {
   sizes ??= observeSizes();
+  sizes.observe(element);
+}
+
+/** Puts a hidden text before the content of an element, as large as the element. */
+export function addAltTextToElement(value: ElementLike, text: unknown) {
   for (const element of elementsOf(value)) {
     prepend(element, hiddenText(text, "quorv-accessibility-wrapper quorv-accessibility-account-selector"));
-    sizes.observe(element);
+    fitHiddenText(element);
   }
 }
 

@@ -20,7 +20,7 @@ export type RangePlace = "first" | "after-first" | "before-last" | "last";
 /** One cell of a calendar. */
 export interface CalendarDay {
   date: Date;
-  /** Stands before the first day, to begin the week. */
+  /** Stands before the first day, to begin the week, and shows nothing. */
   isBlank: boolean;
   isFirst: boolean;
   isLast: boolean;
@@ -93,6 +93,7 @@ export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
   const days: CalendarDay[] = [];
   for (let day = first - blanks; day <= last; day++) {
     const isBlank = day < first;
+    const marked = isBlank ? [] : ranges;
     days.push({
       date: new Date(start.getFullYear(), start.getMonth(), start.getDate() + day - first),
       isBlank,
@@ -100,8 +101,8 @@ export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
       isLast: day === last,
       isDefault: day === chosen,
       transactions: (!isBlank && transactions.get(day)) || [],
-      isInRange: ranges.some(({ from, to }) => day === to || (from < day && day < to)),
-      rangePlaces: ranges.flatMap((range) => placesIn(range, day)),
+      isInRange: marked.some(({ from, to }) => day === to || (from < day && day < to)),
+      rangePlaces: marked.flatMap((range) => placesIn(range, day)),
     });
   }
   return days;

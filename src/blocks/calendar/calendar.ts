@@ -1,0 +1,143 @@
+import {
+  displayedText,
+  fitHiddenText,
+  monthNames,
+  onPress,
+  scrollSmoothly,
+  settings,
+  storySettings,
+  texts,
+  trackFocus,
+} from "#core";
+import { type CalendarDay, listDays, weekStart } from "#processing";
+import { Block } from "#story";
+import { showDays, writeDay } from "./shown-days";
+import type { ShownCalendar } from "./templates";
+import { type CalendarVersion, calendarVersions } from "./versions";
+
+/** A month of days. A week with transactions can be chosen, and leads to the first of them in the story's list. */
+export class CalendarBlock extends Block<ShownCalendar> {
+  private days: CalendarDay[] = [];
+
+  /** On the class, since the base asks for the template while the block is being made. */
+  protected get version(): CalendarVersion {
+    return calendarVersions.CalendarBlock;
+  }
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownCalendar) {
+    super.beforeRender(el, layout);
+    this.days = listDays(layout, weekStart());
+    layout.allDays = showDays(this.days, this.version);
+    layout.numOfWeeks = Math.ceil(this.days.length / 7);
+    const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
+    layout.accessibilityTexts = { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") };
+  }
+
+  override afterRender(el: HTMLElement) {
+    this.find(".quorv-calendar-row").forEach((row, week) => {
+      offerWeek(row, this.days.slice(week * 7, week * 7 + 7));
+    });
+    const [chosenDay] = this.find(".quorv-default");
+    if (chosenDay?.parentElement) markWeek(chosenDay.parentElement);
+    if (this.frameEl) fitHiddenText(this.frameEl);
+    trackFocus(this.find(".quorv-calendar-inlined")[0]);
+    this.setThemeClasses();
+    super.afterRender(el);
+  }
+
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
+  private setThemeClasses() {
+    this.putThemeColor("brandColor", ".quorv-dot", "background");
+    this.putThemeColor("brandColor", "#quorv-calendar-bottom-text", "border-color");
+    this.putThemeColor("headerColor", "#quorv-calendar-bottom-text");
+    this.putThemeColor("alertColor", ".quorv-calendar-days", "range-before-background");
+    this.putThemeColor("datesColor", ".quorv-calendar-week-day, .circleText");
+    if (this.version.flows !== "in or out") return;
+    this.putThemeColor("inflowColor", ".quorv-type-in .circleText");
+    this.putThemeColor("outflowColor", ".quorv-type-out .circleText");
+  }
+
+  /** The weeks that can be chosen. */
+  protected get arrowStops() {
+    return this.find(".quorv-clickable-calendar-row");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const row of this.arrowStops) onPress(row, () => this.showTransactions(row));
+  }
+
+  private showTransactions(row: HTMLElement) {
+    markWeek(row);
+    row.ariaLabel = `${texts.getText("accessibilitySelected")}, ${row.ariaLabel}`;
+    const story = row.closest<HTMLElement>(".pstory-frame");
+    const id = CSS.escape(`quorv-table-row-${row.getAttribute("trans-id")}`);
+    const transaction = story?.querySelector<HTMLElement>(`#${id}`);
+    if (story && transaction) scrollToRow(story, transaction);
+  }
+
+  // Projects may have the month pinned while its transactions are read.
+
+  protected override getSupportBlockCollapse() {
+    return ["supportCollapse", "calendarCollapse"].every((key) => settings.getConfig(key) === true);
+  }
+
+  protected override getCollapseParams(el: HTMLElement) {
+    return {
+      ...super.getCollapseParams(el),
+      fixedContainer: this.find(".quorv-calendar-inner-container")[0],
+    };
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.find(".quorv-calendar-month")[0], event);
+  }
+}
+
+/** Scrolls the story until a row stands below all that is pinned by then. */
+function scrollToRow(story: HTMLElement, row: HTMLElement) {
+  // Rows that have not come near yet are only guessed at: their true heights decide where this one stands.
+  story.style.setProperty("--quorv-out-of-view", "visible");
+  const pinned = [...story.querySelectorAll<HTMLElement>("[data-pinned-height]")]
+    .filter((block) => block.compareDocumentPosition(row) & Node.DOCUMENT_POSITION_FOLLOWING)
+    .reduce((height, { dataset }) => height + Number(dataset.pinnedHeight), 0);
+  const distance = row.getBoundingClientRect().top - story.getBoundingClientRect().top;
+  scrollSmoothly(story, story.scrollTop + distance - pinned);
+}
+
+/** Makes a row of days a control, if there is a transaction in it to lead to. */
+function offerWeek(row: HTMLElement, week: CalendarDay[]) {
+  const [transaction] = week.flatMap(({ transactions }) => transactions);
+  if (!transaction) return;
+  row.classList.add("quorv-clickable-calendar-row");
+  row.setAttribute("trans-id", String(transaction.id));
+  row.setAttribute("role", "text");
+  row.tabIndex = 0;
+  row.ariaLive = "assertive";
+  row.ariaLabel = speakWeek(week.filter(({ isBlank }) => !isBlank).map(({ date }) => date));
+}
+
+/** "May 1st 2026 to May 2nd 2026", or what the browser says for it in the story's language. */
+function speakWeek(dates: Date[]) {
+  const [first, last] = [dates[0], dates[dates.length - 1]] as [Date, Date];
+  const lang = storySettings.getConfig("lang");
+  if (lang === "en" || !monthNames[lang]) return `${writeDay(first)} to ${writeDay(last)}`;
+  return new Intl.DateTimeFormat(lang, { dateStyle: "long" }).formatRange(first, last);
+}
+
+/** One week of the page is chosen, also where it shows two calendars. */
+function markWeek(row: HTMLElement) {
+  const word = `${texts.getText("accessibilitySelected")}, `;
+  for (const chosen of document.querySelectorAll(".quorv-calendar-row.quorv-selected")) {
+    chosen.classList.remove("quorv-selected");
+    chosen.ariaLabel = chosen.ariaLabel?.replace(word, "") ?? null;
+  }
+  row.classList.add("quorv-selected");
+}

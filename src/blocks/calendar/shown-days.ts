@@ -1,0 +1,46 @@
+import { monthName, ordinalDay, settings, twoDigits } from "#core";
+import type { CalendarDay, CalendarTransaction } from "#processing";
+import type { ShownDay } from "./templates";
+import type { CalendarVersion } from "./versions";
+
+/** A day as hosts find it at its cell: "May 1st 2026". */
+export const writeDay = (date: Date) =>
+  `${monthName(date.getMonth() + 1, "en")} ${ordinalDay(date.getDate())} ${date.getFullYear()}`;
+
+/** Says by a class whether money came in or went out on a day. */
+function flowClass(transactions: readonly CalendarTransaction[], flows: CalendarVersion["flows"]) {
+  const types = new Set(transactions.map(({ type }) => type ?? "unknown"));
+  const flow = types.has("In") ? "in" : types.has("Out") && "out";
+  if (!flow) return "";
+  if (flows === "in or out" || types.size === 1) return `quorv-type-${flow}`;
+  return types.has("In") && types.has("Out") ? "quorv-type-both" : `quorv-type-semi-${flow}`;
+}
+
+/** The cells of a month, with the classes and attributes that styles and hosts know. */
+export function showDays(days: CalendarDay[], { flows }: CalendarVersion): ShownDay[] {
+  const showsFlows = settings.verifyConfig("setCalendarTransactionType", flows !== undefined);
+  const isRounded = settings.verifyConfig("setCalendarRoundedEdges", false);
+
+  return days.map(({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePlaces }) => {
+    const [transaction] = transactions;
+    const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
+    if (showsFlows) classes.push(flowClass(transactions, flows));
+    if (isDefault) classes.push("quorv-default");
+    if (!isBlank) classes.push("quorv-available");
+    if (isInRange) classes.push("quorv-range");
+    for (const place of rangePlaces) classes.push(`${place}-quorv-calendar-range`);
+    if (isRounded && rangePlaces.includes("first")) classes.push("quorv-rounded-edges remove-before");
+
+    const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: writeDay(date) }];
+    if (transaction) attributes.push({ attrName: "data-trans-id", attrVal: String(transaction.id) });
+    return {
+      time: date.getTime(),
+      isEmptyDay: isBlank,
+      isFirstDay: isFirst,
+      isLastDay: isLast,
+      dayItem: twoDigits(date.getDate()),
+      class: classes,
+      attributes,
+    };
+  });
+}

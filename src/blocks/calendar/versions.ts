@@ -1,0 +1,20 @@
+export interface CalendarVersion {
+  /** The frame has a class of this name. */
+  template: string;
+  /** The frame also has the class of the block's definition. */
+  keepsClass?: true;
+  /** Which transactions colour their day: money in or out, and with "all kinds" also both and what is not known. */
+  flows?: "in or out" | "all kinds";
+  /** Days with transactions have no dot. */
+  hasNoDots?: true;
+}
+
+const earliest: CalendarVersion = { template: "calendar", keepsClass: true };
+
+export const calendarVersions = {
+  CalendarBlock: earliest,
+  CalendarBlockCL1: earliest,
+  CalendarBlockCL2: { template: "calendar-cl2" },
+  CalendarBlockCL3: { template: "calendar-cl3", flows: "all kinds" },
+  CalendarBlockCL4: { template: "calendar-cl4", flows: "in or out", hasNoDots: true },
+} satisfies Record<string, CalendarVersion>;
