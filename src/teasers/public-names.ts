@@ -1,5 +1,6 @@
 import { Block } from "./blocks/block";
 import { teaserBlocks } from "./blocks/block-factory";
+import { CalendarBlock } from "./blocks/calendar";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
@@ -8,7 +9,16 @@ import { SkinSetup } from "./skin-setup";
 
 /** The names under which hosts find teasers on the page global `Quorvane`. */
 export const teaserPublicNames = {
-  teaser: { Block, PBlockFactory: teaserBlocks, TextBlock, DateBoxBlock, Transactions, Buttons },
+  teaser: {
+    Block,
+    PBlockFactory: teaserBlocks,
+    TextBlock,
+    DateBoxBlock,
+    Transactions,
+    Buttons,
+    CalendarBlock,
+    zevCalendarBlock: CalendarBlock,
+  },
   utils: { carouselAnimation: { bindMultiCarouselEventsForAnimation: CarouselEngine } },
 };
 

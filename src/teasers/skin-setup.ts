@@ -1,5 +1,6 @@
 import type { HelperRegistration } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
+import { CalendarBlock } from "./blocks/calendar";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
@@ -36,6 +37,7 @@ export class SkinSetup {
     this.registerBlock("date-box", { blockClass: DateBoxBlock });
     this.registerBlock("tranList", { blockClass: Transactions });
     this.registerBlock("buttons", { blockClass: Buttons });
+    this.registerBlock("calendar", { blockClass: CalendarBlock });
   }
 
   /** No block of ours needs a helper; hosts register theirs here. */

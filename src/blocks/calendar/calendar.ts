@@ -13,16 +13,14 @@ import { type CalendarDay, listDays, weekStart } from "#processing";
 import { Block } from "#story";
 import { showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
-import { type CalendarVersion, calendarVersions } from "./versions";
+import type { CalendarVersion } from "./versions";
 
 /** A month of days. A week with transactions can be chosen, and leads to the first of them in the story's list. */
-export class CalendarBlock extends Block<ShownCalendar> {
+export abstract class CalendarBlock extends Block<ShownCalendar> {
   private days: CalendarDay[] = [];
 
   /** On the class, since the base asks for the template while the block is being made. */
-  protected get version(): CalendarVersion {
-    return calendarVersions.CalendarBlock;
-  }
+  protected abstract get version(): CalendarVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;

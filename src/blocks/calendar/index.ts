@@ -1,21 +1,18 @@
-import type { BlockClass, BlockFamily, MarkupOptions } from "#story";
+import type { BlockFamily } from "#story";
 import { CalendarBlock } from "./calendar";
 import { calendarTemplates } from "./templates";
-import { type CalendarVersion, calendarVersions } from "./versions";
+import { calendarVersions } from "./versions";
 
-const drawnAs = (version: CalendarVersion): BlockClass =>
+const classes = Object.entries(calendarVersions).map(([name, version]) => [
+  name,
   class extends CalendarBlock {
     protected override get version() {
       return version;
     }
-  };
-
-const classes = Object.entries<CalendarVersion>(calendarVersions).map(([name, version]) => [
-  name,
-  drawnAs(version),
+  },
 ]);
 
-export const calendarFamily = (markup: MarkupOptions): BlockFamily => ({
+export const calendarFamily: BlockFamily = {
   classes: Object.fromEntries(classes),
-  templates: calendarTemplates(markup),
-});
+  templates: calendarTemplates,
+};

@@ -1,6 +1,6 @@
-import { html, type Markup, markup, nothing, storySettings, type Template, when } from "#core";
+import { html, type Markup, markup, nothing, settings, storySettings, type Template, when } from "#core";
 import { type CalendarLayout, type WeekDay, weekStart } from "#processing";
-import type { MarkupOptions, PreparedLayout } from "#story";
+import type { PreparedLayout } from "#story";
 import { type CalendarVersion, calendarVersions } from "./versions";
 
 /** One cell of the month. Those after the last day hold nothing. */
@@ -69,12 +69,12 @@ const weeks = ({ allDays, numOfWeeks }: ShownCalendar, drawDay = dayWithDot) => 
   )}`;
 };
 
-const calendar = (layout: ShownCalendar, version: CalendarVersion, containerClass: string) => html`
+const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
   <div class="pstory-block-frame pstory-block-${version.template} ${version.keepsClass && layout.class}">
     <div class="quorv-accessibility-wrapper quorv-accessibility-calendar">
       <span class="quorv-accessibility-read" role="text">${layout.accessibilityTexts.accessibilityCalendarTitle}</span>
     </div>
-    <div class="${containerClass}">
+    <div class="${String(settings.getConfig("containerClass"))}">
       <div class="pstory-block-content" id="${layout.id}" tabindex="-1">
         <section class="quorv-calendar quorv-calendar-inlined">
           <div class="quorv-calendar-inner">
@@ -96,15 +96,14 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion, containerClas
 const bottomLine = (text: string) => html`
   <div id="quorv-calendar-bottom-text" class="quorv-calendar-bottom-text" aria-hidden="true">${markup(text)}</div>`;
 
-export function calendarTemplates({ containerClass }: MarkupOptions): Record<string, Template> {
-  const versions = Object.values<CalendarVersion>(calendarVersions).map((version) => [
-    `pstory-block-${version.template}`,
-    (layout: ShownCalendar) => calendar(layout, version, containerClass),
-  ]);
-  return {
-    ...Object.fromEntries(versions),
-    "tmpl-pstory-calendar": (layout: ShownCalendar) => weeks(layout),
-    "tmpl-pstory-calendar-day-CL1": dayWithDot,
-    "tmpl-pstory-calendar-day-CL4": dayWithoutDot,
-  };
-}
+const versions = Object.values(calendarVersions).map((version) => [
+  `pstory-block-${version.template}`,
+  (layout: ShownCalendar) => calendar(layout, version),
+]);
+
+export const calendarTemplates: Record<string, Template> = {
+  ...Object.fromEntries(versions),
+  "tmpl-pstory-calendar": (layout: ShownCalendar) => weeks(layout),
+  "tmpl-pstory-calendar-day-CL1": dayWithDot,
+  "tmpl-pstory-calendar-day-CL4": dayWithoutDot,
+};

@@ -11,10 +11,11 @@ export interface CalendarVersion {
 
 const earliest: CalendarVersion = { template: "calendar", keepsClass: true };
 
-export const calendarVersions = {
+/** By the names of the catalog. */
+export const calendarVersions: Readonly<Record<string, CalendarVersion>> = {
   CalendarBlock: earliest,
   CalendarBlockCL1: earliest,
   CalendarBlockCL2: { template: "calendar-cl2" },
   CalendarBlockCL3: { template: "calendar-cl3", flows: "all kinds" },
   CalendarBlockCL4: { template: "calendar-cl4", flows: "in or out", hasNoDots: true },
-} satisfies Record<string, CalendarVersion>;
+};

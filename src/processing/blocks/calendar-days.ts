@@ -1,7 +1,7 @@
 import { readDate } from "#core";
 import type { CalendarTransaction } from "./calendar";
 
-/** What the cells of a calendar are worked out from. Stories and cards name it alike; anything may be missing. */
+/** What the cells of a calendar are worked out from: a block of a story or of a card, in which anything may be missing. */
 export interface CalendarPeriod {
   startDate?: unknown;
   endDate?: unknown;
@@ -12,6 +12,7 @@ export interface CalendarPeriod {
   /** Dates, and by how many days the range around each of them reaches to both sides. */
   highlightedSrc?: unknown;
   markedRange?: unknown;
+  [key: string]: unknown;
 }
 
 /** An end of a marked range, or the day beside it. */

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { createSkinController, quorvane, type SkinController, settings } from "#core";
+import { quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
-import { BlockRenderer, blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
+import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makePlace, openStory } from "../open-story";
 import { hear } from "./hear";
+import { skinWith } from "./skin-with";
 
 let heard: ReturnType<typeof hear>;
 
@@ -216,17 +217,6 @@ test.each(["#!", ""])("links with the address '%s' are followed from the keyboar
   expect(location.hash).toBe("");
 });
 
-/** The skin in force, but for one version of the buttons. */
-function skinWith(subType: string, version: string) {
-  const skin = createSkinController() as SkinController & StorySkin;
-  const registerUsual = skin.registerBlocks.bind(skin);
-  skin.registerBlocks = () => {
-    registerUsual();
-    blockFactory.registerBlock("buttons", { subType, version });
-  };
-  return skin;
-}
-
 test.each([
   ["basic", "BTN-1", "pstory-block-buttons"],
   ["basic", "BTN-2", "pstory-block-buttons-btn2"],
@@ -244,7 +234,7 @@ test.each([
     oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
     { subType },
   );
-  open([ask(block), ...answers], {}, { uxCtrl: skinWith(subType, version) });
+  open([ask(block), ...answers], {}, { uxCtrl: skinWith("buttons", { subType, version }) });
   const frame = find(".pstory-block-frame");
   expect([...frame.classList]).toContain(frameClass);
   expect(frame.textContent).toMatch(/One\s+Two/);
@@ -274,7 +264,11 @@ test("a label is shown as it was meant", () => {
 
 test("a block whose first option is not active is not offered", () => {
   const inactive = buttons(oneOrTwo.map((option) => ({ ...option, active: option.id !== 1 })));
-  open([{ id: "ask", blocks: [inactive] }], {}, { uxCtrl: skinWith("basic", "BTN-2") });
+  open(
+    [{ id: "ask", blocks: [inactive] }],
+    {},
+    { uxCtrl: skinWith("buttons", { subType: "basic", version: "BTN-2" }) },
+  );
   expect(find("button").offsetHeight).toBe(0);
 });
 
