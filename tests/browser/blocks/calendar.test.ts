@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, settings } from "#core";
 import type { BlockDefinition } from "#processing";
@@ -37,10 +37,8 @@ const texts = { line: "{{Amount 236.4}} to go" };
 const open = (blocks: BlockDefinition[], config?: Partial<StoryConfig>) =>
   openStory([{ id: "only", blocks }], texts, { data: { bills }, ...config });
 
-afterEach(() => {
-  browserDetector.setDeviceType(null);
-  settings.setConfig({ calendarSunFirst: undefined, setCalendarTransactionType: undefined });
-});
+beforeEach(() => settings.setConfig({ calendarSunFirst: true, setCalendarTransactionType: undefined }));
+afterEach(() => browserDetector.setDeviceType(null));
 
 const weeks = () => findAll(".quorv-clickable-calendar-row");
 const spoken = () => weeks().map(({ ariaLabel }) => ariaLabel);
@@ -127,9 +125,9 @@ test.each([
 });
 
 test.each([
-  ["en", undefined, ["Sun", "Sat"], "31"],
+  ["en", true, ["Sun", "Sat"], "31"],
   ["en", false, ["Mon", "Sun"], "25"],
-  ["he", undefined, ["א׳", "ש׳"], "31"],
+  ["he", true, ["א׳", "ש׳"], "31"],
   ["fr", false, ["L", "D"], "25"],
 ])(
   "the month in %s, with calendarSunFirst %s, has heads of columns %j, and its last week begins with %s",

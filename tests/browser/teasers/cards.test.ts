@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { html, registerTemplates } from "#core";
+import { html, registerTemplates, settings } from "#core";
 import { Block, type InsightRecord, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
-import { find, read, showCard, text, widgetEvent } from "./show-card";
+import { find, findAll, read, showCard, text, widgetEvent } from "./show-card";
 
 const header = [
   { blockId: "date", type: "date-box", date: "2021-03-05" },
@@ -170,4 +170,33 @@ test("what can't be drawn is left out and logged, and the rest of the card works
     "<< ERROR >>: InsightCard.start() - Couldn't find template: 'nobodyKnows'",
   );
   expect(showCard({ teaserTemplate: "image", teaserBlocks: [null] } as unknown as InsightRecord)).toBeNull();
+});
+
+test("a month on a card begins its weeks with Sunday and marks days and ranges; without a date it is not drawn", () => {
+  settings.setConfig({ calendarSunFirst: false });
+  const month = {
+    blockId: "calendar1",
+    type: "calendar",
+    startDate: "2021-05-01",
+    endDate: "2021-05-31",
+    actionableSrc: [{ date: "2021-05-02" }, { date: "2021-05-02T10:00:00.000Z" }],
+    highlightedSrc: ["2021-05-10"],
+    markedRange: [1],
+  };
+  const show = (change = {}) =>
+    showCard({
+      teaserTemplate: "Calendar",
+      teaserBlocks: [{ ...month, ...change }, text("outGoingValue", "$9")],
+    });
+  const card = show();
+  const days = findAll(".quorv-calendar-day");
+  expect(days.slice(0, 7).map(read)).toEqual(["", "", "", "", "", "", "01"]);
+  expect(findAll(".quorv-bold").map(read)).toEqual(["02"]);
+  expect(findAll(".quorv-range").map(read)).toEqual(["10", "11"]);
+  expect(find(".first-quorv-calendar-range").textContent?.trim()).toBe("09");
+  expect(card.classList).toContain("quorv-teaser-template-calendar");
+
+  const withoutDays = show({ endDate: undefined });
+  expect(read(withoutDays)).toContain("$9");
+  expect(withoutDays.classList).not.toContain("quorv-teaser-template-calendar");
 });
