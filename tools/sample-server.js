@@ -69,12 +69,19 @@ const answers = {
 
   getInsightRating: ({ insights }, { id }) => ({ id, rating: insights.get(id)?.rating ?? 0 }),
   updateInsightRating: ({ insights }, { id, rating }) => remember(insights, id, { rating }),
-  updateInsightFeedback: ({ insights }, { id, feedback }) => remember(insights, id, { feedback }),
+  /** Who has answered a question has read it, also where the card itself asks. */
+  updateInsightFeedback: ({ insights }, { id, feedback }) =>
+    remember(insights, id, { feedback, status: "read" }),
 
-  getBudgetsCategories({ budgets }) {
+  getBudgetsCategories({ budgets }, { lang = "en" }) {
     /** @type {Json[]} */
     const categories = read("replies").get("getBudgetsCategories")?.budgets;
-    return { budgets: categories.map((category) => ({ ...category, ...budgets.get(category.budgetKey) })) };
+    const inLanguage = categories.map((category) => ({
+      ...category,
+      budgetKeyDisplayName: category.budgetKeyDisplayName[lang],
+      ...budgets.get(category.budgetKey),
+    }));
+    return { budgets: inLanguage };
   },
 
   setBudgetSettings({ budgets }, { settings }) {

@@ -5,9 +5,9 @@ import { serveExtensions } from "../extension-launcher/sample/server.js";
 import { buildAll, root } from "./build.js";
 import { SampleServer } from "./sample-server.js";
 
-/** What the address alone opens: the host page as a web site, with a customer and the sample server. */
+/** What the address alone opens: the web site of a bank, with a customer and the sample server. */
 const firstPage =
-  "/primary/web.html?channel=web&userId=sample-customer&lang=en&teasersView=InboxAndStory" +
+  "/demo/bank.html?channel=web&userId=sample-customer&lang=en&teasersView=InboxAndStory" +
   "&pserverUrl=/quorvane/execute&isPredefined=false";
 
 /** @returns {import("vite").Plugin} */

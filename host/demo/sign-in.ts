@@ -29,7 +29,7 @@ function signIn() {
   }
   const parameters = {
     userId,
-    lang: "en",
+    lang: field("lang").value,
     channel: "web",
     teasersView: field("teasersView").value,
     isPayload: field("isPayload").value,

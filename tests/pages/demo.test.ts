@@ -51,6 +51,18 @@ test("a customer signs in with the settings of the tab and sees the insights", a
   expect(await page.evaluate("quorvane.config.enableTransactionModal")).toBe(true);
 });
 
+test("the bank speaks Hebrew, and names the pages that only its app can open", async () => {
+  const page = await host.newPage();
+  await page.goto("/demo/sign-in.html");
+  await page.getByLabel("Language").selectOption("עברית");
+  await page.getByRole("button", { name: "Sign In" }).click();
+  await page.getByRole("tab", { name: "כל התובנות" }).waitFor();
+  await page.getByRole("button", { name: "הגדרות" }).first().click();
+  await page.getByRole("dialog").getByText("הגדרות התובנות").waitFor();
+  await page.getByRole("button", { name: "סגירה", exact: true }).click();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+});
+
 test("a colour that was entered stays when its field is emptied, until the form is reset", async () => {
   const page = await host.newPage();
   const color = page.getByLabel("Alert color");

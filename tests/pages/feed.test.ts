@@ -27,11 +27,11 @@ test.each(builds)("with the %s build Hebrew customers read from right to left", 
       .getByText(text)
       .first()
       .evaluate((element) => getComputedStyle(element).direction);
-  const insight = "הוצאת יותר על מצרכים";
+  const insight = "הוצאת יותר בסופר";
   expect(await directionOf(insight)).toBe("rtl");
   await page.getByText(insight).tap();
-  expect(await directionOf("מצרכים בחודש מאי")).toBe("rtl");
-  expect(await directionOf("שתי קניות גדולות")).toBe("rtl");
+  expect(await directionOf("קניות בסופר במאי")).toBe("rtl");
+  expect(await directionOf("עדיין בתקציב")).toBe("rtl");
   const closeButton = await page.getByRole("button", { name: "back" }).boundingBox();
   expect(closeButton?.x).toBeGreaterThan(phone.viewport.width / 2);
 });
@@ -48,7 +48,7 @@ test.each([
       : route.continue();
   });
   await page.goto(webPage("primary", { teasersView, userId: "reader" }));
-  await page.getByRole("button", { name: "Dining, $22 left" }).click();
+  await page.getByRole("button", { name: "Dining, $56 left" }).click();
   await page.getByText("Your budget for dining").waitFor();
 });
 
@@ -61,7 +61,7 @@ test("on a wide screen stories open beside the inbox", async () => {
   await expect.poll(() => title.innerText()).toContain("Groceries");
   expect(await marked.innerText()).toContain("You spent more on groceries");
 
-  await page.getByText("Payday is in nine days").click();
+  await page.getByText("Payday is in two weeks").click();
   await expect.poll(() => title.innerText()).toContain("payday");
   await page.getByText("See the bill").click();
   await expect.poll(() => title.innerText()).toContain("lectricity");
@@ -74,7 +74,7 @@ test("on a wide screen stories open beside the inbox", async () => {
 
   // Made small, or enlarged, the window shows one below the other.
   await page.setViewportSize({ width: 400, height: 800 });
-  await page.getByText("Payday is in nine days").click();
+  await page.getByText("You spent more on groceries").click();
   await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
   expect((await story.boundingBox())?.width).toBe(400);
 });

@@ -23,7 +23,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     const page = await host.newPage();
     await page.goto(webPage(build));
     await page.getByText("You spent more on groceries").click();
-    await page.getByText("Two large shops made the difference.").waitFor();
+    await page.getByText("By the 18th you usually spend").waitFor();
     await page.locator(".pstory-title-close").click();
     await page.getByText("You spent more on groceries").waitFor();
   });

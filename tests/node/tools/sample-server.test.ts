@@ -17,7 +17,12 @@ test("the sample server remembers what each customer changes", () => {
 
   expect(ask("getInsightRating", { id: "groceries" })).toMatchObject({ ok: true, rating: 4 });
   expect(status()).toBe("read");
-  expect(budget()).toMatchObject({ isBudgeted: false, budgetAmount: 400 });
+  expect(budget()).toMatchObject({ isBudgeted: false, budgetAmount: 1000 });
+
+  // A card that asks a question opens no story, so the answer makes it a read one.
+  for (const { id } of ask("getInboxInsights").insights)
+    ask("updateInsightFeedback", { id, value: "dining" });
+  expect(ask("getInboxInsights")).toMatchObject({ numberOfUnreadInsights: 0 });
 
   expect(status("tom")).toBe("new");
   expect(budget("tom")).toMatchObject({ isBudgeted: true });
