@@ -1,4 +1,4 @@
-import { isPlainMap, quorvane, readPayload, type StartConfig } from "#core";
+import { type DataSource, isPlainMap, loadData, quorvane, type StartConfig } from "#core";
 import type { StoryConfig } from "#story";
 import { findCannedStory, findStoryOfPage, replyLater } from "./page-data";
 
@@ -15,20 +15,18 @@ function isStory(payload: unknown): payload is StoryPayload {
   return Array.isArray(dialogs) && dialogs.length > 0;
 }
 
-/**
- * Gets the story that a start asks for: from the page, from the host, or else from the server. What cannot be opened is
- * no story, however well it arrived.
- */
-export function fetchStory(config: StartConfig, onEnd: (story?: StoryPayload) => void) {
-  const { insightId, payload, isPayloadEncoded, widgetId } = config;
-  const take = (reply: unknown) => onEnd(isStory(reply) ? reply : undefined);
+/** Loads the story that a start asks for: from the page, from the host, or else from the server. */
+export function loadStory(config: StartConfig, signal: AbortSignal, onEnd: (story?: StoryPayload) => void) {
+  const { insightId, widgetId } = config;
   const canned = findCannedStory(insightId);
-  const given = findStoryOfPage() ?? payload;
-  if (canned) replyLater(() => take(canned));
-  else if (given) {
-    const story = readPayload({ payload: given, isPayloadEncoded });
-    // It would fail again, so the customer's next try asks the server.
-    if (!isStory(story)) delete config.payload;
-    take(story);
-  } else quorvane.getInsightDetails({ widgetId, insightId }, take, () => onEnd());
+  const ofPage = findStoryOfPage();
+  const given = ofPage ? { ...config, payload: ofPage } : config;
+  const source: DataSource<StoryPayload> = {
+    request(onSuccess, onFailure) {
+      if (canned) replyLater(() => onSuccess(canned));
+      else quorvane.getInsightDetails({ widgetId, insightId }, onSuccess, onFailure);
+    },
+    read: (reply) => (isStory(reply) ? reply : undefined),
+  };
+  loadData(canned ? {} : given, source, signal, onEnd);
 }

@@ -1,17 +1,16 @@
 import {
   append,
   endSession,
-  failureTexts,
-  fill,
   firstChildFocusable,
   type MessageHandler,
   markupTemplate,
   messenger,
-  onPress,
   quorvane,
   reporter,
   type StartConfig,
   settings,
+  showFailure,
+  showWaiting,
   storySettings,
   texts,
   trackFocus,
@@ -20,7 +19,7 @@ import {
 } from "#core";
 import { moveBetweenBlocks, Story, type StorySkin } from "#story";
 import { focusForScreenReader } from "./screen-reader-focus";
-import { fetchStory, type StoryPayload } from "./story-source";
+import { loadStory, type StoryPayload } from "./story-source";
 import "./title-bar";
 
 /** How far an arrow key scrolls the story, in pixels. */
@@ -57,11 +56,8 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.getConfig("showTitle")) this.renderTitle();
 
-    if (settings.getConfig("showLoadingAnimation")) {
-      this.parentCtrl?.startWidget("loading-animation", { el: this.storyPlace });
-    }
-    fetchStory(this.config, (story) => {
-      if (signal.aborted) return;
+    showWaiting(this.storyPlace, this.config);
+    loadStory(this.config, signal, (story) => {
       if (story) this.openStory(story);
       else this.onError();
     });
@@ -111,13 +107,9 @@ export class StoryWidget extends WidgetController implements Widget {
     parentCtrl.startWidget("teaser-widget", parentCtrl.config);
   }
 
-  private closeLoading() {
-    if (settings.getConfig("showLoadingAnimation")) this.parentCtrl?.closeLoading();
-  }
-
   private openStory(payload: StoryPayload) {
     const { signal } = this.attempt;
-    this.closeLoading();
+    this.storyPlace.replaceChildren();
     const { lang, params, insightId } = this.config;
     const place = this.storyPlace;
     const story = new Story({
@@ -159,16 +151,13 @@ export class StoryWidget extends WidgetController implements Widget {
 
   private onError() {
     const signal = this.startAttempt();
-    this.closeLoading();
     const place = this.storyPlace;
     // As high as the message needs, where the host leaves the height to the widgets.
     Object.assign(place.style, { height: "100%", flexBasis: "auto" });
     this.clearTitleBar();
-    fill(place, markupTemplate("tmpl-quorv-widget-story-error")(failureTexts()));
+    showFailure(place, () => this.start(this.el), "tmpl-quorv-widget-story-error");
     const box = place.firstElementChild as HTMLElement | null;
     if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
-    const button = place.querySelector(".quorvane-no-story-btn");
-    if (button) onPress(button, () => this.start(this.el));
   }
 
   /** What becomes of the title bar above an error. */

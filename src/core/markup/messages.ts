@@ -68,17 +68,20 @@ const messageBox =
 export const errorMessage = messageBox("error-msg");
 
 /** Says that something went wrong, and offers another try. */
-export const failureTexts = (): MessageTexts => ({
+const failureTexts = (): MessageTexts => ({
   textLarge: texts.getText("OhNo"),
   textSmall: texts.getText("inboxTechnicalIssues"),
   imgClass: "errorImage",
   btnText: texts.getText("TryAgain"),
 });
 
-/** Tells the customer, in place of what should stand there, that something went wrong, and lets them try again. */
-export function showFailure(place: Element, onRetry: () => void) {
-  fill(place, errorMessage(failureTexts()));
-  const button = place.querySelector(".quorvane-no-insights-btn");
+/**
+ * Tells the customer, in place of what should stand there, that something went wrong, and lets them try again. Stories
+ * and budgets have a template of their own for it.
+ */
+export function showFailure(place: Element, onRetry: () => void, templateId?: string) {
+  fill(place, errorMessage({ ...failureTexts(), templateId }));
+  const button = place.querySelector(".quorvane-no-insights-btn, .quorvane-no-story-btn");
   if (button) onPress(button, onRetry);
 }
 

@@ -1,19 +1,19 @@
 import {
   append,
+  type DataSource,
   endSession,
   type FailureCallback,
   fill,
-  html,
+  loadData,
   markupTemplate,
   noFilteredInsightsMessage,
   noInsightsMessage,
   onPress,
   quorvane,
   type ReplyCallback,
-  readPayload,
   reporter,
-  settings,
   showFailure,
+  showWaiting,
   storySettings,
   texts,
   type Widget,
@@ -84,27 +84,20 @@ export class InsightList extends WidgetBase {
     return append(this.element, frame);
   }
 
-  /** Shows what the host has handed over, else what the server answers. */
   private load() {
-    const { signal } = this.attempt;
-    const show = (reply?: unknown) => {
-      if (!signal.aborted) this.show(reply);
+    const request: DataSource<ReadInsights>["request"] = (onSuccess, onFailure) => {
+      this.showLoading();
+      this.requestInsights(onSuccess, onFailure);
     };
-    if (this.config.payload) {
-      show(readPayload(this.config));
-      return;
-    }
-    this.showLoading();
-    this.requestInsights(show, () => show());
+    loadData(this.config, { request, read: readInsights }, this.attempt.signal, (read) => this.show(read));
   }
 
   protected requestInsights(onSuccess: ReplyCallback, onFailure: FailureCallback) {
     quorvane.getInboxInsights(this.config.bankInfo, onSuccess, onFailure);
   }
 
-  private show(reply: unknown) {
+  private show(read?: ReadInsights) {
     for (const waiting of this.element.querySelectorAll(".quorv-loading-container")) waiting.remove();
-    const read = readInsights(reply);
     if (read?.insights.length) {
       this.showInsights(read);
       return;
@@ -155,9 +148,7 @@ export class InsightList extends WidgetBase {
   }
 
   protected showLoading() {
-    if (!settings.getConfig("showLoadingAnimation")) return;
-    const place = append(this.el, html`<div class="quorv-loading-container"></div>`) ?? undefined;
-    this.config.parentCtrl?.startWidget("loading-animation", { el: place });
+    showWaiting(this.el, this.config);
   }
 
   protected showEmpty(picture = "noInsights") {

@@ -1,0 +1,58 @@
+import { html } from "../markup/html";
+import { append } from "../page/elements";
+import { settings } from "../settings/project-settings";
+import { decodeBase64 } from "../tools/base64";
+import type { StartConfig } from "./contracts";
+
+/** Where a widget's data come from when the host has handed over none, and what of them can be shown. */
+export interface DataSource<Data> {
+  request(onSuccess: (reply: unknown) => void, onFailure: () => void): void;
+  /** Gives nothing for what can't be shown, however well it has arrived. */
+  read(reply: unknown): Data | undefined;
+}
+
+/** Hosts write the flag as true, 1, "1" or "true". */
+const isEncoded = (flag: unknown) => flag === "true" || Number(flag) === 1;
+
+/** What a host has handed over to be shown. It may come as JSON in Base64 text; one that can't be read is nothing. */
+function readPayload({ payload, isPayloadEncoded }: StartConfig) {
+  if (!isEncoded(isPayloadEncoded)) return payload;
+  try {
+    return JSON.parse(decodeBase64(String(payload))) as unknown;
+  } catch {
+    return undefined;
+  }
+}
+
+/**
+ * Loads what a widget shows: the host's payload, else the server's reply. Nothing comes back where there is nothing to
+ * show. Once the signal has ended, a late reply does nothing.
+ */
+export function loadData<Data>(
+  config: StartConfig,
+  { request, read }: DataSource<Data>,
+  signal: AbortSignal,
+  onEnd: (data?: Data) => void,
+) {
+  if (config.payload) {
+    const data = read(readPayload(config));
+    // It would fail again, so the customer's next try asks the server.
+    if (!data) delete config.payload;
+    onEnd(data);
+    return;
+  }
+  const end = (data?: Data) => {
+    if (!signal.aborted) onEnd(data);
+  };
+  request(
+    (reply) => end(read(reply)),
+    () => end(),
+  );
+}
+
+/** Draws a turning ring at the end of a place, in projects that want one. It goes with what the place shows next. */
+export function showWaiting(place: Element, { parentCtrl }: StartConfig) {
+  if (!settings.getConfig("showLoadingAnimation")) return;
+  const el = append(place, html`<div class="quorv-loading-container"></div>`) ?? undefined;
+  parentCtrl?.startWidget("loading-animation", { el });
+}

@@ -1,0 +1,34 @@
+/** What had the focus before a dialog opened, where the browser does not keep it. */
+const openers = new WeakMap<Element, Element | null>();
+
+/**
+ * Opens a `<dialog>` over the page, which waits behind it. Escape closes it, or does what it is told instead. The
+ * browser keeps the focus inside, and gives it back when the dialog closes.
+ */
+export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDialog(dialog)) {
+  // In older browsers a tap beside the controls otherwise takes the focus, and so the keys, out of the dialog.
+  dialog.tabIndex = -1;
+  // Chromium closes a dialog at the third Escape even when its "cancel" event is prevented. The key can be prevented.
+  dialog.onkeydown = (event) => {
+    if (event.key !== "Escape") return;
+    event.preventDefault();
+    onEscape();
+  };
+  if (typeof dialog.showModal === "function") {
+    dialog.showModal();
+    return;
+  }
+  // Safari before 15.4: the dialog stands and works, only Tab can leave it.
+  openers.set(dialog, document.activeElement);
+  dialog.setAttribute("open", "");
+  dialog.focus();
+}
+
+export function closeDialog(dialog: HTMLDialogElement) {
+  if (typeof dialog.close === "function") {
+    dialog.close();
+    return;
+  }
+  dialog.removeAttribute("open");
+  (openers.get(dialog) as HTMLElement | undefined)?.focus();
+}

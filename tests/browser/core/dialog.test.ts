@@ -1,0 +1,37 @@
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { closeDialog, openDialog } from "#core";
+
+const find = (selector: string) => document.querySelector(selector) as HTMLElement;
+const box = () => find("dialog") as HTMLDialogElement;
+
+beforeEach(() => {
+  document.body.innerHTML =
+    '<button>Stop</button><dialog><p>Really?</p><input type="button" value="Yes"></dialog>';
+  find("button").focus();
+});
+
+test("Escape closes a dialog, and the focus returns to where it was", async () => {
+  openDialog(box());
+  expect(document.activeElement).toBe(find("input"));
+  await userEvent.keyboard("{Escape}");
+  expect([box().open, document.activeElement]).toEqual([false, find("button")]);
+});
+
+test("a dialog may answer Escape in its own way, however often it is pressed", async () => {
+  const onEscape = vi.fn();
+  openDialog(box(), onEscape);
+  await userEvent.click(find("p"));
+  for (let press = 0; press < 4; press++) await userEvent.keyboard("{Escape}");
+  expect([box().open, onEscape.mock.calls.length]).toEqual([true, 4]);
+});
+
+test("a browser without modal dialogs shows it all the same", async () => {
+  const { showModal, close } = HTMLDialogElement.prototype;
+  onTestFinished(() => void Object.assign(HTMLDialogElement.prototype, { showModal, close }));
+  Object.assign(HTMLDialogElement.prototype, { showModal: undefined, close: undefined });
+  openDialog(box());
+  expect([box().open, document.activeElement]).toEqual([true, box()]);
+  closeDialog(box());
+  expect([box().open, document.activeElement]).toEqual([false, find("button")]);
+});
