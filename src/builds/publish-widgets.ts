@@ -1,23 +1,20 @@
 import "../look/index.css";
 import { blockFamilies } from "#blocks";
-import { chartPublicNames } from "#charts";
 import { registerTemplates, setUpWidgets } from "#core";
-import { processingGlobals, processingPublicNames } from "#processing";
-import { skinPublicNames } from "#skin";
-import { type BlockFamily, blockClasses, storyPublicNames } from "#story";
-import { setUpTeasers, teaserGlobals, teaserPublicNames } from "#teasers";
-import { widgetPublicNames } from "#widgets";
+import { type BlockFamily, blockClasses } from "#story";
+import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
+import { pageNames, widgetNames } from "./widget-names";
 
 /** A host may put a skin of its own in place of ours: every start from then on has it. */
 function createSkinController() {
-  const { Quorvane } = globalThis as unknown as { Quorvane: { story: typeof skinPublicNames } };
+  const { Quorvane } = globalThis as unknown as { Quorvane: typeof widgetNames };
   return new Quorvane.story.skinController();
 }
 
 /** Every start has a set-up of cards of its own, made from the class on the page, and puts it there for the host. */
 function publishTeaserSetUp() {
-  const { SkinSetup } = globalThis as unknown as typeof teaserGlobals;
+  const { SkinSetup } = globalThis as unknown as typeof pageNames;
   Object.assign(globalThis, { skinSetup: setUpTeasers(SkinSetup) });
 }
 
@@ -27,10 +24,8 @@ export function publishWidgets(...ownFamilies: BlockFamily[]) {
     registerTemplates(templates);
     Object.assign(blockClasses, classes);
   }
-  publish(chartPublicNames);
-  publish(processingPublicNames);
-  publish(teaserPublicNames);
-  publish({ story: { ...storyPublicNames, ...blockClasses, ...skinPublicNames }, UI: widgetPublicNames });
-  Object.assign(globalThis, processingGlobals, teaserGlobals);
+  publish({ story: { ...blockClasses } });
+  publish(widgetNames);
+  Object.assign(globalThis, pageNames);
   setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });
 }

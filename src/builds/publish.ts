@@ -1,4 +1,5 @@
 import * as core from "#core";
+import { apiNames } from "./api-names";
 
 type Names = Record<string, unknown>;
 
@@ -23,6 +24,6 @@ export function publish(names: Names) {
 /** The first script of a build: core as this build has it, for hosts and for the scripts that follow. */
 export function publishCore(profile: core.BuildProfile) {
   core.setUpBuild(profile);
-  publish({ core, ...core.corePublicNames });
+  publish({ core, ...apiNames });
   Object.assign(globalThis, { quorvane: core.quorvane });
 }

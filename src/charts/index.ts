@@ -2,5 +2,4 @@
 export * from "./column-geometry";
 export * from "./columns";
 export * from "./pins";
-export * from "./public-names";
 export * from "./svg-text";

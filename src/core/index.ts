@@ -41,7 +41,6 @@ export * from "./page/sliding-row";
 export * from "./page/spoken-text";
 export * from "./page/swipe";
 export * from "./page/theming";
-export * from "./public-names";
 export * from "./reports/report-message";
 export * from "./reports/reporter";
 export * from "./settings/project-settings";

@@ -46,6 +46,8 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
 export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
   protected readonly blocks = storyBlocks;
+  /** For skins of hosts: what asked last for blocks. */
+  story?: unknown;
   private root?: HTMLElement;
 
   /** Each new skin writes the settings that depend on the device, over those of the server. */
@@ -67,12 +69,30 @@ export class Skin extends Options implements SkinController, StorySkin {
   }
 
   registerWidgets() {
-    registerWidgetTable(this.widgets);
+    this.registerDefaultWidgets();
   }
 
   registerBlocks() {
+    this.registerDefaultBlocks();
+    this.registerDefaultChartHeplers();
+  }
+
+  // Skins of hosts replace these, or call them before they register what is their own.
+
+  registerDefaultWidgets() {
+    registerWidgetTable(this.widgets);
+  }
+
+  registerDefaultBlocks() {
     registerBlockTable(this.blocks);
+  }
+
+  registerDefaultChartHeplers() {
     registerStoryHelpers();
+  }
+
+  setStory(story: unknown) {
+    this.story = story;
   }
 
   /** The class of device: "mobile", "tablet" or "desktop". */

@@ -3,12 +3,16 @@ import "./templates";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
+export { CalendarBlock } from "./blocks/calendar";
 export * from "./blocks/card-chart";
+export { Buttons } from "./blocks/quick-reply";
+export { DateBoxBlock, TextBlock } from "./blocks/text";
+export { Transactions } from "./blocks/transactions";
+export { CarouselEngine } from "./carousel/carousel-engine";
 export * from "./carousel/insight-carousel";
 export * from "./inbox/inbox-beside-story";
 export * from "./inbox/insight-list";
 export * from "./insight-card";
-export * from "./public-names";
 export * from "./records";
 export * from "./skin-setup";
 export * from "./taps";

@@ -4,6 +4,5 @@ import "./earlier-templates";
 export * from "./app-controller";
 export * from "./loading";
 export * from "./pinning-helper";
-export * from "./public-names";
 export * from "./rating";
 export * from "./story-widget";

@@ -1,5 +1,5 @@
 import { AccountsProcessor } from "./accounts";
-import { BlockProcessor } from "./block-processor";
+import type { BlockProcessor } from "./block-processor";
 import { CompareProcessor, TextBoxesProcessor } from "./boxes";
 import { ButtonsProcessor } from "./buttons";
 import { CalendarProcessor } from "./calendar";
@@ -8,7 +8,6 @@ import { ArrangementProcessor, ColumnBoxProcessor } from "./containers";
 import { EntityListProcessor, EntitySelectorProcessor } from "./entities";
 import { ImageProcessor } from "./images";
 import { LineProcessor } from "./lines";
-import { OptionsProcessor } from "./options";
 import { PieProcessor } from "./pies";
 import { CounterProcessor, QuestionProcessor } from "./quiz";
 import { TableProcessor } from "./tables";
@@ -47,29 +46,3 @@ export const processorFactory: ReadonlyMap<string, ProcessorClass> = new Map<str
   ["pie-chart", PieProcessor],
   ["arc-chart", PieProcessor],
 ]);
-
-/** The classes under the names that hosts know. */
-export const processorClasses = {
-  BlockProcessor,
-  TextBlockProcessor: TextProcessor,
-  ImageBlock: ImageProcessor,
-  DateBoxBlockProcessor: DateBoxProcessor,
-  CounterProcessorBlock: CounterProcessor,
-  OptionsProcessorBlock: OptionsProcessor,
-  ButtonsProcessorBlock: ButtonsProcessor,
-  TabsProcessorBlock: TabsProcessor,
-  TriviaProcessorBlock: QuestionProcessor,
-  AccountSelectorProcessorBlock: AccountsProcessor,
-  EntitySelectorProcessorBlock: EntitySelectorProcessor,
-  EntityListProcessorBlock: EntityListProcessor,
-  TextBoxesProcessorBlock: TextBoxesProcessor,
-  CompareProcessorBlock: CompareProcessor,
-  HBoxBlock: ColumnBoxProcessor,
-  LayoutBlock: ArrangementProcessor,
-  TableBlockProcessor: TableProcessor,
-  CalendarBlock: CalendarProcessor,
-  BarBlockProcessor: ColumnChartProcessor,
-  PinBlockProcessor: ColumnChartProcessor,
-  LineBlockProcessor: LineProcessor,
-  PieBlockProcessor: PieProcessor,
-};

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { browserDetector, html, type PlainMap, prepend, registerTemplates } from "#core";
 import { type BlockDefinition, getTablesFormat } from "#processing";
-import { skinPublicNames } from "#skin";
+import { Skin } from "#skin";
 import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
 import { choice } from "../choice-block";
 import { openStory } from "../open-story";
@@ -82,7 +82,7 @@ test("a Hebrew table has Hebrew texts, dates in words, and signs before the digi
 });
 
 test("a skin can group the rows for a layout of its own", () => {
-  const uxCtrl = new skinPublicNames.skinController() as StorySkin;
+  const uxCtrl = new Skin() as StorySkin;
   const [format] = Object.values(getTablesFormat());
   const byDirection = { displayColumns: {}, ...format, isGroup: true, groupingField: "mode" };
   uxCtrl.getTablesFormat = () => ({ "table-quorv-txlist-grouped": byDirection });

@@ -1,7 +1,8 @@
 import { expect, test, vi } from "vitest";
-import { corePublicNames, encodeBase64, HttpServerProxy, type NetworkOptions, quorvane } from "#core";
+import { encodeBase64, HttpServerProxy, type NetworkOptions, quorvane } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
-const { network } = corePublicNames.utils;
+const { network } = apiNames.utils;
 
 /** What a caller hears of a request: a reply, or the status of a failure. */
 const ask = (url: string, options: NetworkOptions = {}) =>

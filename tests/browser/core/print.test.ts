@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { corePublicNames } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
 test("a print that fails is told in the log, and nobody hears that a file was saved", async () => {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   const callback = vi.fn();
-  const { print } = corePublicNames.utils;
+  const { print } = apiNames.utils;
   print.printHtmlToPdf({ parent: document.body, fileName: "story", format: ".pdf", callback });
   await expect.poll(() => errors.mock.calls.flat().join()).toMatch(/Printing failed: .*quorvane-print.js/);
   expect(callback).not.toHaveBeenCalled();

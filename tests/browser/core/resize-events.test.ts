@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { corePublicNames, settings } from "#core";
+import { settings } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
-const manager = () => corePublicNames.utils.PResizeUIEventManager.getInstance();
+const manager = () => apiNames.utils.PResizeUIEventManager.getInstance();
 let width = 400;
 
 function resizeWindow(by: number) {

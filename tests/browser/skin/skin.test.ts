@@ -1,10 +1,8 @@
 import { afterEach, expect, test } from "vitest";
 import { browserDetector, quorvane, settings } from "#core";
-import { skinPublicNames } from "#skin";
+import { BaseSkin, Skin } from "#skin";
 import { blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
-
-const { skinController: Skin, PSkinControler: BaseSkin } = skinPublicNames;
 
 afterEach(() => {
   browserDetector.setDeviceType(null);
@@ -82,7 +80,7 @@ test("each block is drawn by the version in force, whatever skin another story h
 
 test("a skin that a host hangs up is in force from the next story on", () => {
   class BankSkin extends Skin {}
-  const { story } = (globalThis as unknown as { Quorvane: { story: Partial<typeof skinPublicNames> } })
+  const { story } = (globalThis as unknown as { Quorvane: { story: { skinController: typeof Skin } } })
     .Quorvane;
   story.skinController = BankSkin;
   expect(openStory([{ id: "d", blocks: [] }]).story.uxCtrl).toBeInstanceOf(BankSkin);

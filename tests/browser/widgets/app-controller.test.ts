@@ -9,7 +9,7 @@ import {
   WidgetController,
   widgetFactory,
 } from "#core";
-import { skinPublicNames } from "#skin";
+import { Skin } from "#skin";
 import { AppController } from "#widgets";
 import { nextFrames } from "../read-page";
 
@@ -30,7 +30,7 @@ const start = (text: string, config: StartConfig = {}) => {
 const root = () => place.firstElementChild as HTMLElement;
 
 beforeAll(() => {
-  const createSkinController = () => new skinPublicNames.skinController();
+  const createSkinController = () => new Skin();
   setUpWidgets({ createSkinController, setUpTeasers() {} });
   createSkinController().registerWidgets();
   widgetFactory.registerWidget("note", { widgetClass: Note });

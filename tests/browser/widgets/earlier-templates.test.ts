@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { corePublicNames } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 import "#widgets";
 
-const { templates } = corePublicNames.UI.TemplateEngine;
+const { templates } = apiNames.UI.TemplateEngine;
 
 test.each([
   ["tmpl-quorv-teasers", { posts: [] }, ""],

@@ -1,11 +1,12 @@
 import { readFileSync } from "node:fs";
 import { createContext, runInContext } from "node:vm";
 import { expect, test, vi } from "vitest";
-import type { corePublicNames, quorvane } from "#core";
+import type { quorvane } from "#core";
+import type { apiNames } from "../../../src/builds/api-names";
 
 interface Page {
   quorvane: typeof quorvane;
-  Quorvane: typeof corePublicNames & { core: object };
+  Quorvane: typeof apiNames & { core: object };
 }
 
 /** The globals of a page that has loaded the API script of a build and nothing else. */

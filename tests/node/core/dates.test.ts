@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { corePublicNames } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
-const { date } = corePublicNames.utils;
+const { date } = apiNames.utils;
 
 test.each<[keyof typeof date, unknown[], unknown]>([
   ["dayNumber", ["2021-03-05"], 5],

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { corePublicNames, getUrlParameter } from "#core";
+import { getUrlParameter } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
-const { assert, dictionary, emojisHelper, encodeDecode, json, string, url } = corePublicNames.utils;
+const { assert, dictionary, emojisHelper, encodeDecode, json, string, url } = apiNames.utils;
 
 test.each([
   [

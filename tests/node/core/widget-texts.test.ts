@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { corePublicNames } from "#core";
+import { apiNames } from "../../../src/builds/api-names";
 
 test("a widget's own text is read in the customer's language, else in English, else the fallback stands", () => {
-  const { PWidgetsTextsFactory: registry } = corePublicNames.UI;
+  const { PWidgetsTextsFactory: registry } = apiNames.UI;
   registry.registerText("title", "Old title");
   registry.registerText("title", "Title");
   registry.registerText("title", "כותרת", "he");

@@ -1,0 +1,176 @@
+import { BridgeServerProxy } from "../core/api/bridge-server-proxy";
+import { chartHelperFactory } from "../core/api/chart-helper-factory";
+import { bind, Callback, versions, WebAnalytics } from "../core/api/host-extras";
+import { HttpServerProxy } from "../core/api/http-server-proxy";
+import * as network from "../core/api/network";
+import { quorvane } from "../core/api/quorvane";
+import { WidgetBase } from "../core/api/widget-base";
+import { WidgetController } from "../core/api/widget-controller";
+import { widgetFactory } from "../core/api/widget-factory";
+import { logger, logLevels } from "../core/log";
+import { parseEmoji } from "../core/markup/emoji";
+import {
+  errorMessage,
+  type MessageTexts,
+  noFilteredInsightsMessage,
+  noInsightsMessage,
+} from "../core/markup/messages";
+import { isXssScriptDetected } from "../core/markup/script-check";
+import { templates } from "../core/markup/templates";
+import { messenger } from "../core/messenger";
+import { breakpoints } from "../core/page/breakpoints";
+import { browserDetector } from "../core/page/browser-detector";
+import { DotIndicator } from "../core/page/dot-indicator";
+import * as ellipsis from "../core/page/ellipsis";
+import * as focus from "../core/page/focus";
+import { printHtmlToPdf, printHtmlToPdfWithLoop } from "../core/page/print";
+import * as pictures from "../core/page/remote-assets";
+import { ResizeDetector } from "../core/page/resize-detector";
+import { resizeEvents } from "../core/page/resize-events";
+import * as spokenText from "../core/page/spoken-text";
+import { theming } from "../core/page/theming";
+import { EventBuffer } from "../core/reports/event-buffer";
+import { ConsentMessage, ReportMessage } from "../core/reports/report-message";
+import { reporter } from "../core/reports/reporter";
+import { settings } from "../core/settings/project-settings";
+import { storySettings } from "../core/settings/story-settings";
+import { monthNames, weekDays } from "../core/texts/name-tables";
+import { texts } from "../core/texts/texts";
+import { widgetTexts } from "../core/texts/widget-texts";
+import * as assert from "../core/tools/assert";
+import { decodeBase64, encodeBase64 } from "../core/tools/base64";
+import { Base64DecodeEnumerator, Utf8EncodeEnumerator } from "../core/tools/byte-readers";
+import * as dates from "../core/tools/dates";
+import * as json from "../core/tools/json";
+import * as maps from "../core/tools/maps";
+import { mergeLayers } from "../core/tools/merge";
+import * as oldAndroid from "../core/tools/old-android";
+import { iframeWithPost, openTabWithPost } from "../core/tools/post-form";
+import * as strings from "../core/tools/strings";
+import { encodePostParams, getAbsoluteUrl, getUrlParameter, urlCheck } from "../core/tools/url";
+
+/**
+ * What the first script of a build puts on the page as `Quorvane`, under the names that hosts and older scripts know.
+ * `widget-names.ts` has the other half. Inside, modules import each other.
+ */
+export const apiNames = {
+  API: { PServerProxy: HttpServerProxy, PServerProxyNative: BridgeServerProxy, quorvane },
+
+  PLoggerModes: logLevels,
+  QuorvResizeDetector: ResizeDetector,
+  SkinConfigs: { getBreakPointsObject: () => breakpoints },
+  Widget: WidgetBase,
+  bind,
+  dictionary: texts,
+  messenger,
+  projectConfiguration: settings,
+  pstoryDictionary: { monthNames, weekDays },
+
+  alert: (message: string) => logger.alert(message),
+  debug: (message: string) => logger.debug(message),
+  error: (...args: Parameters<typeof logger.error>) => logger.error(...args),
+  log: (message: string) => logger.debug(message),
+  verbose: (message: string) => logger.verbose(message),
+
+  UI: {
+    PWidgetCtrl: WidgetController,
+    PWidgetFactory: widgetFactory,
+    PWidgetsTextsFactory: widgetTexts,
+    TemplateEngine: { templates },
+  },
+
+  processor: { PStoryConfig: storySettings },
+
+  story: { BlockChartFactory: chartHelperFactory, PWebAnalytics: WebAnalytics },
+
+  utils: {
+    DotAnimation: { bindDotEventsForAnimation: DotIndicator },
+    PEvent: ReportMessage,
+    PEventOptInOut: ConsentMessage,
+    PEventReporting: reporter,
+    PEventsBuffer: EventBuffer,
+    PLogger: logger,
+    PResizeUIEventManager: resizeEvents,
+    accessibility: {
+      addAltTextToElement: spokenText.addAltTextToElement,
+      appendAltTextToElement: spokenText.appendAltTextToElement,
+      firstChildFocusable: focus.firstChildFocusable,
+      formatAccessibleDate: spokenText.formatAccessibleDate,
+      getElementChildNodesText: spokenText.getElementChildNodesText,
+      isFocusable: focus.isFocusable,
+      putFocus: focus.putFocus,
+      putFocusAttr: focus.putFocusAttr,
+      removeFocusAttr: focus.removeFocusAttr,
+      trackFocus: focus.trackFocus,
+    },
+    assert: { ...assert },
+    date: {
+      dayName: dates.dayName,
+      dayNumber: dates.dayNumber,
+      getStaticDate: dates.readDate,
+      monthName: dates.monthName,
+      monthNumber: dates.monthNumber,
+      nthDate: dates.nthDate,
+      yearNumber: dates.yearNumber,
+    },
+    dictionary: { ...maps },
+    emojisHelper: { parseEmoji },
+    encodeDecode: {
+      Base64: {
+        codex: "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=",
+        decode: decodeBase64,
+        encode: encodeBase64,
+      },
+      Base64DecodeEnumerator,
+      Utf8EncodeEnumerator,
+    },
+    json: { ...json },
+    messages: {
+      errorMessage: (words: MessageTexts) => String(errorMessage(words)),
+      noFilteredInsightsMessage: (words: MessageTexts) => String(noFilteredInsightsMessage(words)),
+      noInsightsMessage: (words: MessageTexts) => String(noInsightsMessage(words)),
+    },
+    network: { ...network },
+    print: { printHtmlToPdf, printHtmlToPdfWithLoop },
+    projectConf: { verifyConfig: settings.verifyConfig.bind(settings) },
+    quorvBrowserDetector: browserDetector,
+    quorvHelper: { ...oldAndroid, deepObjectExtend: mergeLayers },
+    quorvMultiLineEllipsis: { ...ellipsis },
+    quorvTheming: theming,
+    quorvValidator: { isXssScriptDetected },
+    quorvVersioning: versions,
+    remoteAssets: {
+      finishedLoading: pictures.finishedLoading,
+      getEBLocalBaseUrl: pictures.getEBLocalBaseUrl,
+      getWrapperLocalBaseUrl: pictures.getWrapperLocalBaseUrl,
+      removeAssetLoadingTriesAttr: pictures.removeAssetLoadingTriesAttr,
+      setAssetLoadingTriesAttr: pictures.setAssetLoadingTriesAttr,
+      setAssetsConfig: pictures.setAssetsConfig,
+      setDefaultAsset: pictures.setDefaultAsset,
+    },
+    scope: { Callback, bind },
+    string: {
+      StringBuffer: strings.StringBuffer,
+      addClass: strings.addClass,
+      decodeHTMLSpecialCharecters: strings.decodeHTMLSpecialCharecters,
+      extractContent: strings.extractContent,
+      isEmpty: strings.isEmpty,
+      isString: strings.isString,
+      isValidString: strings.isValidString,
+      removeClass: strings.removeClass,
+      replaceNewLine: strings.replaceNewLine,
+      stripSpecialChars: strings.stripSpecialChars,
+      stripTags: strings.stripTags,
+      textWidth: strings.textWidth,
+      truncateLongWords: strings.truncateLongWords,
+    },
+    url: {
+      encodePostParams,
+      getAbsoluteUrl,
+      getParameterByName: (name: string) => getUrlParameter(name),
+      iframeWithPost,
+      openTabWithPost,
+      urlCheck,
+    },
+  },
+};

@@ -1,0 +1,124 @@
+import { svgTextExtensions } from "#charts";
+import * as processing from "#processing";
+import { BaseSkin, ProductSkin, Skin } from "#skin";
+import * as story from "#story";
+import * as teasers from "#teasers";
+import * as widgets from "#widgets";
+
+/**
+ * What the second script of a build adds to `Quorvane`, under the names that hosts and older scripts know. The classes
+ * of story blocks join them in `story`, under the names that their families give them.
+ */
+export const widgetNames = {
+  UI: {
+    PAppCtrl: widgets.EarlierAppController,
+    PAppCtrlProduct: widgets.AppController,
+    PLoadingAnimationCtrl: widgets.LoadingWidget,
+    PRatingCtrl: widgets.RatingWidget,
+    PStoryWidgetCtrl: widgets.EarlierStoryWidget,
+    PStoryWidgetCtrlProduct: widgets.EarlierStoryWidget,
+    PStoryWidgetCtrlZEV: widgets.StoryWidget,
+  },
+
+  processor: {
+    Future: processing.lateData,
+    PAction: processing.ActionProcessor,
+    PBoundFunction: processing.BoundFunction,
+    PDataSource: processing.NamedData,
+    PExp: processing.Expression,
+    PFact: processing.Fact,
+    PFuture: processing.LateData,
+    PModel: processing.StoryModel,
+    POptionModel: processing.OptionModel,
+    PQuery: processing.Query,
+    PStoryCache: processing.storyCache,
+    PTable: processing.TypedTable,
+    PTableMappingMethods: processing.aggregators,
+    PTableTypes: processing.columnTypes,
+    PTextTemplate: processing.TextTemplate,
+    PUtils: {
+      createSchemaFacts: processing.createSchemaFacts,
+      getUtilsInstance: processing.getUtilsInstance,
+    },
+    PrimitiveFactTypes: processing.singleValueTypes,
+
+    AccountSelectorProcessorBlock: processing.AccountsProcessor,
+    BarBlockProcessor: processing.ColumnChartProcessor,
+    BlockProcessor: processing.BlockProcessor,
+    ButtonsProcessorBlock: processing.ButtonsProcessor,
+    CalendarBlock: processing.CalendarProcessor,
+    CompareProcessorBlock: processing.CompareProcessor,
+    CounterProcessorBlock: processing.CounterProcessor,
+    DateBoxBlockProcessor: processing.DateBoxProcessor,
+    EntityListProcessorBlock: processing.EntityListProcessor,
+    EntitySelectorProcessorBlock: processing.EntitySelectorProcessor,
+    HBoxBlock: processing.ColumnBoxProcessor,
+    ImageBlock: processing.ImageProcessor,
+    LayoutBlock: processing.ArrangementProcessor,
+    LineBlockProcessor: processing.LineProcessor,
+    OptionsProcessorBlock: processing.OptionsProcessor,
+    PieBlockProcessor: processing.PieProcessor,
+    PinBlockProcessor: processing.ColumnChartProcessor,
+    TableBlockProcessor: processing.TableProcessor,
+    TabsProcessorBlock: processing.TabsProcessor,
+    TextBlockProcessor: processing.TextProcessor,
+    TextBoxesProcessorBlock: processing.TextBoxesProcessor,
+    TriviaProcessorBlock: processing.QuestionProcessor,
+  },
+
+  story: {
+    Block: story.Block,
+    OptionsBlock: story.OptionsBlock,
+    PBlockCatalog: { blockMapping: story.blockMapping },
+    PBlockConfigObject: { blockConfigObjectMapping: story.blockConfigObjectMapping },
+    PBlockConfigObjectManager: () => ({
+      getConfigObject: story.getConfigObject,
+      setConfigObject: story.setConfigObject,
+    }),
+    PBlockFactory: story.blockFactory,
+    PBlockMappingUtility: {
+      getBlockClass: story.getBlockClass,
+      getDefaultSubType: story.getDefaultSubType,
+      isSubTypeExist: story.isSubTypeExist,
+      isTypeExist: story.isTypeExist,
+    },
+    PBlockRenderer: story.BlockRenderer,
+    PBlockSessionManager: story.BlockSession,
+    PCtrlBase: story.TemplateController,
+    PDialog: story.StoryDialog,
+    PSkinControler: BaseSkin,
+    PStory: story.Story,
+    PStoryPreview: story.StoryPreview,
+    PWorkflowCtx: story.Workflow,
+    ProductSkinControler: ProductSkin,
+    getTablesFormat: processing.getTablesFormat,
+    skinController: Skin,
+    zevSkinControler: Skin,
+  },
+
+  teaser: {
+    Block: teasers.Block,
+    Buttons: teasers.Buttons,
+    CalendarBlock: teasers.CalendarBlock,
+    DateBoxBlock: teasers.DateBoxBlock,
+    PBlockFactory: teasers.teaserBlocks,
+    TextBlock: teasers.TextBlock,
+    Transactions: teasers.Transactions,
+    zevCalendarBlock: teasers.CalendarBlock,
+  },
+
+  utils: {
+    TransactionHelper: () => ({
+      convertTableToObject: (table: processing.TransactionTable) =>
+        processing.convertTableToObject(table, processing.StoryProcessor.getInstance().model),
+    }),
+    carouselAnimation: { bindMultiCarouselEventsForAnimation: teasers.CarouselEngine },
+    svgTextExtensions,
+  },
+};
+
+/** What stands on the page itself. */
+export const pageNames = {
+  PBlockProcessorManager: processing.StoryProcessor,
+  SkinSetup: teasers.SkinSetup,
+};
