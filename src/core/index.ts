@@ -3,18 +3,20 @@
  * there, so that a page has one logger, one settings store and one session.
  */
 export * from "./api/chart-helper-factory";
-export * from "./api/contracts";
 export * from "./api/end-session";
+export * from "./api/host";
 export * from "./api/http-server-proxy";
-export { createSkinController, setUpWidgets } from "./api/initialize";
+export { createSkinController, setUpWidgets, type WidgetRooms } from "./api/initialize";
 export * from "./api/load-data";
 export * from "./api/navigation";
 export { doAjaxPost, type NetworkOptions } from "./api/network";
 export * from "./api/quorvane";
+export * from "./api/server-messages";
 export * from "./api/set-up";
 export * from "./api/widget-base";
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
+export * from "./api/widgets";
 export * from "./log";
 export * from "./markup/emoji";
 export * from "./markup/harmless-markup";
@@ -40,6 +42,7 @@ export * from "./page/screen-scale";
 export * from "./page/sliding-row";
 export * from "./page/spoken-text";
 export * from "./page/swipe";
+export type { ThemeColors } from "./page/theme-rules";
 export * from "./page/theming";
 export * from "./reports/report-message";
 export * from "./reports/reporter";

@@ -1,7 +1,7 @@
 import { logger } from "../log";
 import { encodeBase64 } from "../tools/base64";
-import type { FailureCallback, ReplyCallback, RequestOptions } from "./contracts";
 import { createNetworkError, HttpServerProxy } from "./http-server-proxy";
+import type { FailureCallback, ReplyCallback, RequestOptions } from "./server-messages";
 import { session } from "./session";
 
 interface PendingRequest {

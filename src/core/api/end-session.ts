@@ -1,6 +1,6 @@
 import { logger } from "../log";
 import { deepMerge } from "../tools/merge";
-import type { StartConfig } from "./contracts";
+import type { StartConfig } from "./host";
 import { session } from "./session";
 
 /** Gives the page back to the host, which decides what comes next. It gets a copy of the widget's configuration. */

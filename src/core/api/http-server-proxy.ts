@@ -4,6 +4,8 @@ import { storySettings } from "../settings/story-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isTrue } from "../tools/flags";
 import type { PlainMap } from "../tools/own-entries";
+import type { StartConfig } from "./host";
+import { doAjaxPost } from "./network";
 import type {
   FailureCallback,
   ReplyCallback,
@@ -11,9 +13,7 @@ import type {
   ServerProxy,
   ServerReply,
   ServerRequest,
-  StartConfig,
-} from "./contracts";
-import { doAjaxPost } from "./network";
+} from "./server-messages";
 import { session } from "./session";
 
 /** Stands in for a reply that could not be had or read. */

@@ -2,13 +2,22 @@ import { logger } from "../log";
 import { EventBuffer } from "../reports/event-buffer";
 import { isTrue } from "../tools/flags";
 import { BridgeServerProxy } from "./bridge-server-proxy";
-import type { FailureCallback, HostBridge, ReplyCallback, StartConfig, WidgetRooms } from "./contracts";
+import type { HostBridge, StartConfig } from "./host";
 import { requests } from "./requests";
+import type { FailureCallback, ReplyCallback } from "./server-messages";
 import { session } from "./session";
 import { takeConfiguration } from "./start-configuration";
+import type { SkinController } from "./widgets";
 
 /** The host's page defines this class, in a script that loads after the library. */
 declare const EventDelegate: (new () => HostBridge) | undefined;
+
+/** What every start needs from the rooms above core. */
+export interface WidgetRooms {
+  createSkinController(): SkinController;
+  /** Registers blocks, chart helpers and partial templates of teasers anew; stories may have replaced them. */
+  setUpTeasers(): void;
+}
 
 let rooms: WidgetRooms = {
   createSkinController: () => ({ registerWidgets() {} }),
@@ -55,8 +64,9 @@ function connect() {
   session.eventsDelegate = session.config.pDelegate;
   if (typeof EventDelegate !== "undefined") session.eventsDelegate ??= new EventDelegate();
   if (!session.eventBuffer) {
-    session.eventBuffer = new EventBuffer();
-    session.eventBuffer.start();
+    const buffer = new EventBuffer();
+    buffer.start();
+    session.eventBuffer = buffer;
   }
   session.skinController = createSkinController();
   session.skinController.registerWidgets();

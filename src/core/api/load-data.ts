@@ -2,7 +2,8 @@ import { html } from "../markup/html";
 import { append } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
-import type { StartConfig } from "./contracts";
+import type { StartConfig } from "./host";
+import type { WidgetConfig } from "./widgets";
 
 /** Where a widget's data come from when the host has handed over none, and what of them can be shown. */
 export interface DataSource<Data> {
@@ -51,7 +52,7 @@ export function loadData<Data>(
 }
 
 /** Draws a turning ring at the end of a place, in projects that want one. It goes with what the place shows next. */
-export function showWaiting(place: Element, { parentCtrl }: StartConfig) {
+export function showWaiting(place: Element, { parentCtrl }: WidgetConfig) {
   if (!settings.getConfig("showLoadingAnimation")) return;
   const el = append(place, html`<div class="quorv-loading-container"></div>`) ?? undefined;
   parentCtrl?.startWidget("loading-animation", { el });

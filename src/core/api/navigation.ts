@@ -1,5 +1,5 @@
 import type { PlainMap } from "../tools/own-entries";
-import type { NavigationData } from "./contracts";
+import type { NavigationData } from "./host";
 
 /** How an action of a story or a card reaches the host. The action's own payload is copied, never changed. */
 export function buildNavigation({

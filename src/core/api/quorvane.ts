@@ -1,7 +1,7 @@
 import type { ReportEvent } from "../reports/report-message";
 import { type SettingsLayer, settings } from "../settings/project-settings";
 import { isTrue } from "../tools/flags";
-import type { NavigationData, WidgetEventParams } from "./contracts";
+import type { NavigationData, WidgetEventParams } from "./host";
 import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
 import { session } from "./session";

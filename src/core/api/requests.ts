@@ -1,6 +1,6 @@
 import { logger } from "../log";
 import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
-import type { FailureCallback, ReplyCallback, ServerRequest } from "./contracts";
+import type { FailureCallback, ReplyCallback, ServerRequest } from "./server-messages";
 import { session } from "./session";
 
 /** Servlets and request types of the insights server, under the names that hosts know. */

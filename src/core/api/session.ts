@@ -1,5 +1,7 @@
-import type { EventBuffer } from "../reports/event-buffer";
-import type { HostBridge, ServerProxy, SkinController, StartConfig } from "./contracts";
+import type { ReportQueue } from "../reports/report-message";
+import type { HostBridge, StartConfig } from "./host";
+import type { ServerProxy } from "./server-messages";
+import type { SkinController } from "./widgets";
 
 /**
  * What the starts of this page have made. The first one makes server proxy, bridge, buffer and skin, and they stay;
@@ -14,7 +16,7 @@ export class Session {
   readonly config: StartConfig = {};
   pserverProxy?: ServerProxy;
   eventsDelegate?: HostBridge;
-  eventBuffer?: EventBuffer;
+  eventBuffer?: ReportQueue;
   skinController?: SkinController;
 }
 

@@ -1,10 +1,19 @@
 import { logger } from "../log";
 import { reporter } from "../reports/reporter";
-import { settings } from "../settings/project-settings";
+import { type SettingsLayer, settings } from "../settings/project-settings";
 import { texts } from "../texts/texts";
-import type { BuildProfile } from "./contracts";
 import { quorvane } from "./quorvane";
-import { createRequestOperations, urls } from "./requests";
+import { createRequestOperations, type RequestRow, urls } from "./requests";
+
+/** What a build is made of; everything else is the same in all of them. */
+export interface BuildProfile {
+  settings: SettingsLayer;
+  /** Texts by language. */
+  texts: Record<string, Record<string, string>>;
+  /** What only this build asks the server: operations of `quorvane`, and their types in its `urls`. */
+  requests?: Record<string, RequestRow>;
+  urls?: Record<string, string>;
+}
 
 /** Makes core the one of a build. It comes before everything else, since session and reporter copy settings. */
 export function setUpBuild(profile: BuildProfile) {

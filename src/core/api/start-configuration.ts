@@ -1,7 +1,7 @@
 import { storySettings } from "../settings/story-settings";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
-import type { StartConfig } from "./contracts";
+import type { StartConfig } from "./host";
 import { session } from "./session";
 
 /** An empty map is no bridge. */

@@ -2,10 +2,11 @@ import { logger } from "../log";
 import { elementOf } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { isPlainMap } from "../tools/own-entries";
-import type { StartConfig, Widget } from "./contracts";
+import type { StartConfig } from "./host";
 import { initialize } from "./initialize";
 import { mergeConfig } from "./start-configuration";
 import { widgetFactory } from "./widget-factory";
+import type { Widget } from "./widgets";
 
 /** Shows a widget: the one way in for hosts. */
 export function startWidget(given: StartConfig) {

@@ -1,16 +1,17 @@
 import { findTemplate, getTemplate } from "../markup/templates";
-import type { StartConfig, WidgetEventParams, WidgetHost } from "./contracts";
+import type { WidgetEventParams } from "./host";
 import { quorvane } from "./quorvane";
+import type { WidgetConfig, WidgetHost } from "./widgets";
 
 /** What every widget is made of: its configuration, its way to the host, and templates. */
 export class WidgetController {
   /** The map that the factory was given, not a copy. */
-  readonly config: StartConfig;
+  readonly config: WidgetConfig;
   readonly widgetId?: string;
   /** The controller that started this widget. */
   parentCtrl?: WidgetHost;
 
-  constructor(config: StartConfig) {
+  constructor(config: WidgetConfig) {
     this.config = config;
     this.widgetId = config.widgetId;
     this.parentCtrl = config.parentCtrl;

@@ -1,4 +1,5 @@
-import type { StartConfig, Widget, WidgetClass } from "./contracts";
+import type { StartConfig } from "./host";
+import type { Widget, WidgetClass } from "./widgets";
 
 export interface WidgetRegistration {
   /** Absent where a skin names a class that the library does not have. */

@@ -1,5 +1,7 @@
-import type { ElementLike } from "../api/contracts";
 import type { Markup } from "../markup/html";
+
+/** An element, a list-like wrapper of one (its first entry counts), or a selector. */
+export type ElementLike = Element | ArrayLike<Element> | string;
 
 /** The element that a host means: itself, the first of a list-like wrapper, or the first that a selector finds. */
 export function elementOf(value: ElementLike | null | undefined): HTMLElement | undefined {

@@ -1,4 +1,4 @@
-import type { ElementLike } from "../api/contracts";
+import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
 const formControls = "input, select, textarea, button";

@@ -1,4 +1,4 @@
-import type { ElementLike } from "../api/contracts";
+import type { ElementLike } from "./elements";
 import { elementsOf } from "./elements";
 import {
   assetLoadingTries,

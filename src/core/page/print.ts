@@ -1,6 +1,6 @@
 import createPurifier from "dompurify";
-import type { ElementLike } from "../api/contracts";
 import { logger } from "../log";
+import type { ElementLike } from "./elements";
 import { elementOf } from "./elements";
 import { PrintedPages } from "./printed-pages";
 

@@ -1,5 +1,6 @@
-import type { ElementLike, StartConfig } from "../api/contracts";
+import type { StartConfig } from "../api/host";
 import { settings } from "../settings/project-settings";
+import type { ElementLike } from "./elements";
 import { elementsOf } from "./elements";
 
 const loadingTries = new WeakMap<Element, number>();

@@ -1,9 +1,9 @@
-import type { ElementLike } from "../api/contracts";
 import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
 import { texts } from "../texts/texts";
 import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
+import type { ElementLike } from "./elements";
 import { append, elementsOf, prepend } from "./elements";
 
 const hiddenText = (text: unknown, wrapperClass: string) => html`

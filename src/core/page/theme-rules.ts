@@ -1,3 +1,14 @@
+/** The colours of a host, by what they paint. */
+export interface ThemeColors {
+  headerColor?: string;
+  outflowColor?: string;
+  brandColor?: string;
+  inflowColor?: string;
+  pickerColor?: string;
+  datesColor?: string;
+  alertColor?: string;
+}
+
 /** The property that takes the colour, with a further declaration where one is needed. */
 type Paint = string | readonly [property: string, extra: string];
 

@@ -1,8 +1,10 @@
-import type { ElementLike, StartConfig, ThemeColors } from "../api/contracts";
+import type { StartConfig } from "../api/host";
 import { session } from "../api/session";
 import { settings } from "../settings/project-settings";
 import { colorOfText, isColor, isReadable } from "./colors";
+import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
+import type { ThemeColors } from "./theme-rules";
 import { themeRules } from "./theme-rules";
 
 /** A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. */

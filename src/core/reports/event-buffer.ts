@@ -3,7 +3,7 @@ import { settings } from "../settings/project-settings";
 import { storySettings } from "../settings/story-settings";
 import { isTrue } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
-import type { ReportEvent } from "./report-message";
+import type { ReportEvent, ReportQueue } from "./report-message";
 
 interface WaitingReport {
   eventData: ReportEvent;
@@ -27,7 +27,7 @@ const urgentTypes = ["Navigation", "BudgetCategoryActivation", "BudgetCategoryDe
 const contentOf = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
 
 /** Collects reports and sends them together, every two seconds or as soon as one is urgent. */
-export class EventBuffer {
+export class EventBuffer implements ReportQueue {
   readonly sendEventsTypesMapping = sentTypes;
   readonly pastEvents: WaitingReport[] = [];
   eventToSend: WaitingReport[] = [];

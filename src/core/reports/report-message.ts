@@ -22,6 +22,12 @@ export interface ReportEvent {
   eventMessage: EventMessage;
 }
 
+/** Keeps reports until they are sent. */
+export interface ReportQueue {
+  addEventToSend(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown): void;
+  sendEvents(): void;
+}
+
 /** A message for the server about the customer. */
 export class ReportMessage {
   eventMessage: { type: string; eventInfo: Partial<EventInfo>; checkInPastEvent: boolean } = {

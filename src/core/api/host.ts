@@ -1,0 +1,77 @@
+/** What a host and the library say to each other. */
+import type { ElementLike } from "../page/elements";
+import type { ThemeColors } from "../page/theme-rules";
+
+/** What a host passes to `startWidget`. Every key is optional; `deviceType` is needed before the first request. */
+export interface StartConfig {
+  widgetType?: string;
+  el?: ElementLike;
+  deviceType?: string;
+  userId?: string;
+  lang?: string;
+  ctxId?: string;
+  protocolVersion?: string;
+  enableNotifyEvents?: unknown;
+  pserverUrl?: string;
+  requestHeaders?: Record<string, string>;
+  requestParams?: Record<string, string>;
+  jwt?: string;
+  base64EncodeResponse?: unknown;
+  callInitQuorvane?: unknown;
+  mode?: unknown;
+  predefinedFile?: unknown;
+  isPredefined?: unknown;
+  debugMode?: unknown;
+  pDelegate?: HostBridge;
+  eventsDelegate?: HostBridge;
+  useServiceServlet?: unknown;
+  filter?: boolean | null;
+  payload?: unknown;
+  isPayloadEncoded?: unknown;
+  isPayload?: unknown;
+  baseUrl?: string;
+  localBaseUrl?: string;
+  useRemoteAssets?: unknown;
+  theme?: ThemeColors | null;
+  insightId?: string;
+  instanceId?: string;
+  params?: Record<string, unknown>;
+  bankInfo?: unknown;
+  insightIdToDisplay?: string | number;
+  story?: StartConfig;
+  templateId?: string;
+  widthMode?: string;
+  /** The skin of this start; the widget host makes one when none is given. */
+  uxCtrl?: unknown;
+  callbackOnSuccess?: (config: StartConfig) => void;
+  quorvEBMode?: unknown;
+  teaserVariablesPayload?: unknown;
+  ExistInbox?: unknown;
+  eventType?: string;
+  enableTransactionModal?: unknown;
+  widgetId?: string;
+  [key: string]: unknown;
+}
+
+/** What a widget or block tells the host: a tap, a navigation, something to report. */
+export interface WidgetEventParams {
+  eventType?: string;
+  requestString?: string;
+  data?: unknown;
+  [key: string]: unknown;
+}
+
+/** A place the customer asked for; the host goes there. */
+export interface NavigationData {
+  requestString: "navigateToPage" | "callQuorvaneAPI";
+  data: Record<string, unknown>;
+}
+
+/** The host's side of the bridge: `EventDelegate`, or an object of the host's own. */
+export interface HostBridge {
+  sendRequestToPServer?(headers: Record<string, string> | null, data: object, requestId?: string): void;
+  widgetEvent(widget: unknown, params: WidgetEventParams | NavigationData): void;
+  navigateToPage?(data: NavigationData): void;
+  sessionError?(error?: unknown): void;
+  sessionEnded?(config?: StartConfig): void;
+}
