@@ -33,6 +33,7 @@ export * from "./page/dot-indicator";
 export * from "./page/elements";
 export * from "./page/ellipsis";
 export * from "./page/focus";
+export * from "./page/in-view";
 export * from "./page/motion";
 export * from "./page/pictures";
 export { setPrintLibraries } from "./page/print-libraries";

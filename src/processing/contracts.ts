@@ -104,9 +104,11 @@ export interface StoryDefinition {
 /** Texts by dialog, language and text id; "title" and "subtitle" hold an object with `txt` by language. */
 export type StoryTexts = Record<string, Record<string, Record<string, string>>>;
 
-/** Hears when late data has turned into new layout data for a block that is already on the page. */
+/** Called when the server has answered the query of a block that is already on the page. */
 export interface LateDataListener {
-  handleQueryData(layout: BlockLayout, block: { dlgId: string; index?: number }): void;
+  /** The block's data have come. It is found by the layout data that it shows. */
+  handleQueryData(layout: BlockLayout, former: BlockLayout): void;
+  handleQueryFailure(former: BlockLayout, onRetry: () => void): void;
 }
 
 export interface ProcessingOptions {

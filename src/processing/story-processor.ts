@@ -28,7 +28,7 @@ interface BlockLook {
   value: string;
 }
 
-/** The entry to story processing: takes a story's data once, then answers for its blocks, choices and actions. */
+/** The entry to story processing: each story has one, which answers for its blocks, choices and actions. */
 export class StoryProcessor implements ProcessorHost {
   private static current?: StoryProcessor;
 
@@ -39,8 +39,9 @@ export class StoryProcessor implements ProcessorHost {
   private actions: Record<string, StoryActionDefinition> = Object.create(null);
   private readonly actionProcessor = new ActionProcessor();
   private lateDataListener?: LateDataListener;
+  private settings = storySettings.configMap;
 
-  /** The page has one story processor; each story start fills it anew. */
+  /** The processor of the latest story. */
   static getInstance() {
     StoryProcessor.current ??= new StoryProcessor();
     return StoryProcessor.current;
@@ -53,6 +54,8 @@ export class StoryProcessor implements ProcessorHost {
 
   start(options: ProcessingOptions) {
     const { story, texts, customizationOptions = {}, lateDataListener } = options;
+    StoryProcessor.current = this;
+    this.settings = storySettings.startMap();
     for (const [key, value] of Object.entries(customizationOptions)) storySettings.setConfig(key, value);
     this.storyDefinition = story;
     this.texts = texts;
@@ -62,6 +65,11 @@ export class StoryProcessor implements ProcessorHost {
     Object.assign(globalThis, { model: this.model });
     this.initProcessors(story);
     this.initActions(story);
+  }
+
+  /** Puts the language, formats and currency of this story in force: another one may have worked meanwhile. */
+  resume() {
+    storySettings.configMap = this.settings;
   }
 
   private initProcessors({ dialogs }: StoryDefinition) {
@@ -127,7 +135,8 @@ export class StoryProcessor implements ProcessorHost {
 
   /** The layout data of a block whose conditions and default are settled. */
   layOut(processor: BlockProcessor) {
-    return this.attempt(processor, () => processor.processData());
+    processor.layout = this.attempt(processor, () => processor.processData());
+    return processor.layout;
   }
 
   /** The layout data of every block of a dialog that is shown. */
@@ -229,21 +238,25 @@ export class StoryProcessor implements ProcessorHost {
     );
   }
 
-  /** The server has answered a block's query: the open story draws the block again, with the one that holds it. */
+  /** The server has answered a block's query: the open story draws this block again. */
   handleQueryData(data: unknown, block: BlockProcessor) {
+    const { layout: former } = block;
     // An answer for a story that was replaced meanwhile has no place on the page.
-    if (block.model !== this.model) return;
+    if (block.model !== this.model || !former) return;
+    this.resume();
     try {
-      let layout = block.doProcessData(data);
-      let placed = block;
-      while (placed.container) {
-        layout = placed.container.replaceLayout(placed, layout);
-        placed = placed.container;
-      }
-      this.lateDataListener?.handleQueryData(layout, placed);
+      block.layout = block.doProcessData(data);
+      this.lateDataListener?.handleQueryData(block.layout, former);
     } catch (failure) {
       this.reportFailure("PBlockProcessorManager.handleQueryData() Error: ", failure, block);
     }
+  }
+
+  /** The server has refused a block's query, or never got it. */
+  handleQueryFailure(reason: unknown, block: BlockProcessor, onRetry: () => void) {
+    if (block.model !== this.model || !block.layout) return;
+    this.reportFailure("The data of a block did not come: ", reason, block);
+    this.lateDataListener?.handleQueryFailure(block.layout, onRetry);
   }
 
   /** The value of an expression; a failure is logged and gives nothing. */

@@ -1,20 +1,53 @@
 /** Where an arrow key leads: to the next thing or to the one before. */
-export const arrowSteps: Readonly<Record<string, number | undefined>> = { ArrowRight: 1, ArrowLeft: -1 };
+const steps: Readonly<Record<string, number | undefined>> = { ArrowRight: 1, ArrowLeft: -1 };
+
+const content = ".pstory-block-content";
+
+/** Marks a block that has no content element: the arrow keys then lead to the block itself. */
+const place = "data-quorv-block";
+
+/** The elements of a block between which and its neighbours the arrow keys move. */
+export function findPlaces(frame: HTMLElement) {
+  const contents = [...frame.querySelectorAll<HTMLElement>(content)];
+  if (contents.length > 0) return contents;
+  if (!frame.matches(content)) frame.setAttribute(place, "");
+  return [frame];
+}
+
+function putFocus(element: HTMLElement) {
+  if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
+  element.focus();
+}
+
+/**
+ * Moves the focus through what a block offers: its answers, months or tabs. False where an arrow key leads out of the
+ * block, and for every other key.
+ */
+export function moveInside(stops: readonly HTMLElement[], { key, target, currentTarget }: KeyboardEvent) {
+  const step = steps[key];
+  if (!step) return false;
+  const beforeFirst = step > 0 ? -1 : stops.length;
+  const present = stops.findIndex((stop) => stop.contains(target as Element));
+  if (present < 0 && target !== currentTarget) return false;
+  const next = stops[(present < 0 ? beforeFirst : present) + step];
+  if (next) putFocus(next);
+  return next !== undefined;
+}
 
 /**
  * Moves the focus from a block to the next or the one before with the arrow keys, across all dialogs: before the first
  * block stands the title, after the last one the rating.
  */
 export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: string) {
-  const step = arrowSteps[key];
+  const step = steps[key];
   if (!step) return;
-  const contents = [...wrapper.querySelectorAll<HTMLElement>(".pstory-block-frame .pstory-block-content")];
   // Blocks that hold others are passed over: the focus goes to what they hold.
-  const places = contents.filter((content) => !content.querySelector(".pstory-block-content"));
+  const places = [...wrapper.querySelectorAll<HTMLElement>(`${content}, [${place}]`)].filter(
+    (element) => !element.querySelector(`${content}, [${place}]`),
+  );
   const outside =
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";
   const target =
     places[places.indexOf(present as HTMLElement) + step] ?? wrapper.querySelector<HTMLElement>(outside);
-  if (target && !target.hasAttribute("tabindex")) target.tabIndex = -1;
-  target?.focus();
+  if (target) putFocus(target);
 }

@@ -1,5 +1,5 @@
 import { logger } from "#core";
-import type { BlockClass } from "./contracts";
+import type { BlockClass } from "./block";
 
 /** Class names by version code. */
 type Versions = Readonly<Record<string, string>>;

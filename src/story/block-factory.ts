@@ -1,8 +1,8 @@
 import { logger } from "#core";
 import type { BlockLayout } from "#processing";
-import { Block } from "./block";
+import { Block, type BlockClass, type BlockHost } from "./block";
 import { blockClasses, getBlockClass, getDefaultSubType } from "./block-catalog";
-import type { BlockClass, BlockHost, StoryContext } from "./contracts";
+import type { StoryContext } from "./contracts";
 
 export interface BlockRegistration {
   /** A class of its own; then version and sub-type do not count. */

@@ -1,12 +1,15 @@
 import { createSkinController, type SkinController, storySettings } from "#core";
 import { type BlockLayout, StoryProcessor } from "#processing";
-import { createBlock, drawBlock } from "./block-life";
-import type { BlockHost, BlockNotification, StoryContext, StorySkin } from "./contracts";
+import type { BlockHost, BlockNotification } from "./block";
+import { BlockList } from "./block-list";
+import type { StoryContext, StorySkin } from "./contracts";
 import { TemplateController } from "./template-controller";
 
-/** Draws blocks whose layout data is there already, without a story around them. Whoever asks for them hears them. */
+/** Draws blocks whose layout data is there already, without a story around them. Their choices go to the caller. */
 export class BlockRenderer extends TemplateController implements BlockHost, StoryContext {
   layoutInstructions: readonly BlockLayout[] = [];
+  room = { width: 0, height: 0 };
+  private list?: BlockList;
 
   constructor(
     readonly parent: Pick<BlockHost, "notifyEvent">,
@@ -25,9 +28,13 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
   }
 
   renderBlocks(el: HTMLElement, layoutInstructions: readonly BlockLayout[]) {
+    this.list?.end();
     this.layoutInstructions = layoutInstructions;
+    this.room = { width: el.clientWidth, height: el.clientHeight };
     el.replaceChildren();
-    for (const layout of layoutInstructions) drawBlock(createBlock(this, layout, this), el);
+    this.list = new BlockList(this, this);
+    for (const layout of layoutInstructions) this.list.add(layout);
+    this.list.draw(el);
   }
 
   notifyEvent(...notification: BlockNotification) {

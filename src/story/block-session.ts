@@ -1,39 +1,30 @@
-import { buildNavigation, logger, type NavigationData, type PlainMap, quorvane } from "#core";
-import { type BlockDefinition, type BlockLayout, type DialogDefinition, StoryProcessor } from "#processing";
-import { Block } from "./block";
-import { createBlock, drawBlock } from "./block-life";
-import type { BlockHost, BlockNotification, PreparedLayout } from "./contracts";
-import type { Story } from "./story";
+import { buildNavigation, logger, type NavigationData, quorvane } from "#core";
+import {
+  type BlockDefinition,
+  type BlockLayout,
+  type DialogDefinition,
+  type ProcessingOptions,
+  StoryProcessor,
+} from "#processing";
+import { Block, type BlockHost, type BlockNotification } from "./block";
+import { BlockList } from "./block-list";
+import type { BlockSpot, PreparedLayout, StoryContext } from "./contracts";
 
-interface BlockRecord {
-  dlgId: string;
-  config: BlockDefinition;
-  renderer: Block;
-}
-
-/** Stands between a story and its blocks: gets their layout data, creates and draws them, hears what they tell. */
+/** Stands between a story and its blocks: gets their layout data, creates and draws them, and takes their choices. */
 export class BlockSession implements BlockHost {
-  readonly blockProcessorManager = StoryProcessor.getInstance();
-  private readonly dialogs = new Map<string, BlockRecord[]>();
+  readonly blockProcessorManager = new StoryProcessor();
+  private readonly dialogs = new Map<string, BlockList>();
   private processedData: PreparedLayout[] = [];
   /** Dialogs whose links have not got their width yet. */
   private newDialogs: HTMLElement[] = [];
 
   constructor(
-    readonly story: Story,
-    customizationOptions: PlainMap,
+    private readonly story: StoryContext,
+    options: ProcessingOptions,
+    /** Called with the id of a dialog in which the customer has chosen something. */
+    private readonly onChoice: (dlgId: string) => void,
   ) {
-    const { cfg, storyDef, texts, expressions } = story;
-    this.blockProcessorManager.start({
-      story: storyDef,
-      texts,
-      externalParams: cfg.params,
-      facts: cfg.data ?? cfg.insightFacts,
-      expressions,
-      customizationOptions,
-      insightId: story.insight?.id,
-      lateDataListener: story,
-    });
+    this.blockProcessorManager.start(options);
   }
 
   get model() {
@@ -47,48 +38,56 @@ export class BlockSession implements BlockHost {
 
   /** Starts the blocks of a dialog anew. Those that its conditions hide are not created. */
   startDialog({ id, blocks = [] }: DialogDefinition) {
-    const records: BlockRecord[] = [];
-    this.dialogs.set(id, records);
+    this.dialogs.get(id)?.end();
+    const list = new BlockList(this, this.story);
+    this.dialogs.set(id, list);
     blocks.forEach((config, index) => {
       config.index = index;
       const layout = this.blockProcessorManager.processBlockConfig(id, index);
-      if (layout) records.push({ dlgId: id, config, renderer: createBlock(this, layout, this.story) });
+      if (layout) list.add(layout);
     });
   }
 
-  /** Forgets a dialog that has left the page, and what the customer chose in it. */
-  endDialog({ id, blocks = [] }: DialogDefinition) {
+  /** Ends the blocks of a dialog that has left the page. What the customer chose in it still counts. */
+  stopDialog(id: string) {
+    this.dialogs.get(id)?.end();
     this.dialogs.delete(id);
+  }
+
+  /** The same for a dialog that the story no longer leads to: the choices are forgotten. */
+  endDialog({ id, blocks = [] }: DialogDefinition) {
+    this.stopDialog(id);
     for (const block of blocks) this.resetVariables(block);
+  }
+
+  /** Ends all blocks: the story closes. */
+  end() {
+    for (const list of this.dialogs.values()) list.end();
+    this.dialogs.clear();
   }
 
   private resetVariables(block: BlockDefinition) {
     this.blockProcessorManager.resetVariables(block);
-    const { blocks = [], columns = [] } = block as Partial<Record<"blocks" | "columns", BlockDefinition[]>>;
-    for (const inner of [...blocks, ...columns]) this.resetVariables(inner);
+    const { blocks, columns } = block as Partial<Record<"blocks" | "columns", BlockDefinition[] | null>>;
+    for (const inner of [...(blocks ?? []), ...(columns ?? [])]) this.resetVariables(inner);
   }
 
   renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
-    const records = this.dialogs.get(dlgId);
-    if (!records) throw new Error(`Invalid dialog id '${dlgId}'`);
-    if (isFirstDialog) records[0]?.renderer.setIsFirstBlock(true);
-    for (const record of records) this.renderBlock(record, el);
-    this.finishDialog(el);
-  }
-
-  private renderBlock({ dlgId, config, renderer }: BlockRecord, el: HTMLElement, replaced?: HTMLElement) {
-    const { layoutInstructions } = renderer;
-    const leading = this.dialogs.get(dlgId)?.find((record) => record.config.type === "buttons");
+    const list = this.dialogs.get(dlgId);
+    if (!list) throw new Error(`Invalid dialog id '${dlgId}'`);
+    if (isFirstDialog) list.blocks[0]?.setIsFirstBlock(true);
     // The first buttons of a dialog lead, later ones step back.
-    if (config.type === "buttons" && config !== leading?.config) {
+    const [, ...secondary] = list.blocks.filter((block) => block.layoutInstructions.type === "buttons");
+    for (const { layoutInstructions } of secondary) {
       layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
     }
-    this.processedData.push(layoutInstructions);
-    drawBlock(renderer, el, replaced);
+    list.draw(el);
+    this.finishDrawing(el, list.blocks);
   }
 
-  private finishDialog(el: HTMLElement) {
+  private finishDrawing(el: HTMLElement, drawn: readonly Block[]) {
     this.newDialogs.push(el);
+    this.processedData.push(...drawn.map(({ layoutInstructions }) => layoutInstructions));
     const { setProcessorData } = globalThis as { setProcessorData?: unknown };
     if (typeof setProcessorData === "function") setProcessorData(this.processedData);
   }
@@ -104,55 +103,45 @@ export class BlockSession implements BlockHost {
     }
   }
 
-  /** Draws a block again, in its place, from data that came late. Without it the block may have shown nothing. */
-  redrawBlock(dlgId: string, index: number | undefined, layout: BlockLayout) {
-    const records = this.dialogs.get(dlgId) ?? [];
-    const position = records.findIndex(({ config }) => config.index === index);
-    const record = records[position];
-    if (!record) return;
-    const { el, frameEl, isFirstBlock } = record.renderer;
-    record.renderer = createBlock(this, layout, this.story);
-    record.renderer.setIsFirstBlock(isFirstBlock);
-    if (!el) return;
-    this.renderBlock(record, el, frameEl);
-    const next = records.slice(position + 1).find(({ renderer }) => renderer.frameEl);
-    if (!frameEl && record.renderer.frameEl) next?.renderer.frameEl?.before(record.renderer.frameEl);
-    this.finishDialog(el);
-    this.alignLinks();
+  /** Finds a block on the page by the layout data that it was made from. */
+  findSpot(source: BlockLayout): BlockSpot | undefined {
+    for (const list of this.dialogs.values()) {
+      const spot = list.find(source);
+      if (spot) return spot;
+    }
+    return undefined;
   }
 
-  /** What a block tells after its dialog has left the page counts no more. */
+  /** What a block reports after its dialog has left the page counts no more. */
   notifyEvent(...[block, name, params]: BlockNotification) {
-    const record = this.findBlock(block);
-    if (!record) return;
+    const dlgId = this.findDialog(block);
+    if (dlgId === undefined) return;
+    this.blockProcessorManager.resume();
     if (name === "doNavigateToPage") this.navigate(params);
-    else if (name === "setSelectedValue") this.setSelectedValue(block, record.dlgId, params);
+    else if (name === "setSelectedValue") this.setSelectedValue(block, dlgId, params);
     else if (name === "actionEvent") {
       const { actionId, context } = params;
-      this.setSelectedValue(block, record.dlgId, context);
+      this.setSelectedValue(block, dlgId, context);
       this.runAction(block, actionId, context);
     }
   }
 
   getAction(actionId: string, context?: unknown) {
+    this.blockProcessorManager.resume();
     return this.blockProcessorManager.getAction({ actionId, context });
   }
 
   /** Keeps a choice in the block's variable; the story then goes on from the block's dialog. */
   private setSelectedValue({ layoutInstructions }: Block, dlgId: string, value: unknown) {
     this.blockProcessorManager.setBlockVarValue(layoutInstructions, value);
-    this.story.continueFrom(dlgId);
+    this.onChoice(dlgId);
   }
 
-  /** The record of a block, or of the one that holds it. */
-  findBlock(block: Block) {
+  /** The id of the dialog that holds a block, perhaps inside others. */
+  private findDialog(block: Block) {
     let outermost = block;
     while (outermost.parent instanceof Block) outermost = outermost.parent;
-    for (const records of this.dialogs.values()) {
-      const record = records.find(({ renderer }) => renderer === outermost);
-      if (record) return record;
-    }
-    return undefined;
+    return [...this.dialogs].find(([, { blocks }]) => blocks.includes(outermost))?.[0];
   }
 
   private runAction(block: Block, actionId: string, context: unknown) {
@@ -170,13 +159,11 @@ export class BlockSession implements BlockHost {
   }
 
   setVisible(dlgId: string, visible: boolean) {
-    for (const { renderer } of this.dialogs.get(dlgId) ?? []) renderer.setVisible(visible);
+    this.dialogs.get(dlgId)?.setVisible(visible);
   }
 
   handleEvent(...event: unknown[]) {
-    for (const records of this.dialogs.values()) {
-      for (const { renderer } of records) renderer.handleEvent(event);
-    }
+    for (const list of this.dialogs.values()) list.handleEvent(event);
   }
 }
 

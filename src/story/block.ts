@@ -2,6 +2,9 @@ import {
   append,
   assetPlaces,
   chartHelperFactory,
+  type NavigationData,
+  onceInView,
+  type PlainMap,
   putThemeColor,
   quorvane,
   type ReportEventParams,
@@ -9,24 +12,46 @@ import {
   type Template,
   type ThemeColors,
 } from "#core";
-import { moveBetweenBlocks } from "./arrow-keys";
-import type { BlockHost, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
+import type { BlockLayout } from "#processing";
+import { findPlaces, moveBetweenBlocks, moveInside } from "./arrow-keys";
+import type { BlockSpot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
+
+/** What a block tells whoever holds it: a choice, an action of the story, a place to go to. */
+export type BlockNotification =
+  | [block: Block, name: "setSelectedValue", value: unknown]
+  | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
+  | [block: Block, name: "doNavigateToPage", target: NavigationData];
+
+/** Who holds a block: the session of the story, or a container, which passes everything on. */
+export interface BlockHost {
+  notifyEvent(...notification: BlockNotification): void;
+  /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
+  getAction(actionId: string, context?: unknown): PlainMap | undefined;
+}
+
+export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;
 
 /**
  * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
- * `bindEvents`, later the story's notifications. What a customer does goes up through `parent.notifyEvent`.
+ * `bindEvents`, later the story's notifications, and `end`. What a customer does goes up through `parent.notifyEvent`.
  */
 export class Block<Layout extends PreparedLayout = PreparedLayout> {
   isFirstBlock = false;
-  /** The element that the block was drawn into, and the block's own frame in it. */
+  /** The element that the block was drawn into, and every element that it has drawn there. */
   el?: HTMLElement;
+  roots: HTMLElement[] = [];
+  /** The block's own frame, the innermost where one is inside another. Without a frame it is the last root. */
   frameEl?: HTMLElement;
   /** Only in blocks that may be pinned; they pass every scroll on to it. */
   protected collapseHelper?: CollapseHelper;
   protected readonly template?: Template;
+  /** Which of the skin's shares says when enough of the block is in view, where they depend on the kind of chart. */
+  protected readonly viewKind: string = "";
+  private readonly life = new AbortController();
 
   constructor(
     readonly parent: BlockHost,
+    /** The block's own copy: it may set keys, but never changes what lists hold. */
     public layoutInstructions: Layout,
     readonly story: StoryContext,
   ) {
@@ -51,6 +76,21 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     this.isFirstBlock = isFirst;
   }
 
+  /** Draws the block at the end of a place, or before something in it, and lets it answer the customer. */
+  draw(place: HTMLElement, next?: Element) {
+    const { layoutInstructions } = this;
+    const count = place.childElementCount;
+    this.beforeRender(place, layoutInstructions);
+    this.render(place, layoutInstructions);
+    this.roots = [...place.children].slice(count) as HTMLElement[];
+    next?.before(...this.roots);
+    this.afterRender(place);
+    this.bindEvents();
+    if (!this.enterView || !this.frameEl) return;
+    const share = this.getBlockPercentInViewportToStartAnimate();
+    onceInView(this.frameEl, share, this.signal, () => this.enterView?.());
+  }
+
   beforeRender(el: HTMLElement, layout: Layout) {
     this.el = el;
     this.layoutInstructions = layout;
@@ -58,10 +98,11 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   }
 
   render(el: HTMLElement, _layout?: Layout) {
-    if (!this.template) return;
-    const drawn = append(el, this.template(this.layoutInstructions));
-    const frames = drawn?.querySelectorAll<HTMLElement>(".pstory-block-frame") ?? [];
-    this.frameEl = (drawn?.matches(".pstory-block-frame") ? drawn : frames[frames.length - 1]) ?? undefined;
+    const count = el.childElementCount;
+    const drawn = this.template && append(el, this.template(this.layoutInstructions));
+    if (!drawn || el.childElementCount === count) return;
+    const frames = drawn.querySelectorAll<HTMLElement>(".pstory-block-frame");
+    this.frameEl = frames[frames.length - 1] ?? drawn;
   }
 
   afterRender(_el: HTMLElement) {
@@ -79,29 +120,60 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   }
 
   protected getCollapseParams(el: HTMLElement): CollapseParams {
-    return { el, type: this.layoutInstructions.type, uxCtrl: this.story.uxCtrl };
+    const { layoutInstructions, story, signal } = this;
+    return { el, type: layoutInstructions.type, uxCtrl: story.uxCtrl, signal };
   }
 
   bindEvents() {
-    for (const content of this.frameEl?.querySelectorAll(".pstory-block-content") ?? []) {
-      content.addEventListener("keyup", (event) => this.keyUpEvent(event as KeyboardEvent));
+    for (const place of this.frameEl ? findPlaces(this.frameEl) : []) {
+      place.addEventListener("keyup", (event) => this.keyUpEvent(event));
     }
+  }
+
+  /** What the arrow keys lead through inside the block, before they go on to the next one: answers, months, tabs. */
+  protected get arrowStops(): readonly HTMLElement[] {
+    return [];
   }
 
   protected keyUpEvent(event: KeyboardEvent) {
     const wrapper = this.story.uxCtrl.getQuorvaneWrapper();
-    if (wrapper) moveBetweenBlocks(wrapper, event.currentTarget as Element, event.key);
+    if (moveInside(this.arrowStops, event) || !wrapper) return;
+    moveBetweenBlocks(wrapper, event.currentTarget as Element, event.key);
   }
 
-  /** Hears what happens in the story; its first entry says what. */
+  /** Called with what happens in the story; the first entry says what. */
   handleEvent(event: unknown[]) {
     if (event[0] === "scroll" && this.frameEl) this.doScrollEvent(event);
   }
 
   setVisible(_visible: boolean) {}
 
-  /** For what starts when the block comes into view: called after drawing and whenever the story scrolls. */
+  /** Called after drawing and whenever the story scrolls. */
   protected doScrollEvent(_event: unknown) {}
+
+  /** For what moves: called once, when enough of the block is in view. */
+  protected enterView?(): void;
+
+  /** Aborted when the block ends: for its timers, its motion, and its listeners on what stays on the page. */
+  get signal() {
+    return this.life.signal;
+  }
+
+  /** The block leaves the page: its dialog is drawn anew, its data came late, or the story closes. */
+  end() {
+    this.life.abort();
+  }
+
+  /** Where a block inside this one stands, by the layout data that it was made from. */
+  findInside(_source: BlockLayout): BlockSpot | undefined {
+    return undefined;
+  }
+
+  /** Keeps a choice in the block's variable. The report leaves when the dialogs that follow are there. */
+  protected choose(value: unknown, report: unknown, type = this.layoutInstructions.type) {
+    this.parent.notifyEvent(this, "setSelectedValue", value);
+    this.notifyReportEvent({ value: report, type });
+  }
 
   protected notifyReportEvent(params: ReportEventParams) {
     reporter.report(params);
@@ -112,14 +184,13 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     const view = this.story.uxCtrl.getQuorvaneWrapper(element);
     if (!view) return false;
     const { top, height } = element.getBoundingClientRect();
-    return (
-      top + height * this.getBlockPercentInViewportToStartAnimate() <= view.getBoundingClientRect().bottom
-    );
+    const needed = top + height * this.getBlockPercentInViewportToStartAnimate();
+    return needed <= view.getBoundingClientRect().bottom;
   }
 
   protected getBlockPercentInViewportToStartAnimate() {
     const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.layoutInstructions.type);
-    return typeof share === "number" ? share : 1;
+    return typeof share === "number" ? share : (share[this.viewKind] ?? 1);
   }
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */

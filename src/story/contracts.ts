@@ -1,19 +1,5 @@
-import type { NavigationData, PlainMap, Template } from "#core";
+import type { Template } from "#core";
 import type { BlockLayout, StoryScope, TableFormat } from "#processing";
-import type { Block } from "./block";
-
-/** What a block tells whoever holds it: a choice, an action of the story, a place to go to. */
-export type BlockNotification =
-  | [block: Block, name: "setSelectedValue", value: unknown]
-  | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
-  | [block: Block, name: "doNavigateToPage", target: NavigationData];
-
-/** Who holds a block: the session of the story, or a container, which passes everything on. */
-export interface BlockHost {
-  notifyEvent(...notification: BlockNotification): void;
-  /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
-  getAction(actionId: string, context?: unknown): PlainMap | undefined;
-}
 
 /** What a block may know of its story. */
 export interface StoryContext {
@@ -21,7 +7,17 @@ export interface StoryContext {
   /** The names that expressions of the story can use: variables, facts, named expressions. */
   readonly model: StoryScope;
   readonly uxCtrl: StorySkin;
+  /** The size of the widgets in pixels, read once before anything is drawn. */
+  readonly room: { width: number; height: number };
   getTemplate(id: string): Template;
+}
+
+/** Where a block stands in a story. */
+export interface BlockSpot {
+  /** Makes the block anew from other layout data, and draws it in the same place. */
+  redraw(layout: BlockLayout): void;
+  /** Says in the place of the block that its data did not come, and offers another try. */
+  showFailure(onRetry: () => void): void;
 }
 
 /** What a story and its blocks ask of the skin in force. */
@@ -33,16 +29,21 @@ export interface StorySkin {
   getTablesFormat(): Record<string, TableFormat>;
   /** How much of a block must be in view before it animates, from 0 to 1; for charts by kind of chart. */
   getBlockPercentInViewportToStartAnimate(blockType: string): number | Record<string, number>;
+  /** Steps around the drawing of a dialog: a skin may let it appear in its own way, and later than it is called. */
+  beforeRender(dialog: object, draw: () => void): void;
+  afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd: () => void): void;
   /** How many pixels of a pinned block stay in view; 0 means all of it. */
   getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
 }
 
-/** What a block tells about itself to be pinned when the story scrolls past it. */
+/** What a block says of itself to be pinned when the story scrolls past it. */
 export interface CollapseParams {
   /** The frame of the block. */
   el: HTMLElement;
   type: string;
   uxCtrl: StorySkin;
+  /** Ends with the block. */
+  signal?: AbortSignal;
   /** What is pinned, if not the block's whole container. */
   fixedContainer?: HTMLElement;
   /** How much of it stays in view, on a narrow phone. */
@@ -74,8 +75,6 @@ export interface CollapseHelper {
   /** The lower edge of what is pinned already. */
   getHeightPrevFixedElements(): number;
 }
-
-export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;
 
 /** Layout data as it reaches a block that the session or a container has prepared. */
 export interface PreparedLayout extends BlockLayout {

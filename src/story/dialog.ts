@@ -1,8 +1,20 @@
 import { append, readOwn } from "#core";
-import type { DialogDefinition } from "#processing";
+import type { DialogDefinition, StoryTexts } from "#processing";
+import type { BlockSession } from "./block-session";
 import { holds } from "./condition";
-import { bindDialogButtons, getDialogButtons } from "./single-dialog";
-import type { Story } from "./story";
+import type { StoryContext } from "./contracts";
+import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-buttons";
+
+/** What a dialog needs of its story. */
+interface DialogStory extends StoryContext {
+  readonly texts: StoryTexts;
+  readonly defaultLang: string;
+  readonly blockSessionManager: BlockSession;
+  readonly cfg: { isSingleDialogMode?: boolean; dlgClickHandler?: (content: HTMLElement) => void };
+  getId(): string | undefined;
+  /** Called with the button that the customer has pressed below a dialog that is shown alone. */
+  takeStep(dlgId: string, step: DialogStep): void;
+}
 
 /** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
 export class StoryDialog {
@@ -13,7 +25,7 @@ export class StoryDialog {
   private isShown?: boolean;
 
   constructor(
-    readonly story: Story,
+    readonly story: DialogStory,
     readonly config: DialogDefinition,
   ) {
     this.id = `${story.getId()}_${config.id}`;
@@ -46,16 +58,17 @@ export class StoryDialog {
   render(container: HTMLElement, isFirstDialog: boolean) {
     this.isFirstDialog = isFirstDialog;
     if (!this.shouldShow()) return;
-    const { class: className, backgroundImage } = this.config;
-    const { isSingleDialogMode, dlgClickHandler } = this.story.cfg;
-    const btn = isSingleDialogMode ? getDialogButtons(this) : undefined;
-    const frame = this.story.getTemplate(btn ? "#tmpl-pstory-dialog-continue-btn" : "#tmpl-pstory-dialog");
-    this.el = append(container, frame({ id: this.id, class: className, backgroundImage, btn })) ?? undefined;
+    const { story, id } = this;
+    const { id: shortId, class: className, backgroundImage, next } = this.config;
+    const { isSingleDialogMode, dlgClickHandler } = story.cfg;
+    const btn = isSingleDialogMode ? getDialogButtons(Boolean(next), isFirstDialog) : undefined;
+    const frame = story.getTemplate(btn ? "#tmpl-pstory-dialog-continue-btn" : "#tmpl-pstory-dialog");
+    this.el = append(container, frame({ id, class: className, backgroundImage, btn })) ?? undefined;
     const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
-    if (!content) return;
-    this.story.blockSessionManager.renderBlocks(this.config.id, content, isFirstDialog);
+    if (!this.el || !content) return;
+    story.blockSessionManager.renderBlocks(shortId, content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
-    if (btn) bindDialogButtons(this);
+    if (btn) bindDialogButtons(this.el, (step) => story.takeStep(shortId, step));
   }
 
   /** Tells the blocks whether the dialog is in view. */

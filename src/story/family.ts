@@ -1,5 +1,5 @@
 import { html, type MarkupValue, settings, type Template } from "#core";
-import type { BlockClass } from "./contracts";
+import type { BlockClass } from "./block";
 
 /** What one folder of blocks brings: its classes by their public names, and its templates by id. */
 export interface BlockFamily {

@@ -6,7 +6,7 @@ export * from "./block";
 export * from "./block-catalog";
 export * from "./block-configuration";
 export * from "./block-factory";
-export * from "./block-life";
+export * from "./block-list";
 export * from "./block-renderer";
 export { BlockSession } from "./block-session";
 export * from "./contracts";

@@ -15,10 +15,11 @@ export class StoryPreview extends Story {
   protected override renderDialogs() {
     const dialog = this.dlgCfgMap.get(this.cfg.dialogId);
     if (!dialog) return;
-    this.showDialog(dialog);
-    this.blockSessionManager.alignLinks();
-    const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
-    frames[this.cfg.blockIndex]?.classList.add("pstory-preview-block");
+    this.showDialog(dialog, () => {
+      this.blockSessionManager.alignLinks();
+      const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
+      frames[this.cfg.blockIndex]?.classList.add("pstory-preview-block");
+    });
   }
 
   override continueFrom() {}

@@ -1,30 +1,34 @@
-import { append, contentSize, fill, markup, refuseScripts } from "#core";
-import type { Story } from "./story";
+import { append, contentSize, fill, type Markup, markup, refuseScripts } from "#core";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
-function findInTitleBar({ parentEl }: Story, selector: string) {
-  for (const sibling of parentEl.parentElement?.children ?? []) {
-    const found = sibling === parentEl ? null : sibling.querySelector<HTMLElement>(selector);
+function findInTitleBar(storyPlace: Element, selector: string) {
+  for (const sibling of storyPlace.parentElement?.children ?? []) {
+    const found = sibling === storyPlace ? null : sibling.querySelector<HTMLElement>(selector);
     if (found) return found;
   }
   return undefined;
 }
 
+interface StoryHeading {
+  title: string;
+  subtitle: string;
+  /** Which picture stands in the title bar. */
+  iconType?: string;
+  /** The title as it is written into a story that has no bar above it. */
+  inside: Markup;
+}
+
 /** Writes title and subtitle into the bar above the story, or, where there is none, the title into the story. */
-export function renderTitle(story: Story) {
-  const title = story.getTitle();
-  const subtitle = story.getSubtitle();
+export function renderTitle(storyPlace: Element, container: Element, heading: StoryHeading) {
+  const { title, subtitle, iconType } = heading;
   refuseScripts([title, subtitle]);
-  let place = findInTitleBar(story, ".pstory-title-text");
-  if (!place) {
-    const own = append(story.el, story.getTemplate("#tmpl-pstory-title-inside-story")({ title }));
-    place = own?.querySelector<HTMLElement>(".pstory-title-text") ?? undefined;
-  }
-  const subtitlePlace = findInTitleBar(story, ".pstory-subtitle-text");
+  const place =
+    findInTitleBar(storyPlace, ".pstory-title-text") ??
+    append(container, heading.inside)?.querySelector<HTMLElement>(".pstory-title-text");
+  const subtitlePlace = findInTitleBar(storyPlace, ".pstory-subtitle-text");
   if (subtitlePlace) fill(subtitlePlace, markup(subtitle));
-  const { iconType } = story.cfg;
   if (iconType) {
-    findInTitleBar(story, ".pstory-title .quorv-teaser-image")?.classList.add(`quorv-${iconType}`);
+    findInTitleBar(storyPlace, ".pstory-title .quorv-teaser-image")?.classList.add(`quorv-${iconType}`);
   }
   if (!place) return;
   fill(place, markup(title));
@@ -33,14 +37,13 @@ export function renderTitle(story: Story) {
 }
 
 /** Gives the story the height that the title bar leaves. */
-export function makeRoomForTitle(story: Story) {
-  const { el, frameEl } = story;
-  const bar = findInTitleBar(story, ".pstory-title-wrapper");
+export function makeRoomForTitle(storyPlace: Element, frame: HTMLElement) {
+  const bar = findInTitleBar(storyPlace, ".pstory-title-wrapper");
   if (!bar) return;
   const taken = contentSize(bar).height;
-  let space: HTMLElement | null = el.closest<HTMLElement>(".quorvane-widgets-wrapper");
-  if (!space?.offsetHeight) space = frameEl;
+  let space: HTMLElement | null = frame.closest<HTMLElement>(".quorvane-widgets-wrapper");
+  if (!space?.offsetHeight) space = frame;
   while (space && !space.offsetHeight) space = space.parentElement;
-  const target = el.closest<HTMLElement>("#story-frame-container") ?? frameEl;
+  const target = frame.closest<HTMLElement>("#story-frame-container") ?? frame;
   if (space) target.style.height = `${space.clientHeight - taken}px`;
 }

@@ -10,7 +10,6 @@ import {
   type SkinController,
   settings,
   storySettings,
-  texts as uiTexts,
   type WidgetHost,
 } from "#core";
 import {
@@ -27,7 +26,7 @@ import { BlockSession } from "./block-session";
 import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
-import { showOneDialog } from "./single-dialog";
+import type { DialogStep } from "./dialog-buttons";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
@@ -77,9 +76,15 @@ const isGate = ({ type, buttonType, class: className }: BlockDefinition) =>
 /** A block that nobody has answered yet keeps nothing, or a record without a choice. */
 const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
 
+/** By these the customer turns to a story. */
+const signsOfUse = ["pointerdown", "keydown", "keyup", "focusin", "click"];
+
+const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
+  dialogs.find(({ next }) => [next ?? []].flat().some(({ target }) => target === dialogId));
+
 /**
- * An opened story: its dialogs in order, and the choices that decide which of them come next. Whatever goes wrong on
- * the way, at the first rendering or after a choice, the story widget hears of it and shows its error screen.
+ * An opened story: its dialogs in order, and the choices that decide which of them come next. When something goes wrong
+ * on the way, at the first rendering or after a choice, the story widget shows its error screen.
  */
 export class Story extends TemplateController implements StoryContext, LateDataListener {
   readonly storyDef: StoryDefinition;
@@ -89,14 +94,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   readonly lang: string;
   readonly defaultLang: string;
   readonly uxCtrl: StorySkin;
-  readonly ctx = new Workflow();
+  readonly ctx = new Workflow<StoryDialog>();
   readonly dlgCfgMap = new Map<string, DialogDefinition>();
   blockSessionManager!: BlockSession;
   /** The element that the story was started in, its frame, which scrolls, and the container of the dialogs in it. */
   parentEl!: HTMLElement;
   frameEl!: HTMLElement;
   el!: HTMLElement;
+  room = { width: 0, height: 0 };
   private isFlowing = false;
+  private readonly life = new AbortController();
 
   constructor(readonly cfg: StoryConfig) {
     super();
@@ -119,36 +126,61 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   start(parentEl: HTMLElement) {
     this.parentEl = parentEl;
-    uiTexts.setLanguage(this.lang);
     this.guard(() => {
       this.open();
       this.renderFrame();
       this.presetVariables();
-      if (this.cfg.showTitle) renderTitle(this);
-      makeRoomForTitle(this);
+      if (this.cfg.showTitle) this.renderTitle();
+      makeRoomForTitle(parentEl, this.frameEl);
+      this.readRoom();
       this.renderDialogs();
       this.frameEl.addEventListener("scroll", () => this.blockSessionManager.handleEvent("scroll"));
     });
   }
 
-  /** Tells the story widget of a failure; what is on the page stays until the widget replaces it. */
+  /** The story closes: its blocks end, and what comes late does nothing. */
+  end() {
+    this.life.abort();
+    this.blockSessionManager?.end();
+  }
+
+  /** Another story on the page may speak another language: from now on this one's texts and formats count. */
+  private resume() {
+    this.blockSessionManager?.blockProcessorManager.resume();
+  }
+
+  /** Reports a failure to the story widget; what is on the page stays until the widget replaces it. */
   private guard(step: () => void) {
+    if (this.life.signal.aborted) return;
+    this.resume();
     try {
       step();
     } catch (error) {
+      this.isFlowing = false;
       const message = error instanceof Error ? error.message : String(error);
       logger.debug(`The story '${this.getId()}' failed: ${message}`);
-      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message });
+      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
     }
   }
 
-  /** Hands the story to the processing, which from now on computes with its texts and facts. */
+  /** Hands the story to its processor, and notes where each dialog is defined. */
   private open() {
     this.uxCtrl.registerBlocks();
-    const options: PlainMap = { lang: this.lang };
-    for (const key of processingSettings) options[key] = settings.getConfig(key);
-    this.blockSessionManager = new BlockSession(this, options);
-    for (const dialog of this.storyDef.dialogs) {
+    const { cfg, storyDef: story, texts, expressions, insight } = this;
+    const customizationOptions: PlainMap = { lang: this.lang };
+    for (const key of processingSettings) customizationOptions[key] = settings.getConfig(key);
+    const options = {
+      story,
+      texts,
+      externalParams: cfg.params,
+      facts: cfg.data ?? cfg.insightFacts,
+      expressions,
+      customizationOptions,
+      insightId: insight?.id,
+      lateDataListener: this,
+    };
+    this.blockSessionManager = new BlockSession(this, options, (dlgId) => this.continueFrom(dlgId));
+    for (const dialog of story.dialogs) {
       if (this.dlgCfgMap.has(dialog.id)) logger.debug(`duplicate dlg found: ${dialog.id}`);
       else this.dlgCfgMap.set(dialog.id, dialog);
     }
@@ -165,6 +197,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
     this.frameEl = append(this.parentEl, content) as HTMLElement;
     this.el = this.frameEl.firstElementChild as HTMLElement;
+    for (const sign of signsOfUse)
+      this.frameEl.addEventListener(sign, () => this.resume(), { capture: true });
+  }
+
+  private renderTitle() {
+    const [title, subtitle] = [this.getTitle(), this.getSubtitle()];
+    const inside = this.getTemplate("#tmpl-pstory-title-inside-story")({ title });
+    renderTitle(this.parentEl, this.el, { title, subtitle, iconType: this.cfg.iconType, inside });
+  }
+
+  private readRoom() {
+    const { clientWidth: width, clientHeight: height } =
+      this.uxCtrl.getQuorvaneWrapper(this.el) ?? this.parentEl;
+    this.room = { width, height };
   }
 
   /** An action that opened this story may bring choices that were made outside it. */
@@ -215,23 +261,46 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
   }
 
-  /** Shows the story from another dialog on. */
-  goTo(dialog?: DialogDefinition) {
-    this.guard(() => this.showFrom(dialog));
-  }
-
   private isFeedback() {
     return this.storyDef.class === "quorv-feedback";
   }
 
   private showFrom(first: DialogDefinition | undefined, startHeight?: number) {
     this.isFlowing = true;
-    try {
-      if (this.cfg.isSingleDialogMode) showOneDialog(this, first);
-      else for (let next = first; next; next = this.findNext(next)) this.showDialog(next);
-    } finally {
-      this.isFlowing = false;
+    const onEnd = () => this.finishFlow(startHeight);
+    if (this.cfg.isSingleDialogMode) this.showOnly(first, this.ctx.removeDlgsAfter(), onEnd);
+    else this.showAll(first, onEnd);
+  }
+
+  /** Shows a dialog and all that follow it. The skin says when each is drawn, and when the next may come. */
+  private showAll(definition: DialogDefinition | undefined, onEnd: () => void) {
+    if (definition) this.showDialog(definition, () => this.showAll(this.findNext(definition), onEnd));
+    else onEnd();
+  }
+
+  /** Puts the next dialog that is shown in the place of the present one, which stays when there is none. */
+  private showOnly(definition: DialogDefinition | undefined, left: StoryDialog[], onEnd: () => void) {
+    if (!definition) {
+      this.ctx.dialogs = left;
+      onEnd();
+      return;
     }
+    this.showDialog(definition, ({ el: shown }) => {
+      if (!shown) {
+        this.showOnly(this.findNext(definition), left, onEnd);
+        return;
+      }
+      for (const { el, config } of left) {
+        el?.remove();
+        if (config.id !== definition.id) this.blockSessionManager.stopDialog(config.id);
+      }
+      this.frameEl.scrollTop = 0;
+      onEnd();
+    });
+  }
+
+  private finishFlow(startHeight?: number) {
+    this.isFlowing = false;
     this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {
@@ -241,12 +310,23 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
   }
 
-  showDialog(definition: DialogDefinition) {
+  protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {
+    const { uxCtrl } = this;
     const dialog = new StoryDialog(this, definition);
     this.ctx.pushDlg(dialog);
-    dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
-    if (!definition.next && this.storyHasTriviaDlg()) this.startRatings();
-    return dialog;
+    const draw = () => {
+      dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
+      if (!definition.next && this.storyHasTriviaDlg()) this.startRatings();
+      uxCtrl.afterRender(dialog, () => this.guard(() => onShown(dialog)));
+    };
+    uxCtrl.beforeRender(dialog, () => this.guard(draw));
+  }
+
+  /** A button below a dialog that is shown alone. */
+  takeStep(dlgId: string, step: DialogStep) {
+    if (step === "continue") this.continueFrom(dlgId);
+    else if (step === "close") this.cfg.closeHandler?.();
+    else this.guard(() => this.showFrom(findPrevious(this.storyDef.dialogs, dlgId)));
   }
 
   /** The dialog that follows, if any: a quiz must be answered first, and no dialog is shown twice. */
@@ -274,8 +354,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.cfg.parent?.parentCtrl?.startWidget("ratings", { el, insight: this.insight, lang: this.lang });
   }
 
-  handleQueryData(layout: BlockLayout, { dlgId, index }: { dlgId: string; index?: number }) {
-    this.guard(() => this.blockSessionManager.redrawBlock(dlgId, index, layout));
+  handleQueryData(layout: BlockLayout, former: BlockLayout) {
+    this.guard(() => {
+      this.blockSessionManager.findSpot(former)?.redraw(layout);
+      this.blockSessionManager.alignLinks();
+    });
+  }
+
+  handleQueryFailure(former: BlockLayout, onRetry: () => void) {
+    this.guard(() => this.blockSessionManager.findSpot(former)?.showFailure(onRetry));
   }
 
   addTouchScroll() {

@@ -1,12 +1,16 @@
-import type { StoryDialog } from "./dialog";
+/** A dialog, as far as the order of dialogs goes. */
+interface ReachedDialog {
+  getShortId(): string;
+  shouldShow(): boolean;
+}
 
 /** The dialogs of a story that have been reached, in order. */
-export class Workflow {
-  dialogs: StoryDialog[] = [];
+export class Workflow<Dialog extends ReachedDialog = ReachedDialog> {
+  dialogs: Dialog[] = [];
   /** The first dialog that shows; its first block leads the story. */
   firstDialogId?: string;
 
-  pushDlg(dialog: StoryDialog) {
+  pushDlg(dialog: Dialog) {
     this.dialogs.push(dialog);
     if (!this.firstDialogId && dialog.shouldShow()) this.firstDialogId = dialog.getShortId();
   }
@@ -25,7 +29,7 @@ export class Workflow {
   }
 
   /** Drops the dialogs after the given one, all of them when none is given, and returns them. */
-  removeDlgsAfter(pivot?: StoryDialog) {
+  removeDlgsAfter(pivot?: Dialog) {
     const index = pivot ? this.dialogs.indexOf(pivot) : -1;
     return pivot && index < 0 ? [] : this.dialogs.splice(index + 1);
   }

@@ -15,9 +15,11 @@ type ScrollParams = Parameters<CollapseHelper["scrollEvent"]>;
 export class PinningHelper implements CollapseHelper {
   private readonly frame: HTMLElement;
   private readonly dialog: HTMLElement | null;
-  private readonly container?: HTMLElement;
+  /** What is pinned: a part of the block, or the block as a whole. */
+  private readonly container: HTMLElement;
   /** Keeps the place of the container in the story while that is pinned. */
-  private readonly wrapper?: HTMLElement | null;
+  private readonly wrapper: HTMLElement;
+  private isMeasured = false;
   private measuredWidth = 0;
   private displayedHeight = 0;
   private collapsedHeight = 0;
@@ -31,20 +33,32 @@ export class PinningHelper implements CollapseHelper {
     const { el, type, fixedContainer } = params;
     this.frame = el;
     this.dialog = el.closest<HTMLElement>(".pstory-dialog-frame");
-    this.container = fixedContainer ?? el.querySelector<HTMLElement>(".pstory-block-container") ?? undefined;
-    this.wrapper = this.container?.parentElement;
+    this.container = fixedContainer ?? el.querySelector<HTMLElement>(".pstory-block-container") ?? el;
+    const around = this.container === el ? null : this.container.parentElement;
+    this.wrapper = around ?? document.createElement("div");
     this.dialog?.classList.remove("quorv-collapsed-animation");
-    this.container?.classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`);
+    this.container.classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`);
+  }
+
+  /** Where the block is in the story, or would be if it were not pinned. */
+  private get place() {
+    return this.wrapper.isConnected ? this.wrapper : this.container;
+  }
+
+  /** Not before the story scrolls: measuring takes longer than drawing the block. */
+  private measureOnce() {
+    if (this.isMeasured) return;
+    this.isMeasured = true;
     this.measure();
-    const detector = new ResizeDetector(el, () => {
-      if (!el.isConnected) detector.stop();
-      else if (el.offsetWidth !== this.measuredWidth) this.startAnew();
-    });
+    const { frame, params } = this;
+    const onResize = () => {
+      if (frame.offsetWidth !== this.measuredWidth) this.startAnew();
+    };
+    new ResizeDetector(frame, onResize, params.signal);
   }
 
   private measure() {
     const { container, frame, params } = this;
-    if (!container) return;
     this.measuredWidth = frame.offsetWidth;
     const height = container.offsetHeight;
     this.float(true);
@@ -60,7 +74,6 @@ export class PinningHelper implements CollapseHelper {
   /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */
   private float(isFloating: boolean) {
     const { container, frame } = this;
-    if (!container) return;
     container.style.width = isFloating ? `${container.offsetWidth}px` : "";
     container.classList.toggle("pstory-fixed", isFloating);
     frame.classList.toggle("quorv-collapsed", isFloating);
@@ -76,20 +89,22 @@ export class PinningHelper implements CollapseHelper {
   }
 
   scrollEvent(...params: ScrollParams) {
-    const { wrapper } = this;
-    if (!wrapper) return;
-    this.latestScroll = params;
     const [block, displayed, skipAnimation, onScroll] = params;
+    // The block has just been drawn.
+    if (skipAnimation === true && !this.isMeasured) return;
+    this.measureOnce();
+    this.latestScroll = params;
+    const { place } = this;
     const pinnedHeight = this.getHeightPrevFixedElements();
-    const top = topOf(wrapper);
-    const lowerEdge = top + wrapper.offsetHeight - this.displayedHeight + this.lostHeight;
+    const top = topOf(place);
+    const lowerEdge = top + place.offsetHeight - this.displayedHeight + this.lostHeight;
     if ((this.isCollapsed && top >= this.pinnedTop) || settings.getConfig("enableCollapse") === false) {
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;
       if (isOnPhone()) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }
-    onScroll?.(block, wrapper, pinnedHeight);
+    onScroll?.(block, this.place, pinnedHeight);
   }
 
   /** The lower edge of what is pinned above the block: another block, or the title bar, which is always the first. */
@@ -102,15 +117,16 @@ export class PinningHelper implements CollapseHelper {
   private findPinnedAbove() {
     const isAbove = (element: Element) =>
       element.compareDocumentPosition(this.frame) & Node.DOCUMENT_POSITION_FOLLOWING;
-    return [...document.querySelectorAll<HTMLElement>(".pstory-fixed")].filter(isAbove).pop();
+    const widgets = this.frame.closest("#quorv-responsive-container") ?? document;
+    return [...widgets.querySelectorAll<HTMLElement>(".pstory-fixed")].filter(isAbove).pop();
   }
 
   private pin(block: CollapsibleBlock, pinnedHeight: number, isAnimated: boolean, displayed?: HTMLElement) {
     const { container, wrapper, dialog, frame, displayedHeight, collapsedHeight } = this;
-    if (!container || !wrapper) return;
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
-    wrapper.style.height = `${wrapper.offsetHeight}px`;
+    wrapper.style.height = `${this.place.offsetHeight}px`;
+    if (!wrapper.isConnected) container.before(wrapper);
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
@@ -131,12 +147,13 @@ export class PinningHelper implements CollapseHelper {
   private release(block: CollapsibleBlock, displayed?: HTMLElement) {
     const { container, wrapper, dialog } = this;
     this.isCollapsed = false;
-    container?.removeEventListener("wheel", this.scrollStory);
+    container.removeEventListener("wheel", this.scrollStory);
     dialog?.nextElementSibling?.classList.remove("pstory-dialog-collapsed");
     this.float(false);
-    if (container) container.style.clipPath = "";
+    container.style.clipPath = "";
     // The block may have another height by now.
-    if (wrapper) wrapper.style.height = "";
+    wrapper.style.height = "";
+    if (!wrapper.contains(container)) wrapper.remove();
     block.onUnCollapsed?.(displayed);
   }
 

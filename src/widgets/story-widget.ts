@@ -6,6 +6,7 @@ import {
   markupTemplate,
   messenger,
   quorvane,
+  readOwn,
   reporter,
   type StartConfig,
   settings,
@@ -34,6 +35,7 @@ export class StoryWidget extends WidgetController implements Widget {
   /** The present try to show the story. When it ends, its listeners go and its late replies do nothing. */
   private attempt = new AbortController();
   private closedAt = Number.NEGATIVE_INFINITY;
+  private story?: Story;
 
   constructor(config: StartConfig) {
     super(config);
@@ -43,8 +45,9 @@ export class StoryWidget extends WidgetController implements Widget {
     messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
-  private readonly onStoryFailure: MessageHandler = (_event, data) => {
-    if (data) this.onError();
+  /** Another story on the page has a widget of its own. */
+  private readonly onStoryFailure: MessageHandler = (_event, failure) => {
+    if (failure && (readOwn(failure, "widget") ?? this) === this) this.onError();
   };
 
   start(element: Element) {
@@ -65,6 +68,7 @@ export class StoryWidget extends WidgetController implements Widget {
 
   private startAttempt() {
     this.attempt.abort();
+    this.story?.end();
     this.attempt = new AbortController();
     return this.attempt.signal;
   }
@@ -72,6 +76,7 @@ export class StoryWidget extends WidgetController implements Widget {
   /** Another start has taken this widget's place. */
   stop() {
     this.attempt.abort();
+    this.story?.end();
     messenger.removeListener(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
@@ -112,7 +117,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.storyPlace.replaceChildren();
     const { lang, params, insightId } = this.config;
     const place = this.storyPlace;
-    const story = new Story({
+    this.story = new Story({
       parent: this,
       lang,
       texts: payload.text,
@@ -131,6 +136,7 @@ export class StoryWidget extends WidgetController implements Widget {
         container.style.height = "auto";
       },
     });
+    const { story } = this;
     story.start(place);
     // It has failed while it was drawn, and the error screen stands in its place.
     if (signal.aborted) return;

@@ -1,5 +1,4 @@
 import { isPressKey } from "#core";
-import { arrowSteps } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 
 /** Buttons through whose answers the arrow keys lead, on the way from block to block. */
@@ -12,23 +11,19 @@ export class NewButtonsBlock extends ButtonsBlock {
     return className === "quorv-trivia" ? "trivia-buttons" : this.templateId;
   }
 
-  /** Reaches the content of the block, and the answers in it, which can take the focus as well. */
+  protected override get arrowStops() {
+    return this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
+  }
+
+  /** Called for keys on the content of the block, and on the answers in it, which can take the focus as well. */
   protected override keyUpEvent(event: KeyboardEvent) {
-    const { key, target, currentTarget } = event;
-    const isOnContent = target === currentTarget;
     const [first] = this.optionElements;
-    if (isOnContent && first && isPressKey(event)) {
+    if (event.target === event.currentTarget && first && isPressKey(event)) {
       first.focus();
       first.click();
-      return;
+    } else {
+      super.keyUpEvent(event);
     }
-    const step = arrowSteps[key] ?? 0;
-    const answers = this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
-    const beforeFirst = step > 0 ? -1 : answers.length;
-    const position = isOnContent ? beforeFirst : answers.indexOf(target as HTMLElement);
-    const next = isOnContent || position >= 0 ? answers[position + step] : undefined;
-    if (step && next) next.focus();
-    else super.keyUpEvent(event);
   }
 }
 

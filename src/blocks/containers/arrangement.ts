@@ -1,8 +1,8 @@
 import type { ArrangementLayout } from "#processing";
 import { Container } from "./container";
 
-/** What lies between two blocks that stand side by side, in pixels. */
-const gap = 3;
+/** The width of one of several blocks side by side, with 3 pixels between them. */
+const shareOf = (count: number) => `calc(${100 / count}% - 3px)`;
 
 /** Blocks below each other, or side by side in equal widths. */
 export class Arrangement extends Container<ArrangementLayout> {
@@ -10,21 +10,20 @@ export class Arrangement extends Container<ArrangementLayout> {
     return "layout";
   }
 
-  private get contentEl() {
-    return this.frameEl?.querySelector<HTMLElement>(".quorv-layout-block-content");
-  }
-
   override render(el: HTMLElement) {
     super.render(el);
-    if (this.contentEl) this.drawBlocks(this.contentEl, this.layoutInstructions.blocks);
+    const place = this.frameEl?.querySelector<HTMLElement>(".quorv-layout-block-content");
+    if (!place) return;
+    const { layout, blocks } = this.layoutInstructions;
+    const isHorizontal = layout === "horizontal";
+    // Blocks have their width before they are drawn: charts count on it.
+    if (isHorizontal) place.style.setProperty("--quorv-share", shareOf(blocks.length));
+    this.drawBlocks(place, blocks);
+    if (!isHorizontal) return;
+    const frames = place.querySelectorAll(":scope > .pstory-block-frame");
+    place.style.setProperty("--quorv-share", shareOf(frames.length));
+    for (const frame of frames) frame.classList.add("quorv-horizontal-block");
   }
 
-  override afterRender() {
-    if (this.layoutInstructions.layout !== "horizontal" || !this.contentEl) return;
-    const frames = this.contentEl.querySelectorAll<HTMLElement>(":scope > .pstory-block-frame");
-    for (const frame of frames) {
-      frame.classList.add("quorv-horizontal-block");
-      frame.style.width = `calc(${100 / frames.length}% - ${gap}px)`;
-    }
-  }
+  override afterRender() {}
 }

@@ -28,7 +28,7 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
   /** The columns of boxes inside this one get parts of its own width too: stories count on that. */
   override afterRender() {
     this.shareOutWidth();
-    if (this.frameEl) new ResizeDetector(this.frameEl, () => this.shareOutWidth());
+    if (this.frameEl) new ResizeDetector(this.frameEl, () => this.shareOutWidth(), this.signal);
   }
 
   private shareOutWidth() {

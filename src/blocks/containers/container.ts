@@ -2,22 +2,21 @@ import type { BlockLayout } from "#processing";
 import {
   Block,
   type BlockHost,
+  BlockList,
   type BlockNotification,
-  createBlock,
-  drawBlock,
+  type BlockSpot,
   type PreparedLayout,
 } from "#story";
 
-/** A block that holds others. What they tell goes up as their own, what the story tells goes down to them. */
+/** A block that holds others. Their choices go up as its own, what happens in the story goes down to them. */
 export abstract class Container<Layout extends PreparedLayout> extends Block<Layout> implements BlockHost {
-  private readonly blocks: Block[] = [];
+  private readonly lists: BlockList[] = [];
 
-  protected drawBlocks(el: HTMLElement, layouts: readonly BlockLayout[]) {
-    for (const layout of layouts) {
-      const block = createBlock(this, layout, this.story);
-      this.blocks.push(block);
-      drawBlock(block, el);
-    }
+  protected drawBlocks(place: HTMLElement, layouts: readonly BlockLayout[]) {
+    const list = new BlockList(this, this.story);
+    this.lists.push(list);
+    for (const layout of layouts) list.add(layout);
+    list.draw(place);
   }
 
   /** The blocks inside answer the keyboard themselves. */
@@ -31,11 +30,22 @@ export abstract class Container<Layout extends PreparedLayout> extends Block<Lay
     return this.parent.getAction(actionId, context);
   }
 
+  override findInside(source: BlockLayout) {
+    let spot: BlockSpot | undefined;
+    for (const list of this.lists) spot ??= list.find(source);
+    return spot;
+  }
+
   override handleEvent(event: unknown[]) {
-    for (const block of this.blocks) block.handleEvent(event);
+    for (const list of this.lists) list.handleEvent(event);
   }
 
   override setVisible(visible: boolean) {
-    for (const block of this.blocks) block.setVisible(visible);
+    for (const list of this.lists) list.setVisible(visible);
+  }
+
+  override end() {
+    super.end();
+    for (const list of this.lists) list.end();
   }
 }

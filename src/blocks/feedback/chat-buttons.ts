@@ -2,15 +2,9 @@ import { ButtonsBlock, type ShownButton } from "../buttons";
 
 /** What the customer taps in a story that reads like a chat. It has no frame, and starts an action instead of choosing. */
 export class ChatButtons extends ButtonsBlock {
-  /** The elements that the block drew, and the chat that they stand in, which scrolls. */
-  protected drawn: HTMLElement[] = [];
-  protected chat?: HTMLElement;
-
-  override render(el: HTMLElement) {
-    const position = el.childElementCount;
-    super.render(el);
-    this.drawn = [...el.children].slice(position) as HTMLElement[];
-    this.chat = el.closest<HTMLElement>(".pstory-container.quorv-feedback") ?? undefined;
+  /** The chat that the buttons stand in, which scrolls. */
+  protected get chat() {
+    return this.el?.closest<HTMLElement>(".pstory-container.quorv-feedback");
   }
 
   /** The story keeps the option as what was chosen here, and goes on from it. */

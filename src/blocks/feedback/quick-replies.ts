@@ -14,7 +14,7 @@ export class QuickReplyButtons extends ChatButtons {
   }
 
   private get row() {
-    return this.drawn[0];
+    return this.roots[0];
   }
 
   private get answers() {
@@ -25,7 +25,7 @@ export class QuickReplyButtons extends ChatButtons {
     const { row, answers } = this;
     if (!row) return;
     el.closest(".pstory-dialog-frame")?.classList.add("quorv-stick-to-bottom");
-    const [, ...scrollButtons] = this.drawn;
+    const [, ...scrollButtons] = this.roots;
     const fits = row.scrollWidth <= row.clientWidth;
     for (const spacer of row.querySelectorAll("div")) spacer.classList.toggle("quorv-show", !fits);
     for (const button of scrollButtons) button.classList.toggle("quorv-hide", fits);
@@ -42,10 +42,10 @@ export class QuickReplyButtons extends ChatButtons {
     this.answers.forEach((answer, i) => {
       answer.addEventListener("click", () => this.reply(i));
     });
-    const [, left, right] = this.drawn;
+    const [, left, right] = this.roots;
     left?.addEventListener("click", () => this.row?.scrollBy({ left: -scrollStep }));
     right?.addEventListener("click", () => this.row?.scrollBy({ left: scrollStep }));
-    this.chat?.addEventListener("scroll", () => this.giveWay());
+    this.chat?.addEventListener("scroll", () => this.giveWay(), { signal: this.signal });
   }
 
   private reply(index: number) {

@@ -12,7 +12,7 @@ export class FeedbackUndoButton extends ChatButtons {
   }
 
   override afterRender(_el: HTMLElement) {
-    const bubbles = this.drawn;
+    const bubbles = this.roots;
     const last = bubbles[bubbles.length - 1];
     setTimeout(() => {
       if (this.chat && last) this.scrollToEl(this.chat, last);
@@ -23,7 +23,7 @@ export class FeedbackUndoButton extends ChatButtons {
   }
 
   override bindEvents() {
-    for (const bubble of this.drawn) {
+    for (const bubble of this.roots) {
       bubble.setAttribute("role", "button");
       bubble.tabIndex = 0;
       onPress(bubble, () => this.undo(bubble));

@@ -7,7 +7,7 @@ import { contentSize } from "#core";
 export function scrollBelowPinned(table: HTMLElement, pinnedEdge: number) {
   const story = table.closest<HTMLElement>(".pstory-frame");
   const container = story?.querySelector<HTMLElement>(".pstory-container");
-  if (!story || !container) return;
+  if (!container || !story?.querySelector(".pstory-collapse-enabled.pstory-fixed")) return;
   const heightAround = story.scrollHeight - contentSize(container).height;
   const hidden = pinnedEdge - table.getBoundingClientRect().top;
   if (hidden > 0) story.scrollTop -= Math.ceil(hidden);

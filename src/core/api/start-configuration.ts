@@ -42,6 +42,7 @@ export function takeConfiguration({ payload, ...given }: StartConfig) {
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merged, it would keep the facts of every story before.
   if (payload !== undefined) config.payload = payload;
+  storySettings.startMap();
   storySettings.setLanguage(config.lang);
   if (userId && requestHeaders) requestHeaders.authToken = userId;
   pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : {});

@@ -1,8 +1,8 @@
-/** Tells when the size of an element has changed, until it is stopped. */
+/** Calls back when the size of an element has changed, until it is stopped or its signal ends. */
 export class ResizeDetector {
   private readonly observer: ResizeObserver;
 
-  constructor(element: Element, onResize: () => void) {
+  constructor(element: Element, onResize: () => void, signal?: AbortSignal) {
     const measure = () => {
       const { width, height } = element.getBoundingClientRect();
       return `${width} ${height}`;
@@ -16,6 +16,7 @@ export class ResizeDetector {
       onResize();
     });
     this.observer.observe(element);
+    signal?.addEventListener("abort", () => this.stop());
   }
 
   stop() {

@@ -16,14 +16,21 @@ const defaults = {
 export type StorySettingKey = keyof typeof defaults;
 
 /**
- * Language, formats and currency. This is the one place for the language: each start sets it, a story may set its own,
- * and texts, dates, amounts, requests and the direction of widgets follow it.
+ * Language, formats and currency. This is the one place for the language: texts, dates, amounts, requests and the
+ * direction of widgets follow it. Each start and each story has a map of its own; the one in force belongs to whoever
+ * works at the moment.
  */
 export class StorySettings {
-  readonly configMap: typeof defaults & { isPermutations?: unknown } = { ...defaults };
+  configMap: typeof defaults & { isPermutations?: unknown } = { ...defaults };
   readonly rtlMap: Record<string, boolean> = { en: false, he: true };
   /** How a currency is read aloud. */
   readonly currencySymbolLabel: Record<string, string> = { $: "dollar", "€": "euro" };
+
+  /** Puts a new map in force, which begins with the values of the one before. */
+  startMap() {
+    this.configMap = { ...this.configMap };
+    return this.configMap;
+  }
 
   getConfig<K extends StorySettingKey>(key: K): (typeof defaults)[K];
   getConfig(key: string): unknown;

@@ -40,15 +40,12 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
   return Object.fromEntries(entries.map(([key, value]) => [key, copyValue(value)]));
 }
 
-/** A block that holds others. */
-export interface BlockContainer extends BlockProcessor {
-  /** The container's layout now that one of its blocks has a new one. */
-  replaceLayout(block: BlockProcessor, layout: BlockLayout): BlockLayout;
-}
-
 /** Turns the definition of one block into what the block draws, over the data that the story has at this moment. */
 export class BlockProcessor {
-  container?: BlockContainer;
+  /** What the block draws at the moment. */
+  layout?: BlockLayout;
+  /** The latest request for data that the block has made. */
+  query?: object;
 
   constructor(
     readonly parent: ProcessorHost,

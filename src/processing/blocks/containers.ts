@@ -1,6 +1,6 @@
 import { type BlockDefinition, type BlockLayout, quietly } from "../contracts";
 import { Expression } from "../expressions";
-import { type BlockContainer, BlockProcessor } from "./block-processor";
+import { BlockProcessor } from "./block-processor";
 
 export interface BoxColumnLayout {
   /** Twelve is the whole width. */
@@ -22,7 +22,7 @@ export interface ArrangementLayout extends BlockLayout {
 }
 
 /** Blocks that hold other blocks, whose processors are made once, with the container. */
-abstract class ContainerProcessor extends BlockProcessor implements BlockContainer {
+abstract class ContainerProcessor extends BlockProcessor {
   private readonly processors: BlockProcessor[] = [];
   /** What the blocks inside draw, as far as they are shown. */
   private readonly layouts = new Map<BlockProcessor, BlockLayout>();
@@ -32,7 +32,6 @@ abstract class ContainerProcessor extends BlockProcessor implements BlockContain
       definition.index = index;
       return this.makeProcessor(definition) ?? [];
     });
-    for (const processor of made) processor.container = this;
     this.processors.push(...made);
     return made;
   }
@@ -48,11 +47,6 @@ abstract class ContainerProcessor extends BlockProcessor implements BlockContain
       const layout = !showIf || this.isShown(showIf) ? this.parent.layOut(processor) : undefined;
       if (layout) this.layouts.set(processor, layout);
     }
-    return this.arrange();
-  }
-
-  replaceLayout(block: BlockProcessor, layout: BlockLayout) {
-    this.layouts.set(block, layout);
     return this.arrange();
   }
 

@@ -7,6 +7,8 @@ import type { StoryModel } from "./story-model";
 /** The processor of a block, as far as a query needs it. */
 export interface QueryBlock {
   readonly config: BlockDefinition;
+  /** The latest query of the block. Only its answer counts. */
+  query?: object;
 }
 
 interface QueryParameter {
@@ -41,9 +43,12 @@ export class Query {
   getData(): unknown {
     if (!quorvane.pserverProxy) return null;
     const { queryName, queryParams } = this;
-    quorvane.getQueryData({ id: this.model.insightId, queryName, queryParams }, (reply) => {
-      this.model.handleQuery(this, reply);
-    });
+    this.block.query = this;
+    quorvane.getQueryData(
+      { id: this.model.insightId, queryName, queryParams },
+      (reply) => this.model.handleQuery(this, reply),
+      (error) => this.model.handleQueryFailure(this, error),
+    );
     this.isLate = this.answer === undefined;
     return this.isLate ? lateData : this.answer;
   }

@@ -13,6 +13,7 @@ import { Query, type QueryBlock } from "./query";
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
 export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
+  handleQueryFailure(reason: unknown, block: QueryBlock, onRetry: () => void): void;
 }
 
 export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
@@ -149,15 +150,24 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
 
   /** Takes the answer to a query in, and has the block that asked laid out anew if it is already on the page. */
   handleQuery(query: Query, reply?: ServerReply) {
+    if (query.block.query !== query) return;
     const data = readAnswer(reply);
     if (!data) {
-      logger.error(`StoryModel.handleQuery() Error - Invalid query params: ${JSON.stringify(reply)}`);
+      this.handleQueryFailure(query, `The answer holds no data: ${JSON.stringify(reply)}`);
       return;
     }
     query.answer = this.createObj(String(reply?.type), data, "query");
     this.factsConfigs.query = query.answer;
     this.forgetValues();
     if (query.isLate) this.parent?.handleQueryData(query.answer, query.block);
+  }
+
+  handleQueryFailure(query: Query, reason: unknown) {
+    const onRetry = () => query.getData();
+    // The block may still be about to be drawn.
+    queueMicrotask(() => {
+      if (query.block.query === query) this.parent?.handleQueryFailure(reason, query.block, onRetry);
+    });
   }
 
   /** What a fact is for expressions: a table, a record, or the value itself. */

@@ -131,7 +131,8 @@ test("a table that a choice changes shows below the block that is pinned above i
   const press = () => place.querySelector<HTMLElement>("button")?.click();
   const topOf = (selector: string) => place.querySelector(selector)?.getBoundingClientRect().top ?? 0;
   press();
-  prepend(place, html`<div class="pstory-fixed"></div>`)?.setAttribute("style", "top: 0; height: 100px");
+  const pinned = html`<div class="pstory-collapse-enabled pstory-fixed"></div>`;
+  prepend(story.frameEl, pinned)?.setAttribute("style", "top: 0; height: 100px");
   story.frameEl.style.height = "300px";
   story.frameEl.scrollTop = 400;
   expect(topOf("table")).toBeLessThan(0);

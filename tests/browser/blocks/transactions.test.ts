@@ -66,22 +66,6 @@ test.each<[kind: string, definition: Partial<BlockDefinition>, pictures: string[
   },
 );
 
-test("transactions that come late take their place between the other blocks", () => {
-  const blocks = ["before", "transactions", "after"].map((id) =>
-    id === "transactions" ? { type: "tranList", src: "transactions" } : { type: "txt", txt: id },
-  );
-  const data = { transactions: { ...transactions, rows: undefined } };
-  const { story, place } = openStory(
-    [{ id: "list", blocks }],
-    { before: "Before", after: "After" },
-    { data },
-  );
-  const { cols, rows } = transactions;
-  story.handleQueryData({ type: "tranList", cols, rows }, { dlgId: "list", index: 1 });
-  const shown = [...place.querySelectorAll(".pstory-block-frame")].map((frame) => frame.classList[1]);
-  expect(shown).toEqual(["pstory-block-text", "pstory-block-table", "pstory-block-text"]);
-});
-
 test("a list can tell what came in from what went out by the look of the amounts", () => {
   const amounts = (amountColors: boolean) =>
     showList({ configObject: { configOptions: { amountColors } } }).map((row) => {

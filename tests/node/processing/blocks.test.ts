@@ -3,6 +3,7 @@ import { quorvane, type ReplyCallback, type ServerProxy, settings, storySettings
 import {
   type BlockDefinition,
   type CalendarLayout,
+  type ColumnBoxLayout,
   type ProcessingOptions,
   StoryProcessor,
 } from "#processing";
@@ -185,30 +186,22 @@ test("a part that is broken costs neither its neighbours nor the story", () => {
   ]);
 });
 
-test("transactions that come late are drawn with the columns that hold them, unless the story is gone", () => {
+test("transactions that come late take the place of the list that waits, also in columns, unless the story is gone", () => {
   const answers: ReplyCallback[] = [];
   const getData = (_request: unknown, answer: ReplyCallback) => answers.push(answer);
   quorvane.pserverProxy = { getData } as unknown as ServerProxy;
-  const lateDataListener = { handleQueryData: vi.fn() };
+  const lateDataListener = { handleQueryData: vi.fn(), handleQueryFailure: vi.fn() };
   const list = { type: "tranList", src: "query", queryName: "latest" };
   const columns = [{ width: 12, blocks: [{ type: "txt", txt: "hello" }, list] }];
   const answer = { type: "PTable", story: { facts: { query: { cols: ["id"], rows: [["t1"]] } } } };
 
   const draw = () => open([{ type: "h-box", columns }], { lateDataListener }).processBlockConfig("only", 0);
-  expect(draw()).toMatchObject({
-    columns: [{ blocks: [{ text: "-" }, { type: "tranList", future: true }] }],
-  });
+  const shown = draw() as ColumnBoxLayout;
+  expect(shown.columns).toMatchObject([{ blocks: [{ text: "-" }, { type: "tranList", future: true }] }]);
   answers[0]?.(answer);
   expect(lateDataListener.handleQueryData).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({
-      columns: [
-        {
-          width: 12,
-          blocks: [{ type: "txt", index: 0, text: "-" }, expect.objectContaining({ rows: [["t1"]] })],
-        },
-      ],
-    }),
-    expect.objectContaining({ dlgId: "only", index: 0 }),
+    expect.objectContaining({ rows: [["t1"]] }),
+    shown.columns[0]?.blocks[1],
   );
 
   draw();

@@ -116,8 +116,11 @@ test("the answers to two queries each reach the block that asked", () => {
     requests.push(request);
     answers.push(answer);
   });
-  const handleQueryData = vi.fn();
-  const model = new StoryModel({ handleQueryData }, { insightId: "i7", facts: { five: 5, none: 0 } });
+  const [handleQueryData, handleQueryFailure] = [vi.fn(), vi.fn()];
+  const model = new StoryModel(
+    { handleQueryData, handleQueryFailure },
+    { insightId: "i7", facts: { five: 5, none: 0 } },
+  );
   const first = block("first", [
     { paramName: "five", varName: "five" },
     { paramName: "none", varName: "none" },
@@ -137,17 +140,22 @@ test("the answers to two queries each reach the block that asked", () => {
   expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 1]);
 });
 
-test("canned replies come at once, and a reply without data changes nothing", () => {
-  const print = vi.spyOn(console, "error").mockReturnValue();
+test("canned replies come at once, and a reply without data is a failure that can be tried again", async () => {
   const handleQueryData = vi.fn();
-  const model = new StoryModel({ handleQueryData });
+  const handleQueryFailure = vi.fn();
+  const model = new StoryModel({ handleQueryData, handleQueryFailure });
   expect(model.fetchFromSrc(block("before the start"), "query")).toBeNull();
 
   answerRequests((_request, answer) => answer(reply(3)));
   expect(model.fetchFromSrc(block("canned"), "query")).toMatchObject({ data: { rows: [[3]] } });
   answerRequests((_request, answer) => answer({ status: "empty" }));
   expect(model.fetchFromSrc(block("empty"), "query")).toBe(lateData);
-  expect(print.mock.lastCall?.[0]).toContain('{"status":"empty"}');
+  await vi.waitFor(() => expect(handleQueryFailure).toHaveBeenCalledOnce());
+  expect(handleQueryFailure.mock.lastCall?.[0]).toContain('{"status":"empty"}');
   expect(evaluate("query.sum('amount')", model)).toBe(3);
   expect(handleQueryData).not.toHaveBeenCalled();
+
+  answerRequests((_request, answer) => answer(reply(4)));
+  handleQueryFailure.mock.lastCall?.[2]();
+  expect(handleQueryData.mock.lastCall?.[0].sum("amount")).toBe(4);
 });

@@ -1,0 +1,23 @@
+/** How finely the browser follows an element that comes into view. */
+const threshold = Array.from({ length: 21 }, (_, step) => step / 20);
+
+/**
+ * Calls back once, when a share of an element is in view, whatever scrolls around it. Of an element higher than the
+ * window half a window is enough.
+ */
+export function onceInView(element: Element, share: number, signal: AbortSignal, onView: () => void) {
+  const observer = new IntersectionObserver(
+    (entries) => {
+      const isInView = entries.some(({ isIntersecting, intersectionRect, boundingClientRect }) => {
+        const enough = Math.min(boundingClientRect.height * share, innerHeight / 2);
+        return isIntersecting && intersectionRect.height >= Math.floor(enough);
+      });
+      if (!isInView) return;
+      observer.disconnect();
+      onView();
+    },
+    { threshold },
+  );
+  observer.observe(element);
+  signal.addEventListener("abort", () => observer.disconnect());
+}

@@ -1,0 +1,94 @@
+import { append, html, showFailure } from "#core";
+import type { BlockLayout } from "#processing";
+import type { Block, BlockHost } from "./block";
+import { blockFactory } from "./block-factory";
+import type { BlockSpot, StoryContext } from "./contracts";
+import { prepareLayout } from "./prepare-layout";
+
+/** The blocks that share a place on the page, in their order: those of a dialog, a column or an arrangement. */
+export class BlockList {
+  readonly blocks: Block[] = [];
+  /** The layout data that each block was made from. */
+  private readonly sources: BlockLayout[] = [];
+  private place?: HTMLElement;
+
+  constructor(
+    private readonly host: BlockHost,
+    private readonly story: StoryContext,
+  ) {}
+
+  /** Makes a block. It is drawn with the others. */
+  add(layout: BlockLayout) {
+    this.put(this.blocks.length, layout);
+  }
+
+  private put(position: number, layout: BlockLayout) {
+    const block = blockFactory.createBlock(this.host, prepareLayout(layout), this.story);
+    this.blocks[position] = block;
+    this.sources[position] = layout;
+    block.initBlock();
+    return block;
+  }
+
+  draw(place: HTMLElement) {
+    this.place = place;
+    for (const block of this.blocks) block.draw(place);
+  }
+
+  /** Finds a block by the layout data that it was made from, also inside others. */
+  find(source: BlockLayout): BlockSpot | undefined {
+    const position = this.sources.indexOf(source);
+    if (position >= 0) {
+      return {
+        redraw: (layout) => this.redraw(position, layout),
+        showFailure: (onRetry) => this.showFailure(position, onRetry),
+      };
+    }
+    for (const block of this.blocks) {
+      const spot = block.findInside(source);
+      if (spot) return spot;
+    }
+    return undefined;
+  }
+
+  private redraw(position: number, layout: BlockLayout) {
+    const { place } = this;
+    const isFirst = this.blocks[position]?.isFirstBlock ?? false;
+    const next = this.clear(position);
+    const block = this.put(position, layout);
+    block.setIsFirstBlock(isFirst);
+    if (place) block.draw(place, next);
+  }
+
+  private showFailure(position: number, onRetry: () => void) {
+    const block = this.blocks[position];
+    if (!this.place || !block) return;
+    const next = this.clear(position);
+    const box = append(this.place, html`<div class="pstory-block-frame quorv-block-failure"></div>`);
+    if (!box) return;
+    next?.before(box);
+    showFailure(box, onRetry);
+    block.roots = [box];
+  }
+
+  /** Ends a block and takes it off the page. Returns what stands after it there. */
+  private clear(position: number) {
+    const block = this.blocks[position];
+    const rest = this.blocks.slice(position + 1).flatMap(({ roots }) => roots);
+    block?.end();
+    for (const root of block?.roots ?? []) root.remove();
+    return rest[0];
+  }
+
+  handleEvent(event: unknown[]) {
+    for (const block of this.blocks) block.handleEvent(event);
+  }
+
+  setVisible(isVisible: boolean) {
+    for (const block of this.blocks) block.setVisible(isVisible);
+  }
+
+  end() {
+    for (const block of this.blocks) block.end();
+  }
+}
