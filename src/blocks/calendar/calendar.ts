@@ -63,7 +63,7 @@ export abstract class CalendarBlock extends Block<ShownCalendar> {
   }
 
   /** The weeks that can be chosen. */
-  protected get arrowStops() {
+  protected override get arrowStops() {
     return this.find(".quorv-clickable-calendar-row");
   }
 
