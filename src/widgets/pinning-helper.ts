@@ -42,7 +42,7 @@ export class PinningHelper implements CollapseHelper {
 
   /** Where the block is in the story, or would be if it were not pinned. */
   private get place() {
-    return this.wrapper.isConnected ? this.wrapper : this.container;
+    return this.wrapper.parentElement ? this.wrapper : this.container;
   }
 
   /** Not before the story scrolls: measuring takes longer than drawing the block. */
@@ -126,7 +126,7 @@ export class PinningHelper implements CollapseHelper {
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
     wrapper.style.height = `${this.place.offsetHeight}px`;
-    if (!wrapper.isConnected) container.before(wrapper);
+    if (!wrapper.parentElement) container.before(wrapper);
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;

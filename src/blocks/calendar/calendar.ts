@@ -103,6 +103,8 @@ export abstract class CalendarBlock extends Block<ShownCalendar> {
 function scrollToRow(story: HTMLElement, row: HTMLElement) {
   // Rows that have not come near yet are only guessed at: their true heights decide where this one stands.
   story.style.setProperty("--quorv-out-of-view", "visible");
+  // What can be pinned is measured when the story scrolls for the first time.
+  story.dispatchEvent(new Event("scroll"));
   const pinned = [...story.querySelectorAll<HTMLElement>("[data-pinned-height]")]
     .filter((block) => block.compareDocumentPosition(row) & Node.DOCUMENT_POSITION_FOLLOWING)
     .reduce((height, { dataset }) => height + Number(dataset.pinnedHeight), 0);
