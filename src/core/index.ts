@@ -54,6 +54,7 @@ export * from "./texts/texts";
 export * from "./tools/after";
 export * from "./tools/base64";
 export * from "./tools/dates";
+export { isGiven } from "./tools/flags";
 export * from "./tools/merge";
 export { isOldAndroidVersion } from "./tools/old-android";
 export * from "./tools/own-entries";

@@ -1,4 +1,4 @@
-import type { assetPlaces, PlainMap } from "#core";
+import { type assetPlaces, logger, type PlainMap } from "#core";
 import { completeBlock } from "./complete-block";
 import type { InsightRecord, TeaserBlock, TeaserOption } from "./records";
 
@@ -92,13 +92,18 @@ const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizo
  */
 export function createCardContext(record: InsightRecord, settings: CardSettings) {
   const { layout, blocks } = chooseLayout(record);
+  const { id: insightId, status, highlighted } = record;
   const shown = new Map<string, CardBlock>();
   for (const block of blocks) {
-    const completed = completeBlock(block, settings);
-    if (block.type === "bar-chart" && horizontalLayouts.includes(layout)) completed.direction = "horizontal";
-    shown.set(block.blockId, completed);
+    try {
+      const completed = completeBlock(block, settings);
+      if (block.type === "bar-chart" && horizontalLayouts.includes(layout))
+        completed.direction = "horizontal";
+      shown.set(block.blockId, completed);
+    } catch (error) {
+      logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be read: ${error}`);
+    }
   }
-  const { id: insightId, status, highlighted } = record;
   const facts = { insightId, status, highlighted, ...settings.layoutOptions[layout] };
   return {
     layout,

@@ -1,9 +1,32 @@
-import { dayNumber, displayedText, monthNumber, parseEmoji, readDate, yearNumber } from "#core";
-import { convertTableToObject } from "#processing";
+import {
+  dayNumber,
+  displayedText,
+  isGiven,
+  isPlainMap,
+  monthNumber,
+  type PlainMap,
+  parseEmoji,
+  readDate,
+  yearNumber,
+} from "#core";
+import { readText } from "#processing";
 import type { CardBlock, CardSettings } from "./card-context";
 import type { TeaserBlock, TeaserOption } from "./records";
+import { readTransactions } from "./transaction-table";
 
 type Complete = (block: TeaserBlock, settings: CardSettings) => Partial<CardBlock>;
+
+/** What layouts write as it is. Servers also send numbers there, or a text for each language. */
+const writtenFields = ["text", "txt", "text2", "answerTxt", "url", "alt"];
+
+/** A copy of a block or an option whose written fields are texts, or absent. */
+function withTexts<T extends object>(given: T): T {
+  const read = { ...given } as PlainMap;
+  for (const field of writtenFields) {
+    if (field in read) read[field] = isGiven(read[field]) ? String(readText(read[field]) ?? "") : undefined;
+  }
+  return read as T;
+}
 
 function showEmoji(text: unknown) {
   const written = String(text ?? "");
@@ -49,15 +72,18 @@ const completions = new Map<string | undefined, Complete>([
     "tranList",
     (block, settings) => ({
       ...picture(block, settings),
-      transactionData: convertTableToObject(block)[0],
+      transactionData: readTransactions({ ...block, rows: block.rows?.slice(0, 1) })[0],
     }),
   ],
 ]);
 
+/** Some servers count the milliseconds since 1970. */
+const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
+
 /** Month and day as two digits. The number of a month has no day. */
 function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> {
-  if (date === undefined || date === null) return {};
-  const text = String(date).trim();
+  if (!isGiven(date)) return {};
+  const text = isTimestamp(date) ? new Date(Number(date)).toLocaleDateString("en-US") : String(date).trim();
   const isMonth = /^\d{1,2}$/.test(text);
   return {
     month: monthNumber(text),
@@ -67,11 +93,12 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
 }
 
 /** A copy of a block with everything that its layout draws. */
-export function completeBlock(block: TeaserBlock, settings: CardSettings): CardBlock {
-  const completed = {
-    ...block,
-    ...dateOf(block, settings.dateFormat),
-    ...completions.get(block.type)?.(block, settings),
-  };
+export function completeBlock(given: TeaserBlock, settings: CardSettings): CardBlock {
+  const block = withTexts(given);
+  if (!Array.isArray(block.options)) delete block.options;
+  else block.options = block.options.filter(isPlainMap).map(withTexts);
+  const isText = "text" in block || "txt" in block;
+  const complete = completions.get(block.type) ?? (isText ? text : undefined);
+  const completed = { ...block, ...dateOf(block, settings.dateFormat), ...complete?.(block, settings) };
   return block.blockId === "icon" ? { ...completed, absUrl: block.url || "welcome" } : completed;
 }

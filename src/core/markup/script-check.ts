@@ -7,7 +7,20 @@ const scriptPattern =
  */
 export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
 
-/** Stops whoever is about to show data that looks as if it carried a script. */
+const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
+
+/**
+ * Does anything that customers would read carry a script? Only the tags of texts are looked at: outside of them nothing
+ * runs, and a stranger may name a payment "Post redirect 12 months".
+ */
+export function holdsScript(data: unknown): boolean {
+  if (typeof data === "object" && data !== null) return Object.values(data).some(holdsScript);
+  if (typeof data !== "string" || !data.includes("<")) return false;
+  const tags = data.match(everyTag) ?? [];
+  return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
+}
+
+/** Stops whoever is about to show data that carries a script. */
 export function refuseScripts(data: unknown) {
-  if (isXssScriptDetected(JSON.stringify(data))) throw new Error("XSS script was detected");
+  if (holdsScript(data)) throw new Error("XSS script was detected");
 }

@@ -6,8 +6,8 @@ export type Row = unknown[];
 /** The types of columns whose cells are read in a way of their own. All other cells are taken as they are stored. */
 export const columnTypes = ["PText", "PNumber", "PAmount"];
 
-/** The text of a cell that holds one for each language; without one for the story's language, the first it has. */
-function readText(cell: unknown) {
+/** A text that may be given in each language; without one for the language in force, the first it has. */
+export function readText(cell: unknown) {
   if (typeof cell !== "object" || cell === null || Array.isArray(cell)) return cell;
   const { lang } = storySettings.configMap;
   return hasOwn(cell, lang) ? (cell as PlainMap)[lang] : Object.values(cell)[0];

@@ -1,6 +1,6 @@
-import { html, logger, markup, putThemeColor, when } from "#core";
-import { convertTableToObject } from "#processing";
+import { html, markup, putThemeColor, when } from "#core";
 import type { CardBlock } from "../card-context";
+import { readTransactions } from "../transaction-table";
 import { Block } from "./block";
 
 /** A short list of transactions. */
@@ -10,17 +10,12 @@ export class Transactions extends Block {
   }
 
   override isEmpty({ rows, future }: CardBlock) {
-    return !rows?.length && !future;
+    return !rows?.some(Array.isArray) && !future;
   }
 
   override beforeRender(el: HTMLElement, block: CardBlock) {
     super.beforeRender(el, block);
-    if (!block.rows) return;
-    if (Array.isArray(block.rows[0])) {
-      Object.assign(block, { rows: convertTableToObject(block) });
-    } else {
-      logger.debug("TableBlock.beforeRender() Error: invalid rows property - not rendering");
-    }
+    Object.assign(block, { rows: readTransactions(block) });
   }
 
   override afterRender() {

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { html, registerTemplates, settings } from "#core";
-import { Block, type InsightRecord, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
+import { Block, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll, read, showCard, text, widgetEvent } from "./show-card";
 
 const header = [
@@ -86,9 +86,11 @@ test("a record without a layout is a sentence, without date and title", () => {
 
 test.each([
   ["2021-03-05T23:30:00.000Z", "03/ 05"],
+  [new Date(2021, 2, 5).getTime(), "03/ 05"],
   [" 3 ", "03"],
   ["soon", "soon"],
   ["", ""],
+  ["undefined", ""],
 ])("the date %j is written as %j", (date, written) => {
   showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "date", type: "date-box", date }] });
   expect(read(find(".pstory-block-date-box"))).toBe(written);
@@ -102,6 +104,38 @@ test("a host's own layout gets the year of a date where the host's dates have on
   onTestFinished(() => void setUpTeasers());
   setUpTeasers().getDateFormat = () => "dd/mm/yy";
   expect(read(showCard({ teaserTemplate: "bank-card", teaserBlocks: header }))).toBe("05.03.21");
+});
+
+test("transactions have their columns and the customer's language, whatever else their table says", () => {
+  const { cols, rows } = transactions;
+  const [[_name, ...landlord] = []] = rows;
+  const table = {
+    ...transactions,
+    cols,
+    rows: [null, [{ he: "בעל הבית", en: "Landlord" }, ...landlord]] as unknown[][],
+    configObject: { configOptions: {}, dataSourceMap: { txName: "transaction" } },
+  };
+  const card = showCard({ teaserTemplate: "txList", teaserBlocks: [table] });
+  expect(read(find(".quorv-upper-row"))).toBe("Landlord");
+  expect(read(card)).toContain("€900.00");
+});
+
+test("a block that makes no sense costs nothing but itself", () => {
+  const odd = [
+    { blockId: "buttons", type: "buttons", options: { text: "Pay" } },
+    { blockId: "box-icon1", type: "image", url: 7 },
+    { blockId: "box-value1", type: "text", text: 900 },
+    { blockId: "box-value2", type: "text", text: null },
+    { blockId: "transactionDisplay", type: "tranList", cols: 3, rows: [[1]] },
+  ] as unknown as TeaserBlock[];
+  vi.spyOn(console, "error").mockReturnValue();
+  const card = showCard({ teaserTemplate: "doubleBoxWithIcons", teaserBlocks: [...header, ...odd] });
+  expect(read(card)).toBe("03/ 05 Rent is due It leaves on the 8th. 900");
+});
+
+test("a title is read aloud, even if the server does not say that it is a text", () => {
+  showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "title", text: "Rent" }] });
+  expect(find(".quorv-teaser-header").ariaLabel).toContain("Rent");
 });
 
 test("drawing changes nothing in the record, so that a list can draw it again", () => {
@@ -169,7 +203,6 @@ test("what can't be drawn is left out and logged, and the rest of the card works
   expect(log).toHaveBeenLastCalledWith(
     "<< ERROR >>: InsightCard.start() - Couldn't find template: 'nobodyKnows'",
   );
-  expect(showCard({ teaserTemplate: "image", teaserBlocks: [null] } as unknown as InsightRecord)).toBeNull();
 });
 
 test("a month on a card begins its weeks with Sunday and marks days and ranges; without a date it is not drawn", () => {

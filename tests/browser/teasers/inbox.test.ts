@@ -16,14 +16,20 @@ const tab = (name: string) => find(`.quorv-teaser-filter-tab[data-id="${name}"]`
 const error = "Oh No! Something is wrong. Please try again or contact support Try Again";
 const nothing = "There are no insights for you right now We will let you know when you receive new ones";
 const broken = [null, "text", { id: "x", teaserTemplate: "unknown", teaserBlocks: [] }];
+const hostile = insight("bad", { text: `<img alt=">" onerror\n=steal()>` });
+const payment = insight(2, { text: "<b>You paid</b> Post redirect 12 months" });
 
 test.each<[string, unknown, string]>([
   ["some of which are broken", { insights: [insight(1), ...broken, insight(2)] }, "About 1. About 2."],
   ["as a bare list", [insight(1)], "About 1."],
   ["none", { insights: [] }, nothing],
   ["none that can be read", { insights: [null, "text"] }, error],
-  ["no list of them", { ok: true }, error],
-  ["one with a script in it", { insights: [insight(1), { text: "<script>steal()</script>" }] }, error],
+  ["no list of them", { ok: true }, nothing],
+  ["null instead of a list", { insights: null }, nothing],
+  ["a text instead of a list", { insights: "soon" }, error],
+  ["one with a script in it", { insights: [insight(1), hostile] }, "About 1."],
+  ["only one with a script in it", { insights: [hostile] }, error],
+  ["a payment that sounds like a script", { insights: [payment] }, "You paid Post redirect 12 months"],
 ])("the inbox shows the insights of a host: %s", (_what, payload, expected) => {
   start({ payload, filter: false });
   expect(read()).toBe(expected);
