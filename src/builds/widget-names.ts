@@ -97,11 +97,13 @@ export const widgetNames = {
   },
 
   teaser: {
+    BarChartBlock: teasers.ColumnChart,
     Block: teasers.Block,
     Buttons: teasers.Buttons,
     CalendarBlock: teasers.CalendarBlock,
     DateBoxBlock: teasers.DateBoxBlock,
     PBlockFactory: teasers.teaserBlocks,
+    PinGraphChartBlock: teasers.PinChart,
     TextBlock: teasers.TextBlock,
     Transactions: teasers.Transactions,
     zevCalendarBlock: teasers.CalendarBlock,

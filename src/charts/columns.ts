@@ -1,26 +1,42 @@
 import { html, type MarkupValue, when } from "#core";
-import type { Column } from "./column-geometry";
+import type { Column, ColumnValue } from "./column-geometry";
 
-export interface Bar {
+export interface Bar extends ColumnValue {
   category?: unknown;
   /** The name of the series that the column belongs to. */
   mode?: unknown;
   indicatorDisplay?: boolean;
+  selected?: boolean;
 }
 
 /** What stands at one place of the axis: a column, or one for each series. */
-export interface BarGroup {
+export interface BarGroup<Entry extends Bar = Bar> {
   isChosen: boolean;
-  bars: readonly Bar[];
+  bars: readonly Entry[];
 }
 
 export interface ColumnsLook {
+  /** Columns of several series stand side by side, those of money out too. */
   hasSeries: boolean;
   /** How the marks in the columns look. */
   indicatorType: string;
   /** What stands over a column, or over those of a group. */
   above?: (position: number) => MarkupValue;
 }
+
+/** Reads the series of layout data. One place is chosen: the first that is marked so, else the last. */
+export function groupBars<Entry extends Bar>(series: readonly (Entry | Entry[])[]): BarGroup<Entry>[] {
+  const groups = series.map((entry) => [entry].flat() as Entry[]);
+  const marked = groups.findIndex((bars) => bars.some(({ selected }) => selected));
+  const chosen = marked < 0 ? groups.length - 1 : marked;
+  return groups.map((bars, i) => ({ bars, isChosen: i === chosen }));
+}
+
+/** What the columns are as high as, in the order in which they stand. */
+export const columnValues = (groups: readonly BarGroup[], hasSeries: boolean) =>
+  groups.flatMap(({ bars }) =>
+    bars.map((bar): ColumnValue => (hasSeries ? { ...bar, value: Math.abs(bar.value ?? 0) } : bar)),
+  );
 
 const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, look: ColumnsLook) => {
   const name = html` pstory-category="${String(category ?? "")}"`;

@@ -1,3 +1,11 @@
+import { html, type MarkupValue } from "#core";
+
+/** Rows of a list of pins. Style sheets of hosts count on what stands between them. */
+export const pinRows = (rows: readonly MarkupValue[]) => html`
+  <div class="quorv-pinGraph-container">${rows.map(
+    (row) => html`<div class="quorv-pinGraph-raw">${row}</div><div aria-hidden="true"></div>`,
+  )}</div>`;
+
 /** How long lying bars are, in per cent of their row. Money out is as long as money in. */
 export function pinLengths(values: readonly (number | null | undefined)[], longest: number) {
   const amounts = values.map((value) => Math.abs(value ?? 0));

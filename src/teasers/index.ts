@@ -5,6 +5,8 @@ export * from "./blocks/block";
 export * from "./blocks/block-factory";
 export { CalendarBlock } from "./blocks/calendar";
 export * from "./blocks/card-chart";
+export { ColumnChart } from "./blocks/column-chart";
+export { PinChart } from "./blocks/pin-chart";
 export { Buttons } from "./blocks/quick-reply";
 export { DateBoxBlock, TextBlock } from "./blocks/text";
 export { Transactions } from "./blocks/transactions";

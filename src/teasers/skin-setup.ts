@@ -1,6 +1,8 @@
 import type { HelperRegistration } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
+import { ColumnChart, columnShares } from "./blocks/column-chart";
+import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
@@ -38,6 +40,10 @@ export class SkinSetup {
     this.registerBlock("tranList", { blockClass: Transactions });
     this.registerBlock("buttons", { blockClass: Buttons });
     this.registerBlock("calendar", { blockClass: CalendarBlock });
+    this.registerBlock("bar-chart", { blockClass: ColumnChart, defaultConfig: columnShares });
+    for (const type of ["pin-chart", "pin-graph", "new-pin-chart", "new-pin-graph"]) {
+      this.registerBlock(type, { blockClass: PinChart, defaultConfig: pinOptions });
+    }
   }
 
   /** No block of ours needs a helper; hosts register theirs here. */

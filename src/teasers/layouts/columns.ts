@@ -86,7 +86,7 @@ export const chartAndFigure: Part = (card) => {
     textFrame(card["box-value"], { frame: "quorv-down-text" }),
   ];
   const look = { kind: "quorv-left-separator", attributes: centred };
-  return columns([chartColumn(6, card), column(6, column(12, figure, look))]);
+  return columns([chartColumn(6, card), column(6, column(12, figure, look))], { kind: "quorv-half-chart" });
 };
 
 export const threeCharts: Part = (card) => {

@@ -1,0 +1,59 @@
+import { type Bar, columns, columnValues, groupBars, layOutColumns, placeColumns } from "#charts";
+import { html, markup, putThemeColor } from "#core";
+import type { CardBlock } from "../card-context";
+import { cardChart } from "./card-chart";
+
+interface CardBar extends Bar {
+  label?: string;
+}
+
+/** The height of a card's body, in px: charts have shares of it. */
+const bodyHeight = 72;
+
+/** How much of it the columns have, and each of them at the least. Hosts may register other shares. */
+export const columnShares = { vertical: { height: 0.38, minBarHeight: 0.1 } };
+
+function read({ series, seriesLabels, mode }: CardBlock) {
+  const [firstSeries] = [seriesLabels].flat();
+  return {
+    groups: groupBars(series as (CardBar | CardBar[])[]),
+    hasSeries: Boolean(firstSeries),
+    isOut: String(mode || "out").toLowerCase() === "out",
+  };
+}
+
+/** Small columns, and the amount of the chosen one. The header of the card has said aloud what matters. */
+export const columnChart = (block: CardBlock) => {
+  const { groups, hasSeries, isOut } = read(block);
+  const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
+  const amount = hasSeries ? "" : chosen?.label || chosen?.value;
+  return html`
+    <div class="pstory-block-frame pstory-block-bar-chart ${block.class} quorv-${block.direction}">
+      <div class="pstory-block-container">
+        <div class="pstory-block-content">
+          <div class="pstory-bar-chart${isOut ? " quorv-negative" : ""}">
+            <div class="quorv-bar-chart-wrapper${hasSeries ? " quorv-comparable-chart" : ""}">
+              <div class="quorv-bar-chart-container">
+                ${columns(groups, { hasSeries, indicatorType: "mtd-5" })}
+                <div class="quorv-month-amount">${markup(amount)}</div>
+              </div>
+            </div>
+          </div>
+        </div>
+      </div>
+    </div>`;
+};
+
+export const ColumnChart = cardChart("pure-bar-chart", (frame, block, config) => {
+  const { groups, hasSeries, isOut } = read(block);
+  const { height, minBarHeight } = (config as typeof columnShares).vertical;
+  const room = { area: height * bodyHeight, least: minBarHeight * bodyHeight };
+  const chart = layOutColumns(columnValues(groups, hasSeries), room);
+  placeColumns(frame, chart.columns, chart.height);
+  putThemeColor(
+    frame.querySelectorAll(".quorv-simple-bar > .quorv-selected"),
+    isOut ? "outflowColor" : "inflowColor",
+    "background",
+  );
+  putThemeColor(frame.querySelectorAll(".quorv-month-amount"), "headerColor");
+});

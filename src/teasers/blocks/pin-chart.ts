@@ -1,0 +1,48 @@
+import { pinLengths, pinRows, placePins } from "#charts";
+import { html, putThemeColor } from "#core";
+import type { CardBlock } from "../card-context";
+import { cardChart } from "./card-chart";
+
+/** In per cent of the room beside the dates */
+export const pinOptions = { pinGraphChartOptions: { maxWidthBarPercent: 91 } };
+
+/** The newest three, the last one first */
+const newest = <T>(items: unknown) => [items as T[]].flat().slice(-3).reverse();
+
+/** The latest amounts as bars, each beside its date */
+export const pinChart = ({ index, class: className, mode, series, categories }: CardBlock) => {
+  const isOut = String(mode).toLowerCase() === "out";
+  const dates = newest<string>(categories ?? []);
+  const rows = newest(series).map(
+    (_pin, i) => html`
+      <div class="quorv-raw-wrapper" role="text">
+        <span class="quorv-raw-item quorv-date-txt">${dates[i]}</span>
+        <div class="quorv-raw-item quorv-bar-wrapper"><span class="quorv-pinGraph-bar"></span></div>
+      </div>`,
+  );
+  return html`
+    <div class="pstory-block-frame pstory-block-pinGraph-chart_${String(index ?? "")} pstory-block-pinGraph-chart ${className}">
+      <div class="pstory-block-container">
+        <div class="pstory-block-content">
+          <div class="pstory-pure-pinGraph-chart ${String(mode ?? "")}${isOut ? " quorv-negative" : ""}">
+            ${pinRows(rows)}
+          </div>
+        </div>
+      </div>
+    </div>`;
+};
+
+export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, mode }, config) => {
+  const { maxWidthBarPercent } = (config as typeof pinOptions).pinGraphChartOptions;
+  const values = newest<{ value?: number }>(series).map(({ value }) => value);
+  placePins(frame, pinLengths(values, maxWidthBarPercent));
+  const flow = { in: "inflowColor", out: "outflowColor" } as const;
+  const color = flow[String(mode).toLowerCase() as keyof typeof flow];
+  if (color)
+    putThemeColor(
+      frame.querySelectorAll(".quorv-pinGraph-raw:first-child .quorv-pinGraph-bar"),
+      color,
+      "background",
+    );
+  putThemeColor(frame.querySelectorAll(".quorv-date-txt"), "pickerColor");
+});

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { SkinSetup, type TeaserBlock } from "#teasers";
+import { findAll, read, showCard } from "./show-card";
+
+new SkinSetup().init();
+
+const show = (teaserTemplate: string, block: Partial<TeaserBlock>) =>
+  showCard({ teaserTemplate, teaserBlocks: [{ blockId: "chart", ...block }] });
+
+const heights = () => findAll(".quorv-bar-wrapper").map(({ offsetHeight }) => offsetHeight);
+
+test("a card shows a column for each month, and the amount of the last one unless another is chosen", () => {
+  const series = [
+    { value: 10, label: "$10" },
+    { value: 20, label: "$<b>20</b>" },
+    { value: 40, label: "$40" },
+  ];
+  const chart = { type: "bar-chart", categories: ["Jan", "Feb", "Mar"], series };
+  expect(read(show("verticalBar", chart))).toContain("$40");
+  expect(heights()).toEqual([14, 21, 35]);
+
+  const chosen = series.map((bar, i) => ({ ...bar, selected: i === 1 }));
+  expect(read(show("verticalBar", { ...chart, series: chosen }))).toContain("$20");
+  expect(findAll(".quorv-bar").map(({ ariaSelected }) => ariaSelected)).toEqual([null, "true", null]);
+});
+
+test("several series stand side by side, as high as their amounts whatever their sign", () => {
+  const series = [
+    [
+      { value: 40, mode: "In" },
+      { value: -20, mode: "Out" },
+    ],
+  ];
+  show("verticalBar", { type: "bar-chart", categories: ["Jan"], seriesLabels: ["In", "Out"], series });
+  expect(heights()).toEqual([35, 21]);
+  expect(findAll(".quorv-negative-bar")).toEqual([]);
+});
+
+test("pins show the latest three amounts, the newest first", () => {
+  const series = [1000, 80, -40, 60].map((value) => ({ value }));
+  const card = show("pinChart", {
+    type: "pin-chart",
+    mode: "Out",
+    categories: ["Jan", "Feb", "Mar", "Apr"],
+    series,
+  });
+  expect(read(card)).toMatch(/Apr Mar Feb$/);
+  expect(findAll(".quorv-pinGraph-bar").map(({ style }) => style.width)).toEqual(["68.25%", "45.5%", "91%"]);
+});
