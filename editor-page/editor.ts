@@ -82,6 +82,17 @@ function removeFormatting(selection: Selection, block: Element) {
     selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
 }
 
+/** The web view leaves the caret at the front of a new list entry, so it goes back to the character where it was. */
+function toggleList(command: string) {
+  const offset = caretOffset();
+  document.execCommand(command);
+  const selection = getSelection();
+  if (!selection?.isCollapsed) return;
+  for (let steps = offset - caretOffset(); steps > 0 && caretOffset() < offset; steps--) {
+    selection.modify("move", "forward", "character");
+  }
+}
+
 Object.assign(window, {
   /** What the native editor control calls. */
   mx_editor: {
@@ -98,6 +109,7 @@ Object.assign(window, {
 
     execCommand(command: string, value?: string) {
       if (command === "h1" || command === "h2") toggleHeading(command);
+      else if (command.endsWith("List")) toggleList(command);
       else document.execCommand(command, false, value);
       reportStatus();
       HtmlEditor.showIME(false);

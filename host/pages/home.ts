@@ -25,6 +25,17 @@ export class Home {
   constructor() {
     setUpTeasers();
     const card = document.querySelector("#error-teaser .quorv-teaser-template-inner");
-    if (card) onPress(card, () => window.errorTeaser?.goToInbox());
+    if (!card) return;
+    onPress(card, () => window.errorTeaser?.goToInbox());
+    for (const text of card.querySelectorAll<HTMLElement>(".pstory-block-text")) hideUntilFilled(text);
   }
+}
+
+/** The app writes the texts of the card. Until then each holds the name of its place, which says nothing to customers. */
+function hideUntilFilled(text: HTMLElement) {
+  const check = () => {
+    text.hidden = /^\s*\$/.test(text.textContent ?? "");
+  };
+  check();
+  new MutationObserver(check).observe(text, { childList: true, characterData: true, subtree: true });
 }

@@ -62,7 +62,9 @@ describe.each(builds)("the pages of the %s build", (build) => {
   test("leave the start to the app, and carry its replies to the widget", async () => {
     const page = await host.newPage();
     const app = await openInAndroid(page, build);
-    await page.getByText("$title").click();
+    expect(await read(page)).not.toContain("$");
+    await page.getByText("$title").evaluate((title) => title.replaceChildren("Your insights"));
+    await page.getByText("Your insights").click();
     expect(await app.messages()).toEqual([{ method: "goToInbox", data: {} }]);
 
     await app.start({});

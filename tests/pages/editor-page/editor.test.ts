@@ -87,6 +87,7 @@ test.each([
   ["h1", "<h1>[A <b>b<img>]</b></h1>", "<p>[A b<img>]</p>"],
   ["h1", "<p>a</p><h1>At the end</h1>", "<p>a</p><p>At the end[]</p>"],
   ["h2", "<h1>On[]e</h1>", "<h2>On[]e</h2>"],
+  ["insertUnorderedList", "<p>One[]</p>", "<p><ul><li>One[]</li></ul></p>"],
   ["bold", "<p>O[n]e</p>", "<p>O<b>[n]</b>e</p>"],
   ["foreColor", "<p>[One]</p>", '<p><font color="#ff0000">[One]</font></p>', "#ff0000"],
 ])("%s turns %s into %s", async (name, before, after, value?: string) => {
