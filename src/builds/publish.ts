@@ -1,6 +1,3 @@
-import * as core from "#core";
-import { apiNames } from "./api-names";
-
 type Names = Record<string, unknown>;
 
 const isFamily = (value: unknown): value is Names =>
@@ -19,11 +16,4 @@ export function publish(names: Names) {
   const page = globalThis as { Quorvane?: Names };
   page.Quorvane ??= {};
   addNames(page.Quorvane, names);
-}
-
-/** The first script of a build: core as this build has it, for hosts and for the scripts that follow. */
-export function publishCore(profile: core.BuildProfile) {
-  core.setUpBuild(profile);
-  publish({ core, ...apiNames });
-  Object.assign(globalThis, { quorvane: core.quorvane });
 }

@@ -1,6 +1,13 @@
 import { finishedLoading, pictureAddress, setDefaultAsset } from "#core";
-import type { TransactionRow } from "#processing";
-import type { ShownTransactions } from "./transaction-list-templates";
+import type { TransactionListConfiguration, TransactionRow } from "#processing";
+
+/** What a list says of its pictures. */
+export interface ListWithIcons {
+  configObject: TransactionListConfiguration;
+  tableObject: TransactionRow[];
+  baseUrl?: string;
+  localBaseUrl?: string;
+}
 
 /** Lists that name no folder or ending have pictures of the usual kind. */
 const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
@@ -16,7 +23,7 @@ export const iconAddress = (place: string | undefined, row: TransactionRow) =>
  * Ends the waiting look of a transaction's picture when it arrives. When it can't be had, the next one in the order of
  * its row takes its place. The last is the general one, which is part of the package, or none at all.
  */
-export function followIcon(image: HTMLImageElement, list: ShownTransactions) {
+export function followIcon(image: HTMLImageElement, list: ListWithIcons) {
   const { defaultAssetName = usual.name, defaultAssetExtension } = list.configObject.configOptions;
   const row = list.tableObject[Number(image.dataset.assetIndex)];
   const icons = [...(row?.txAssetsOrder ?? [])];

@@ -1,13 +1,8 @@
 import { html, type Markup, type MarkupValue, markup, type Template, when } from "#core";
-import type { TransactionListConfiguration, TransactionListLayout, TransactionRow } from "#processing";
-import { iconAddress } from "./icons";
+import type { TransactionListLayout, TransactionRow } from "#processing";
+import { iconAddress, type ListWithIcons } from "./icons";
 
-export interface ShownTransactions extends TransactionListLayout {
-  configObject: TransactionListConfiguration;
-  tableObject: TransactionRow[];
-  baseUrl?: string;
-  localBaseUrl?: string;
-}
+export interface ShownTransactions extends TransactionListLayout, ListWithIcons {}
 
 /** What sub-types show besides name, date, account and amount. */
 interface Comments {

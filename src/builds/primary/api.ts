@@ -1,3 +1,3 @@
-import { publishCore } from "../publish";
+import { publishApi } from "../publish-api";
 
-publishCore({ settings: {}, texts: {} });
+publishApi({ settings: {}, texts: {} });

@@ -1,8 +1,8 @@
-import { publishCore } from "../publish";
+import { publishApi } from "../publish-api";
 import { settings } from "./settings";
 import { english } from "./texts";
 
-publishCore({
+publishApi({
   settings,
   texts: { en: english },
   requests: { updateUserDataAssets: { type: "updateUserDataAssets", field: "eventList" } },

@@ -1,14 +1,20 @@
-import { type PlainMap, quorvane } from "#core";
-import { type BlockDefinition, quietly } from "../contracts";
+import { type PlainMap, quorvane, type ServerReply } from "#core";
+import { type BlockDefinition, quietly, type StoryScope } from "../contracts";
 import { Expression } from "../expressions";
 import { lateData } from "../tables";
-import type { StoryModel } from "./story-model";
 
 /** The processor of a block, as far as a query needs it. */
 export interface QueryBlock {
   readonly config: BlockDefinition;
   /** The latest query of the block. Only its answer counts. */
   query?: object;
+}
+
+/** The model in which its parameters are worked out, and which gets the answer. */
+export interface QueryModel extends StoryScope {
+  readonly insightId?: string;
+  handleQuery(query: Query, reply?: ServerReply): void;
+  handleQueryFailure(query: Query, reason: unknown): void;
 }
 
 interface QueryParameter {
@@ -28,7 +34,7 @@ export class Query {
 
   constructor(
     readonly block: QueryBlock,
-    readonly model: StoryModel,
+    readonly model: QueryModel,
   ) {
     const { queryName, queryParams = [] } = block.config;
     this.queryName = queryName;

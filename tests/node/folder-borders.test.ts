@@ -1,0 +1,83 @@
+import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { join, normalize } from "node:path";
+import { expect, test } from "vitest";
+
+/** Folder: what it may import from the others, each by its public face. Only builds may import everything. */
+const borders: Record<string, string> = {
+  "src/core/": "",
+  "src/processing/": "#core",
+  "src/charts/": "#core",
+  "src/story/": "#core #processing",
+  "src/blocks/": "#core #processing #charts #story",
+  "src/enrichment/": "#core #processing #story #blocks",
+  "src/teasers/": "#core #processing #charts",
+  "src/budgets/": "#core #processing",
+  "src/widgets/": "#core #story",
+  "src/skin/": "#core #processing #charts #story #blocks #teasers #budgets #widgets",
+  "host/": "#core",
+  "extension-launcher/": "",
+  "editor-page/": "",
+};
+
+const statement = /^(?:import|export)\s(?:[\w\s{},*$]+\sfrom\s)?"([^"]+)"/gm;
+
+/** What each of our files imports of ours: the text of the import, and the file that it leads to. */
+const imports = new Map(
+  [...Object.keys(borders), "src/builds/"].flatMap((folder) => {
+    if (!existsSync(folder)) return [];
+    const files = readdirSync(folder, { recursive: true, encoding: "utf8" });
+    return files
+      .filter((file) => /\.[jt]s$/.test(file))
+      .map((file) => [folder + file, importsOf(folder + file)]);
+  }) as [string, { name: string; file: string }[]][],
+);
+
+function importsOf(file: string) {
+  const names = [...readFileSync(file, "utf8").matchAll(statement)].map(([, name = ""]) => name);
+  return names.flatMap((name) => {
+    if (name.startsWith("#")) return { name, file: `src/${name.slice(1)}/index.ts` };
+    if (!name.startsWith(".")) return [];
+    const path = normalize(join(file, "..", name));
+    // All are built with the same tools.
+    if (path.startsWith("tools/")) return [];
+    return { name, file: /\.[a-z]+$/.test(path) ? path : `${path}.ts` };
+  });
+}
+
+test("folders import only what stands below them", () => {
+  const crossings = [...imports].flatMap(([importer, imported]) => {
+    const folder = Object.keys(borders).find((start) => importer.startsWith(start));
+    if (!folder) return [];
+    const allowed = borders[folder]?.split(" ");
+    const forbidden = imported.filter(
+      ({ name, file }) => !allowed?.includes(name) && !file.startsWith(folder),
+    );
+    return forbidden.map(({ name }) => `${importer} imports ${name}`);
+  });
+  expect(crossings).toEqual([]);
+});
+
+test("only the API script holds core: the widget script takes it from the page", () => {
+  const bundled = new Set(["src/builds/primary/widgets.ts", "src/builds/second/widgets.ts"]);
+  for (const importer of bundled) {
+    for (const { name, file } of imports.get(importer) ?? []) if (name !== "#core") bundled.add(file);
+  }
+  expect([...bundled].filter((file) => file.startsWith("src/core/"))).toEqual([]);
+});
+
+/** Files that import each other in a circle are hard to read and to test one by one. These are still to be untied. */
+const knownCircles = ["src/core/", "src/teasers/"];
+
+test("no files import each other in a circle", () => {
+  const circles: string[] = [];
+  const done = new Set<string>();
+  const follow = (file: string, way: string[]) => {
+    const start = way.indexOf(file);
+    if (start >= 0) circles.push([...way.slice(start), file].join(" > "));
+    if (start >= 0 || done.has(file)) return;
+    for (const next of imports.get(file) ?? []) follow(next.file, [...way, file]);
+    done.add(file);
+  };
+  for (const file of imports.keys()) follow(file, []);
+  expect(circles.filter((circle) => !knownCircles.some((folder) => circle.startsWith(folder)))).toEqual([]);
+});
