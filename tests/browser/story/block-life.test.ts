@@ -1,0 +1,113 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { after, html, messenger, registerTemplates, storySettings } from "#core";
+import { Block, blockFactory, Story } from "#story";
+import { choice } from "../choice-block";
+import { makePlace, openStory } from "../open-story";
+import { findAll, nextFrames } from "../read-page";
+
+const log = vi.fn();
+
+/** Two counters without a frame. It measures the room of its story, moves in view, and counts until it ends. */
+class Counter extends Block {
+  private count = 0;
+
+  override getHtmlTemplateId() {
+    return "trial-counter";
+  }
+
+  override beforeRender(el: HTMLElement, layout: Counter["layoutInstructions"]) {
+    super.beforeRender(el, { ...layout, width: this.story.room.width / 2 });
+  }
+
+  protected override enterView() {
+    log("in view");
+  }
+
+  protected override get arrowStops() {
+    return [...(this.frameEl?.querySelectorAll("button") ?? [])];
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const button of this.arrowStops) button.addEventListener("click", () => this.raise());
+    document.addEventListener("visibilitychange", () => log("still listens"), { signal: this.signal });
+  }
+
+  private raise() {
+    this.count += 1;
+    after(50, this.signal, () => log(`counted to ${this.count}`));
+  }
+}
+
+registerTemplates({
+  "pstory-block-trial-counter": ({ width }: { width: number }) => html`
+    <h3>Count</h3>
+    <div data-width="${width}"><button>More</button><button>Much more</button></div>`,
+});
+blockFactory.registerBlock("buttons", { blockClass: Counter, class: "trial-counter" });
+
+const counter = { type: "buttons", class: "trial-counter", options: [{ id: "a", txt: "a" }] };
+
+test("a block can keep a state, measure its story, move once in view, and end without a trace", async () => {
+  log.mockClear();
+  const { story, place } = openStory([
+    { id: "ask", next: { target: "count" }, blocks: [choice("again")] },
+    { id: "count", blocks: [counter] },
+  ]);
+  expect(place.querySelector("h3 + [data-width]")?.getAttribute("data-width")).toBe(
+    String(story.room.width / 2),
+  );
+  story.frameEl.style.height = "400px";
+  await expect.poll(() => log.mock.calls.flat()).toEqual(["in view"]);
+  place.querySelector<HTMLElement>("[data-width] button")?.click();
+  await expect.poll(() => log.mock.lastCall).toEqual(["counted to 1"]);
+
+  place.querySelector<HTMLElement>("[data-width] button")?.click();
+  place.querySelector("button")?.click();
+  log.mockClear();
+  story.end();
+  document.dispatchEvent(new Event("visibilitychange"));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await nextFrames();
+  expect(log.mock.calls.flat().filter((entry) => entry !== "in view")).toEqual([]);
+});
+
+test("the arrow keys lead through a block without a frame, and on to the next one", () => {
+  openStory([{ id: "only", blocks: [counter, { type: "txt", txt: "last" }] }], { last: "Last" });
+  const [first] = findAll("[data-width] button");
+  first?.focus();
+  const road = ["ArrowRight", "ArrowRight", "ArrowLeft"].map((key) => {
+    document.activeElement?.dispatchEvent(new KeyboardEvent("keyup", { key, bubbles: true }));
+    return document.activeElement?.textContent?.trim();
+  });
+  expect(road).toEqual(["Much more", "Last", "MoreMuch more"]);
+});
+
+test("two stories on a page keep their languages and failures to themselves", () => {
+  const failed: unknown[] = [];
+  const hear = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);
+  messenger.listen(messenger.MSG_SECURITY_ERROR, hear);
+  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, hear));
+  const widgets = [{}, {}];
+  const place = makePlace();
+  const [english, hebrew] = ["en", "he"].map((lang, index) => {
+    const dialogs = [
+      { id: "ask", next: { target: "sum" }, blocks: [choice("show")] },
+      { id: "sum", blocks: [{ type: "txt", txt: "sum", showIf: "answer == 'show'" }] },
+    ];
+    const sum = index === 0 ? "{{utils.formatDate('2026-05-04', 'MMMM')}}" : "<script>steal()</script>";
+    const el = place.appendChild(document.createElement("div"));
+    new Story({
+      flowDef: { dialogs },
+      texts: { sum: { [lang]: { sum } } },
+      lang,
+      parent: widgets[index],
+    }).start(el);
+    return el;
+  });
+  expect(storySettings.direction).toBe("rtl");
+  english?.querySelector("button")?.click();
+  expect(english?.querySelector(".pstory-block-text")?.textContent?.trim()).toBe("May");
+  hebrew?.querySelector("button")?.click();
+  expect(failed).toEqual([widgets[1]]);
+});
