@@ -10,7 +10,8 @@ export function onceInView(element: Element, share: number, signal: AbortSignal,
     (entries) => {
       const isInView = entries.some(({ isIntersecting, intersectionRect, boundingClientRect }) => {
         const enough = Math.min(boundingClientRect.height * share, innerHeight / 2);
-        return isIntersecting && intersectionRect.height >= Math.floor(enough);
+        // Sizes are rounded in one of the two.
+        return isIntersecting && intersectionRect.height + 1 >= enough;
       });
       if (!isInView) return;
       observer.disconnect();
