@@ -11,7 +11,7 @@ export const root = join(import.meta.dirname, "..");
 
 /** The builds: what differs between them stands in src/builds/, under these names. */
 const builds = [
-  { name: "primary", minify: false },
+  { name: "primary", minify: true },
   { name: "second", minify: true },
 ];
 

@@ -2,12 +2,12 @@
  * Measures story expressions against the same work as hand-written functions: 20,000 evaluations over a table of
  * 1,000 transactions. The ratio of both, taken in one run, hardly depends on the machine.
  *
- * It should stay below 4. What keeps it from 1 is not the language but the tables: every cell is read by its column's
+ * It should stay below 3.5. What keeps it from 1 is not the language but the tables: every cell is read by its column's
  * type, and `filter` and `groupBy` make tables that can be asked again, where a loop written by hand only adds up.
  */
 import { join } from "node:path";
-import { root } from "./build.js";
-import { compile } from "./compile.js";
+import { root } from "../build.js";
+import { compile } from "../compile.js";
 
 const evaluations = 20_000;
 const rowCount = 1_000;
@@ -75,28 +75,30 @@ function measure(run) {
   return Math.min(...times);
 }
 
-const code = await compile(join(root, "src/processing/index.ts"), "es");
-const { Expression, StoryModel } = await import(
-  `data:text/javascript;base64,${Buffer.from(code).toString("base64")}`
-);
-const cols = ["category", "month", "amount", "date"];
-const attributesTypes = ["PText", "PNumber", "PAmount", null];
-const facts = { transactions: { type: "PTable", cols, rows, attributesTypes }, budget };
-const model = new StoryModel(null, { facts });
-
-const total = { expressions: 0, byHand: 0 };
-for (const [text, byHand] of work) {
-  const evaluate = () => new Expression(text).eval(model);
-  if (evaluate() !== byHand()) throw new Error(`'${text}' gives ${evaluate()}, by hand ${byHand()}`);
-  const [expressions, hand] = [measure(evaluate), measure(byHand)];
-  total.expressions += expressions;
-  total.byHand += hand;
-  console.log(
-    `${(expressions / hand).toFixed(1).padStart(6)}  ${expressions.toFixed(1).padStart(6)} ms  ${text}`,
+export async function measureExpressions() {
+  const code = await compile(join(root, "src/processing/index.ts"), "es");
+  const { Expression, StoryModel } = await import(
+    `data:text/javascript;base64,${Buffer.from(code).toString("base64")}`
   );
+  const cols = ["category", "month", "amount", "date"];
+  const attributesTypes = ["PText", "PNumber", "PAmount", null];
+  const facts = { transactions: { type: "PTable", cols, rows, attributesTypes }, budget };
+  const model = new StoryModel(null, { facts });
+
+  const total = { expressions: 0, byHand: 0 };
+  for (const [text, byHand] of work) {
+    const evaluate = () => new Expression(text).eval(model);
+    if (evaluate() !== byHand()) throw new Error(`'${text}' gives ${evaluate()}, by hand ${byHand()}`);
+    const [expressions, hand] = [measure(evaluate), measure(byHand)];
+    total.expressions += expressions;
+    total.byHand += hand;
+    console.log(
+      `${(expressions / hand).toFixed(1).padStart(6)}  ${expressions.toFixed(1).padStart(6)} ms  ${text}`,
+    );
+  }
+  const ratio = (total.expressions / total.byHand).toFixed(2);
+  console.log(
+    `${evaluations} evaluations: ${Math.round(total.expressions)} ms, by hand ${Math.round(total.byHand)} ms`,
+  );
+  console.log(`ratio ${ratio}`);
 }
-const ratio = (total.expressions / total.byHand).toFixed(2);
-console.log(
-  `${evaluations} evaluations: ${Math.round(total.expressions)} ms, by hand ${Math.round(total.byHand)} ms`,
-);
-console.log(`ratio ${ratio}`);

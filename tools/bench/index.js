@@ -1,0 +1,15 @@
+/** Prints how fast the widgets are. `npm run bench -- story` measures only what has "story" in its name. */
+import { buildAll } from "../build.js";
+import { measureExpressions } from "./expressions.js";
+import { inbox } from "./inbox.js";
+import { measureLeftovers } from "./leftovers.js";
+import { measurePages } from "./page.js";
+import { story } from "./story.js";
+
+const [, , part = ""] = process.argv;
+const pages = [inbox, story].filter(({ name }) => name.includes(part));
+
+await buildAll();
+await measurePages(pages);
+if ("expressions".includes(part)) await measureExpressions();
+if ("leftovers".includes(part)) await measureLeftovers();
