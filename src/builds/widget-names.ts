@@ -18,6 +18,7 @@ export const widgetNames = {
     PStoryWidgetCtrl: widgets.EarlierStoryWidget,
     PStoryWidgetCtrlProduct: widgets.EarlierStoryWidget,
     PStoryWidgetCtrlZEV: widgets.StoryWidget,
+    ZevPRatingCtrl: widgets.RatingWidget,
   },
 
   processor: {

@@ -62,8 +62,14 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
       "BTN-2": "NewButtonsBlockBTN2",
       "BTN-3": "NewButtonsBlockBTN3",
       "BTN-4": "NewButtonsBlockBTN4",
+      "BTN-6": "NewButtonsBlockBTN6",
     },
-    "radio-button": { "RB-1": "RadioButton", "RB-3": "RadioButtonRB3", "RB-4": "RadioButtonRB4" },
+    "radio-button": {
+      "RB-1": "RadioButton",
+      "RB-2": "RadioButtonRB2",
+      "RB-3": "RadioButtonRB3",
+      "RB-4": "RadioButtonRB4",
+    },
     detailedLink: {
       "LNK-1": "triviaButtons",
       "LNK-2": "triviaButtonsLNK2",
@@ -72,13 +78,18 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
     },
   },
   tabs: { "TB-1": "TabsTB1", "TB-2": "TabsTB2", "TB-3": "TabsTB3" },
-  calendar: { "CL-1": "CalendarBlockCL1", "CL-2": "CalendarBlockCL2", "CL-3": "CalendarBlockCL3" },
+  calendar: {
+    "CL-1": "CalendarBlockCL1",
+    "CL-2": "CalendarBlockCL2",
+    "CL-3": "CalendarBlockCL3",
+    "CL-4": "CalendarBlockCL4",
+  },
   "entity-selector": {
     icons: { "ES-1": "EntitySelectorBlockES1Icons", "ES-3": "EntitySelectorBlockES3Icons" },
     cards: { "ES-1": "EntitySelectorBlockES1Cards", "ES-3": "EntitySelectorBlockES3Cards" },
   },
   trivia: { "TRV-1": "TriviaBlockTRV1", "TRV-3": "TriviaBlockTRV3", "TRV-4": "TriviaBlockTRV4" },
-  counter: { "SCR-1": "CounterBlockSCR1", "SCR-4": "CounterBlockSCR4" },
+  counter: { "SCR-1": "CounterBlockSCR1", "SCR-2": "CounterBlockSCR2", "SCR-4": "CounterBlockSCR4" },
   "entity-list": { "EL-1": "EntityListEL1", "EL-3": "EntityListEL3" },
 };
 

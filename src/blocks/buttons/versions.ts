@@ -19,6 +19,16 @@ const version = (kind: typeof ButtonsBlock, templateId: string) =>
     }
   };
 
+/** A host's brand goes into lines and words of all answers, its header colour into those of the chosen one. */
+class RadioButtonRB2 extends version(ButtonsBlock, "radio-button-rb2") {
+  protected override setThemeClasses() {
+    const answers = ".pstory-radio-button, .pstory-radio-button label";
+    this.putThemeColor("brandColor", answers);
+    this.putThemeColor("brandColor", answers, "border-color");
+    this.putThemeColor("headerColor", "", "rb2");
+  }
+}
+
 /** The kinds of buttons and their versions, by the names of the catalog. */
 export const buttonClasses = {
   ButtonsBlock,
@@ -26,6 +36,7 @@ export const buttonClasses = {
   SelectOneBlock,
 
   RadioButton: version(ButtonsBlock, "radio-button"),
+  RadioButtonRB2,
   RadioButtonRB3: version(ButtonsBlock, "radio-button-rb3"),
   RadioButtonRB4: version(ButtonsBlock, "radio-button-rb4"),
 
@@ -33,6 +44,7 @@ export const buttonClasses = {
   NewButtonsBlockBTN2,
   NewButtonsBlockBTN3,
   NewButtonsBlockBTN4: version(NewButtonsBlock, "buttons-btn4"),
+  NewButtonsBlockBTN6: version(NewButtonsBlockBTN3, "buttons-btn6"),
 
   triviaButtons: LinkRows,
   triviaButtonsLNK2: version(LinkRows, "trivia-buttons-lnk2"),

@@ -107,6 +107,10 @@ export const themeRules: Readonly<Record<string, ThemeRules>> = {
   },
   headerColor: {
     "headerColor-tabs-coloring": { ".pstory-tab.pstory-header-button:not(.quorv-selected)": "color" },
+    "headerColor-rb2": {
+      ".pstory-button.quorv-selected": "border-color",
+      ".pstory-button.quorv-selected label": "color",
+    },
     "headerColor-svg-tick-text-fill": { ".quorv-svg-chart-container .tick text": "fill" },
     "headerColor-pie-texts-color": {
       ".pstory-pie-info .pstory-pie-category": "color",

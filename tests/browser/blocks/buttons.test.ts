@@ -222,7 +222,9 @@ test.each([
   ["basic", "BTN-2", "pstory-block-buttons-btn2"],
   ["basic", "BTN-3", "pstory-block-buttons-btn3"],
   ["basic", "BTN-4", "pstory-block-buttons-btn4"],
+  ["basic", "BTN-6", "pstory-block-buttons-btn6"],
   ["radio-button", "RB-1", "pstory-block-buttons"],
+  ["radio-button", "RB-2", "pstory-block-buttons-rb2"],
   ["radio-button", "RB-3", "pstory-block-buttons-rb3"],
   ["radio-button", "RB-4", "pstory-block-buttons-rb4"],
   ["detailedLink", "LNK-1", "pstory-block-buttons"],
@@ -285,6 +287,20 @@ test("a host's colour fills the first buttons of a dialog, and writes the answer
   const themed = findAll("[class*=quorv-theme]");
   expect(themed.map(({ textContent }) => textContent)).toEqual(["One", "Two", "One", "Two"]);
 });
+
+test.each([
+  [{ brandColor: "red" }, 4, false],
+  [{ headerColor: "red" }, 0, true],
+])(
+  "the theme %j colours %i answers and labels of version RB-2, and the chosen one: %s",
+  (theme, count, isHeader) => {
+    quorvane.config.theme = theme;
+    const uxCtrl = skinWith("buttons", { subType: "radio-button", version: "RB-2" });
+    open([{ id: "ask", blocks: [buttons(oneOrTwo, question)] }], {}, { uxCtrl });
+    expect(findAll(".quorv-theme-brandColor-color.quorv-theme-brandColor-border-color")).toHaveLength(count);
+    expect(find(".pstory-block-frame").classList.contains("quorv-theme-headerColor-rb2")).toBe(isHeader);
+  },
+);
 
 test.each([
   ["external-links", buttons([{ id: "x", text: "One" }])],
