@@ -1,4 +1,4 @@
-import { svgTextExtensions } from "#charts";
+import { svgChartHelpers, svgTextExtensions } from "#charts";
 import * as processing from "#processing";
 import { BaseSkin, ProductSkin, Skin } from "#skin";
 import * as story from "#story";
@@ -108,6 +108,7 @@ export const widgetNames = {
     TextBlock: teasers.TextBlock,
     Transactions: teasers.Transactions,
     zevCalendarBlock: teasers.CalendarBlock,
+    ...teasers.drawnCharts,
   },
 
   utils: {
@@ -116,6 +117,7 @@ export const widgetNames = {
         processing.convertTableToObject(table, processing.StoryProcessor.getInstance().model),
     }),
     carouselAnimation: { bindMultiCarouselEventsForAnimation: teasers.CarouselEngine },
+    svgChartHelpers,
     svgTextExtensions,
   },
 };

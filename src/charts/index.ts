@@ -1,5 +1,14 @@
 /** The public face of the charts: geometry first, then drawing. */
+export type { BarRowOptions } from "./bar-rows";
+export { splitCentreText } from "./centre-text";
+export { ChartHelper, isChartMirrored, svgChartHelpers } from "./chart-helpers";
 export * from "./column-geometry";
 export * from "./columns";
+export { type CentreText, Donut, type DonutLook, type DonutSlice } from "./donut";
+export type { LineChartOptions } from "./line-chart";
+export type { LineData } from "./line-data";
 export * from "./pins";
+export type { Ring } from "./ring-geometry";
+export { showDrawing, speakDrawing } from "./svg-chart";
+export type { SvgColumn, SvgColumnData, SvgColumnOptions } from "./svg-columns";
 export * from "./svg-text";

@@ -1,7 +1,9 @@
-import type { HelperRegistration } from "#core";
+import { svgChartHelpers } from "#charts";
+import type { HelperClass, HelperRegistration } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
 import { ColumnChart, columnShares } from "./blocks/column-chart";
+import { drawnCharts } from "./blocks/drawn-charts";
 import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
@@ -12,6 +14,16 @@ const categoryIcon: DefaultPicture = {
   defaultAsset: "category-default",
   defaultAssetDirectory: "category_icons",
   defaultAssetExtension: "svg",
+};
+
+/** What draws the charts of cards, by kind. */
+const chartHelpers: Readonly<Record<string, HelperClass>> = {
+  verticalHelper: svgChartHelpers.VerticalChartHelper,
+  horizontalHelper: svgChartHelpers.HorizontalChartHelper,
+  multiVerticalHelper: svgChartHelpers.MultiVerticalChartHelper,
+  multiHorizontalHelper: svgChartHelpers.MultiHorizontalChartHelperZEV,
+  pinGraphHelper: svgChartHelpers.PinGraphChartHelper,
+  lineChartHelper: svgChartHelpers.NewLineChartHelper,
 };
 
 /** Decides what cards are made of. Hosts may change an instance or the class. */
@@ -44,10 +56,17 @@ export class SkinSetup {
     for (const type of ["pin-chart", "pin-graph", "new-pin-chart", "new-pin-graph"]) {
       this.registerBlock(type, { blockClass: PinChart, defaultConfig: pinOptions });
     }
+    this.registerBlock("line-chart", { blockClass: drawnCharts.NewlineChartBlock });
+    this.registerBlock("multiVertical-bar-chart", { blockClass: drawnCharts.SvgBarChartBlock });
+    this.registerBlock("pie-chart", { blockClass: drawnCharts.NewPieChartBlockProduct });
+    this.registerBlock("arc-chart", { blockClass: drawnCharts.PieChartBlockProduct });
   }
 
-  /** No block of ours needs a helper; hosts register theirs here. */
-  registerDefaultChartHeplers() {}
+  registerDefaultChartHeplers() {
+    for (const [type, helperClass] of Object.entries(chartHelpers)) {
+      this.registerChartHelper(type, { helperClass });
+    }
+  }
 
   /** Where the pictures of blocks lie, and what is shown instead of one that can't be loaded. */
   getTeaserAssetsTypes(): Record<string, DefaultPicture> {

@@ -1,5 +1,6 @@
 import { registerTemplates } from "#core";
 import { columnChart } from "./blocks/column-chart";
+import { drawnChartTemplates } from "./blocks/drawn-charts";
 import { pinChart } from "./blocks/pin-chart";
 import { transactionList } from "./blocks/transactions";
 import { carouselTemplates } from "./carousel/templates";
@@ -13,6 +14,7 @@ registerTemplates({
   ...carouselTemplates,
   "block-pure-bar-chart": columnChart,
   "block-pure-pinGraph-chart": pinChart,
+  ...drawnChartTemplates,
   "block-tranList": transactionList,
   "block-quickReply": quickReplies,
 });

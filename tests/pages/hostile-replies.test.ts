@@ -24,6 +24,7 @@ const attacks = [
 function showHostile({ start, replies, attacks }: { start: object; replies: object[]; attacks: string[] }) {
   const page = Object(window);
   const found = new Set<string>();
+  const ownDrawing = ".quorv-donut, .quorv-svg-chart-container, .quorv-svg-chart-container *";
   let present = "";
   page.attack = () => found.add(`${present}: ran`);
 
@@ -53,7 +54,7 @@ function showHostile({ start, replies, attacks }: { start: object; replies: obje
         shown += document.querySelectorAll(".quorv-teaser-template, .pstory-block-frame").length;
         for (const element of document.querySelectorAll("#quorv-responsive-container *")) {
           const hasHandler = element.getAttributeNames().some((name) => name.startsWith("on"));
-          if (hasHandler || element.matches("details, svg"))
+          if (hasHandler || element.matches(`details, svg:not(${ownDrawing})`))
             found.add(`${present}: became ${element.localName}`);
         }
       }

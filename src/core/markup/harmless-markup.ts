@@ -57,11 +57,12 @@ function readHarmless(text: string) {
 export function markup(value: unknown): Markup {
   if (value === null || value === undefined) return nothing;
   if (value instanceof Markup) return value;
-  const text = String(value);
-  if (!text.includes("<")) return Markup.trusted(text);
+  const written = String(value);
+  if (!written.includes("<")) return Markup.trusted(written);
+  const text = written.replace(/<(\/?)tspan\b/gi, "<$1span");
   if (typeof document === "undefined") return Markup.trusted(escapeText(text));
   const harmless = readHarmless(text);
   if (harmless !== undefined) return Markup.trusted(harmless);
   purifier ??= preparePurifier();
-  return Markup.trusted(purifier.sanitize(text.replace(/<(\/?)tspan\b/gi, "<$1span"), allowed));
+  return Markup.trusted(purifier.sanitize(text, allowed));
 }

@@ -95,7 +95,7 @@ export const threeCharts: Part = (card) => {
     const label = textFrame(card[`label${position}`], { frame: "quorv-pie-text quorv-block-title" });
     return column(4, [place(card, id, nameOf(card[id])), label]);
   };
-  return columns([chart(1), chart(2), chart(3)]);
+  return columns([chart(1), chart(2), chart(3)], { kind: "quorv-three-charts" });
 };
 
 export const pictureAndFigure: Part = (card) => {

@@ -1,0 +1,107 @@
+import { append, html, when } from "#core";
+import { writeLabel } from "./svg-text";
+
+export interface Bar {
+  value?: number | null;
+  /** The amount, as markup. */
+  label?: string;
+  /** The name of its series. */
+  mode?: unknown;
+  /** How much there was by the same day of the month. */
+  indicator?: number;
+}
+
+export interface BarRowData {
+  /** The names of the rows, the oldest first. */
+  categories?: readonly unknown[];
+  /** Bars in lists, however the data groups them. */
+  series?: readonly unknown[];
+  seriesLabels?: readonly unknown[];
+}
+
+export interface BarRowOptions {
+  chartHeight?: number;
+  /** The part of the width that the longest bar takes, beside what every bar has. */
+  barFillPercent?: number;
+  /** Writes the amount at the end of each bar. */
+  drawLabels?: boolean;
+  /** The outline of the mark for the same day, around its place at the upper edge of the bar. */
+  mark?: string;
+}
+
+/** What every bar takes of the width, so that it can be seen. */
+const leastShare = 0.066;
+const usualShare = 0.6;
+
+const thickness = 5;
+const barStep = 9;
+const rowHeight = 24;
+/** Where bars begin, beside the names of the rows. */
+const barLeft = 45;
+
+/** Rows with a bar for each series, the newest on top. A bar belongs to its series by name, whichever comes first. */
+export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
+  const { categories = [], series = [], seriesLabels = [] } = data;
+  const bars = series.flat(2) as Bar[];
+  const bySeries = seriesLabels.map((name) => bars.filter(({ mode }) => mode === name));
+  const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
+  const shareOf = (value: number) => (value / largest) * (options.barFillPercent || usualShare);
+  const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
+
+  const rows = categories.map((name, i) => {
+    const middle = height * (1 - (i + 0.5) / categories.length);
+    const inRow = bySeries.flatMap((each) => each[i] ?? []);
+    const top = middle - (barStep * (inRow.length - 1) + thickness) / 2;
+    return {
+      name: String(name ?? ""),
+      middle,
+      bars: inRow.map((bar, position) => {
+        const value = Math.abs(bar.value ?? 0);
+        const soFar = Math.min(bar.indicator ?? 0, value);
+        return {
+          ...bar,
+          top: top + barStep * position,
+          /** Shares of the width: how long the bar is, and where on it the same day is. */
+          length: value && shareOf(value) + leastShare,
+          sameDay: soFar && shareOf(soFar) + (leastShare * soFar) / value,
+        };
+      }),
+    };
+  });
+  return { rows, height };
+}
+
+const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
+
+/** Draws bars as long as their place allows. Their height and the texts stay as they are, however wide that is. */
+export function drawBarRows(place: Element, data: BarRowData, options: BarRowOptions, isMirrored = false) {
+  const { rows, height } = layOutBarRows(data, options);
+  const drawBar = ({ mode, top, length, sameDay, indicator }: (typeof rows)[number]["bars"][number]) => html`
+    <rect class="quorv-chart-rect ${String(mode)}" y="${top}" width="${percent(length)}" height="${thickness}"/>
+    ${when(
+      indicator !== undefined,
+      () => html`
+      <svg x="${percent(sameDay)}" y="${top}" overflow="visible">
+        <path class="quorv-chart-rect quorv-indicator ${String(mode)}" d="${options.mark}"/>
+      </svg>`,
+    )}
+    ${when(
+      options.drawLabels,
+      () => html`
+      <svg x="${percent(length)}" overflow="visible"><text class="quorv-label" x="6" y="${top + thickness}"></text></svg>`,
+    )}`;
+
+  const svg = append(
+    place,
+    html`
+      <svg class="quorv-svg-chart-container multiHorizontal ${when(isMirrored, () => "quorv-mirrored")}" width="100%" height="${height}" role="presentation"
+        focusable="false"><g>
+        ${rows.map(({ name, middle }) => html`<g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>`)}
+        <svg x="${barLeft}" overflow="visible">${rows.map(({ bars }) => bars.map(drawBar))}</svg>
+      </g></svg>`,
+  );
+  const labels = rows.flatMap(({ bars }) => bars);
+  for (const [i, text] of svg?.querySelectorAll(".quorv-label").entries() ?? [])
+    writeLabel(text, labels[i]?.label);
+  return svg?.firstElementChild as unknown as SVGGElement;
+}

@@ -1,0 +1,13 @@
+/** The lines of the text in a ring. What a line opens and leaves open, such as bold, holds for the next one too. */
+export function splitCentreText(text = "") {
+  let open: string[] = [];
+  return (text ? text.split(/<\/?br>/) : []).map((part) => {
+    const line = open.join("") + part;
+    open = [];
+    for (const [tag, isEnd] of line.matchAll(/<(\/?)\w[^>]*>/g)) {
+      if (isEnd) open.pop();
+      else open.push(tag);
+    }
+    return line;
+  });
+}

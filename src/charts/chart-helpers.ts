@@ -1,0 +1,125 @@
+import { type ElementLike, elementOf, settings, storySettings } from "#core";
+import { drawBarRows } from "./bar-rows";
+import { drawLine } from "./line-chart";
+import { speakLine } from "./line-data";
+import { showDrawing, speakDrawing } from "./svg-chart";
+import { drawSvgColumns, keepLatest } from "./svg-columns";
+
+/** The language may run from right to left: then months do so too, unless the project wants them as they were. */
+export const isChartMirrored = () => storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
+
+/** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
+interface Drawer {
+  draw(
+    place: Element,
+    data: never,
+    options: never,
+    isMirrored: boolean,
+    onChoose?: (position: number) => void,
+  ): SVGGElement | undefined;
+  /** The part of the data that has room. */
+  trim?(data: never, options: never): object;
+}
+
+interface LineTexts {
+  accessibilityLineChartTitle: string;
+  accessibilityLineGraphHighlightedDot: string;
+}
+
+/**
+ * Draws the chart of a block. Skins say which helper draws which kind, and hosts may have skins and helpers of their
+ * own: so blocks call only what stands here.
+ */
+export class ChartHelper {
+  /** The group that holds the drawing, once there is one. */
+  svg?: SVGGElement;
+  protected readonly drawer?: Drawer;
+  private data: object = {};
+  private options: { doAnimations?: boolean; highlightBy?: string } = {};
+  private onChoose?: (item: unknown, position: number) => void;
+
+  prepareChartData(data: object, options: object) {
+    return this.drawer?.trim?.(data as never, options as never) ?? data;
+  }
+
+  /** Lines get something else than a function here, from blocks that tell where their texts stand. */
+  prepareChart(data: object, options: object, onChoose?: unknown) {
+    this.data = data;
+    this.options = options;
+    if (typeof onChoose === "function") this.onChoose = onChoose as ChartHelper["onChoose"];
+  }
+
+  renderChart(place: ElementLike) {
+    const element = elementOf(place);
+    const { data, options, onChoose } = this;
+    if (!element) return;
+    const choose = (position: number) => {
+      const { series = [] } = data as { series?: unknown[] };
+      const items = (Array.isArray(series[0]) ? series[0] : series) as unknown[];
+      onChoose?.(items[position], position);
+    };
+    this.svg = this.drawer?.draw(
+      element,
+      data as never,
+      options as never,
+      isChartMirrored(),
+      onChoose && choose,
+    );
+    if (!options.doAnimations) this.lineAnimations();
+  }
+
+  renderAccessibilityData(_frame: ElementLike, texts: LineTexts) {
+    const words = speakLine(this.data, texts.accessibilityLineGraphHighlightedDot, this.options.highlightBy);
+    if (this.svg) speakDrawing(this.svg, `${texts.accessibilityLineChartTitle}. ${words}`);
+  }
+
+  /** Called when the block comes into view, perhaps more than once. */
+  lineAnimations() {
+    if (this.svg) showDrawing(this.svg, this.options.doAnimations === true);
+  }
+
+  barAnimations() {
+    this.lineAnimations();
+  }
+
+  prepareMultiHorizontalChart(block: ChartOwner, _place: ElementLike) {
+    this.prepareChart(block.layoutInstructions, block.options, block.handleClick?.bind(block));
+  }
+
+  renderMultiHorizontalChart(_block: ChartOwner, place: ElementLike) {
+    this.renderChart(place);
+  }
+}
+
+/** A block whose chart has several series of lying bars: its helper reads it by itself. */
+interface ChartOwner {
+  layoutInstructions: object;
+  options: object;
+  handleClick?(item: unknown, position: number): void;
+}
+
+const drawnBy = (drawer?: Drawer) =>
+  class extends ChartHelper {
+    protected override readonly drawer = drawer;
+  };
+
+const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
+const rowsWith = (mark: string): Drawer => ({
+  draw: (place, data, options, isMirrored) =>
+    drawBarRows(place, data, { ...Object(options), mark }, isMirrored),
+});
+
+/** The helpers by the names that hosts know. */
+export const svgChartHelpers = {
+  BlockHelperBase: ChartHelper,
+  HorizontalChartHelper: drawnBy(),
+  VerticalChartHelper: drawnBy(columns),
+  VerticalChartHelperProduct: drawnBy(columns),
+  MultiVerticalChartHelper: drawnBy(columns),
+  PinGraphChartHelper: drawnBy(columns),
+  PinGraphChartHelperProduct: drawnBy(columns),
+  MultiHorizontalChartHelper: drawnBy(rowsWith("M-3.5,7L0,0L3.5,7Z")),
+  MultiHorizontalChartHelperZEV: drawnBy(rowsWith("M-1,-1h2v7h-2Z")),
+  LineChartHelper: drawnBy({ draw: drawLine }),
+  NewLineChartHelper: drawnBy({ draw: drawLine }),
+};

@@ -1,0 +1,124 @@
+import { html, nothing } from "#core";
+import { layOutRing, type RingShape } from "./ring-geometry";
+import { type DrawingSize, drawSvg, speakDrawing } from "./svg-chart";
+import { writeLabel } from "./svg-text";
+
+export interface DonutSlice {
+  /** Hosts find the slice by it. */
+  category: string;
+  value: number;
+  /** Its colours while it is chosen and while it is not, where they differ from those of the style sheet. */
+  color?: string;
+  restingColor?: string;
+}
+
+/** A line of text in the middle of the ring. */
+export interface CentreText {
+  className: string;
+  /** Markup; amounts come so. */
+  text: string;
+  /** From the middle of the ring down to the line, in lines. */
+  offset: number;
+  fontSize?: number;
+}
+
+export interface DonutLook extends RingShape, DrawingSize {
+  /** How far down the middle of the ring is. */
+  middle: number;
+  centre: readonly CentreText[];
+  /** How far from the middle the names of the slices stand, each at the end of a line from its slice. */
+  names?: number;
+}
+
+/** A ring of slices, one of which can be chosen. */
+export class Donut {
+  /** Unset until the story or the customer says so. */
+  chosen?: number;
+  /** The group that holds the drawing. */
+  readonly svg: SVGGElement;
+  private readonly outlines: ReturnType<typeof layOutRing>;
+  private readonly parts: readonly SVGPathElement[];
+  private shown?: number;
+
+  constructor(
+    place: Element,
+    private readonly slices: readonly DonutSlice[],
+    look: DonutLook,
+    title: string,
+    onTap: (slice: number) => void,
+  ) {
+    this.outlines = layOutRing(
+      slices.map(({ value }) => value),
+      look,
+    );
+    this.svg = drawSvg(place, look, this.draw(look), "quorv-donut");
+    this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
+    for (const [i, { restingColor }] of slices.entries()) {
+      const part = this.parts[i];
+      if (part && restingColor) part.style.fill = restingColor;
+    }
+    for (const [i, line] of this.svg.querySelectorAll<SVGTextElement>(".quorv-centre text").entries()) {
+      const { text, fontSize } = look.centre[i] ?? {};
+      writeLabel(line, text);
+      if (fontSize) line.style.fontSize = `${fontSize}px`;
+    }
+    if (title) speakDrawing(this.svg, title);
+    this.svg.addEventListener("click", ({ target }) => {
+      const slice = this.parts.indexOf(target as SVGPathElement);
+      if (slice >= 0 && slice !== this.chosen) onTap(slice);
+    });
+  }
+
+  choose(slice: number) {
+    this.chosen = slice;
+    this.show(slice);
+  }
+
+  /** Lets a slice stand out. */
+  show(slice: number) {
+    if (this.shown !== undefined) this.paint(this.shown, false);
+    this.shown = slice;
+    this.paint(slice, true);
+  }
+
+  private paint(slice: number, standsOut: boolean) {
+    const part = this.parts[slice];
+    const outline = this.outlines[slice];
+    const { color = "", restingColor = "" } = this.slices[slice] ?? {};
+    if (!part || !outline) return;
+    part.setAttribute("d", standsOut ? outline.chosenPath : outline.path);
+    part.classList.toggle("quorv-selected", standsOut);
+    part.style.fill = standsOut ? color : restingColor;
+    // A wider slice lies over its neighbours.
+    const arc = part.parentElement;
+    if (standsOut && arc) arc.parentElement?.append(arc);
+  }
+
+  private draw(look: DonutLook) {
+    const arcs = this.slices.map(
+      ({ category }, i) => html`
+        <g class="quorv-arc" pstory-id="${category}"><path d="${this.outlines[i]?.path}"/></g>`,
+    );
+    const lines = look.centre.map(
+      ({ className, offset }) => html`<text class="${className}" dy="${offset}em"></text>`,
+    );
+    const names = this.slices.map(({ category }, i) =>
+      drawName(category, this.outlines[i]?.angle ?? 0, look),
+    );
+    return html`
+      <g transform="translate(${look.width / 2},${look.middle})">
+        <g>${arcs}</g><g class="quorv-centre">${lines}</g>${names}
+      </g>`;
+  }
+}
+
+function drawName(name: string, angle: number, { ring: [inner, outer], names }: DonutLook) {
+  if (!names) return nothing;
+  const [across, down] = [Math.sin(angle), -Math.cos(angle)];
+  const start = (inner + outer) / 2;
+  const side = across > 0 ? 1 : -1;
+  return html`
+    <line class="label-line" x1="${across * start}" y1="${down * start}" x2="${across * names}" y2="${down * names}"/>
+    <text class="quorv-pie-label" x="${across * names + 5 * side}" y="${down * names}"
+      text-anchor="${side > 0 ? "start" : "end"}">${name}</text>`;
+}

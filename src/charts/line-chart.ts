@@ -1,0 +1,109 @@
+import { fill, html, markup, when } from "#core";
+import { arrangeLine, type LineData } from "./line-data";
+import { layOutLine } from "./line-geometry";
+import { drawSvg } from "./svg-chart";
+
+/** What a skin, a version or a project says of a line, under the names that their settings have. */
+export interface LineChartOptions {
+  svgWidth: number;
+  svgHeight: number;
+  /** The place of everything in the drawing, and of the line in that. */
+  line_left: number;
+  marginTop: number;
+  line_top: number;
+  line_width: number;
+  line_height: number;
+  lineStyle_interpolate?: string;
+  lineStyle_thickness: number;
+  xAxis_display?: boolean;
+  /** Together the place where the lines from the months to the curve begin. */
+  xAxis_line_y?: number;
+  xAxis_line_height?: number;
+  xAxis_text_y?: number;
+  area_display?: boolean;
+  displayAsGradient?: boolean;
+  gradientDirection?: string;
+  gradientColorPalette?: readonly string[];
+  dots_radius: number;
+  showDotAsImg?: boolean;
+  imgSrc?: string;
+  dotImgWidth?: number;
+  dotImgHeight?: number;
+  /** "max", "min", "first" or "last": what is marked where the story names no month. */
+  highlightBy?: string;
+  doAnimations?: boolean;
+  /** The amount stands in a bubble at its point, not over the line. */
+  bubbleTooltipMode?: boolean;
+}
+
+let gradients = 0;
+
+const translate = (x: number, y: number) => html`transform="translate(${x},${y})"`;
+
+/** Draws a line into its place, and writes the amount and month of the marked point where that has room for them. */
+export function drawLine(place: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
+  const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
+  const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
+  const bottom = xAxis_line_y + xAxis_line_height;
+  const shape = layOutLine(
+    points,
+    ticks.map(({ value }) => value),
+    {
+      width: options.line_width,
+      height: options.line_height,
+      bottom: bottom - top,
+      curve: options.lineStyle_interpolate,
+      isMirrored,
+    },
+  );
+  const dot = shape.places[marked];
+  const months = shape.ticks.map(
+    (tick, i) => html`
+      <g class="tick" ${translate(tick.x, 0)}>
+        <line y1="${top + tick.top}" y2="${bottom}"/>
+        <text class="${tick.x === dot?.[0] ? "quorv-highlighted-text" : "tick"}" y="${options.xAxis_text_y}"
+          dy="0.71em">${String(ticks[i]?.label ?? "")}</text>
+      </g>`,
+  );
+  const drawing = html`
+    <g ${translate(options.line_left, options.marginTop)}>
+      ${when(options.area_display, () => drawArea(shape.area, top, options))}
+      ${when(options.xAxis_display, () => html`<g class="quorv-line-x axis" text-anchor="middle">${months}</g>`)}
+      <g ${translate(0, top)}>
+        <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
+        ${when(dot, (at) => drawDot(at, options))}
+      </g>
+    </g>`;
+  const point = points[marked];
+  if (point?.label && point.label2) writeAmount(place, point.label, point.label2);
+  return drawSvg(place, { width: options.svgWidth, height: options.svgHeight }, drawing);
+}
+
+function drawArea(outline: string, top: number, options: LineChartOptions) {
+  const { gradientColorPalette: colors = [], gradientDirection } = options;
+  if (!options.displayAsGradient)
+    return html`<path class="quorv-line-area" ${translate(0, top)} d="${outline}"/>`;
+  const id = `quorv-area-${++gradients}`;
+  const [x, y] = gradientDirection === "horizontal" ? [1, 0] : [0, 1];
+  return html`
+    <linearGradient id="${id}" x2="${x}" y2="${y}">${colors.map(
+      (color, i) => html`<stop offset="${i / Math.max(1, colors.length - 1)}" stop-color="${color}"/>`,
+    )}</linearGradient>
+    <path class="quorv-line-area quorv-gradient-area" fill="url(#${id})" ${translate(0, top)} d="${outline}"/>`;
+}
+
+function drawDot([x, y]: [number, number], options: LineChartOptions) {
+  const { dotImgWidth: width = 0, dotImgHeight: height = 0 } = options;
+  if (!options.showDotAsImg)
+    return html`<circle class="quorv-dot" cx="${x}" cy="${y}" r="${options.dots_radius}"/>`;
+  return html`
+    <image class="quorv-dot" x="${x - width / 2}" y="${y - height / 2}" width="${width}" height="${height}"
+      href="${options.imgSrc}"/>`;
+}
+
+function writeAmount(place: Element, amount: string, month: string) {
+  const amountText = place.querySelector(".quorv-line-chart-amount");
+  const monthText = place.querySelector(".quorv-line-chart-month");
+  if (amountText) fill(amountText, markup(amount));
+  if (monthText) monthText.textContent = month;
+}

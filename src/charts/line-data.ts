@@ -1,0 +1,77 @@
+import { isPlainMap } from "#core";
+
+export interface LinePoint {
+  category?: unknown;
+  value: number | null;
+  /** The amount as markup, and the name of its month. */
+  label?: string;
+  label2?: string;
+}
+
+/** What stories and cards say of a line. */
+export interface LineData {
+  series?: readonly unknown[];
+  /** The months of the axis, or only texts where the story lists no months. */
+  categories?: readonly unknown[];
+  highlightedCategories?: readonly unknown[];
+}
+
+/** A line as the customer sees it. */
+export interface ArrangedLine {
+  points: LinePoint[];
+  ticks: { value?: unknown; label?: unknown }[];
+  /** The position of the marked point; -1 where none has a value. */
+  marked: number;
+}
+
+/** Stories name months by numbers or by texts, whatever their data holds. */
+const isSame = (one: unknown, other: unknown) => String(one) === String(other);
+
+function readPoint(point: unknown): LinePoint {
+  const { value, ...others } = Object(point) as LinePoint;
+  const amount = Number(value ?? Number.NaN);
+  return { ...others, value: Number.isFinite(amount) ? amount : null };
+}
+
+export function arrangeLine(data: LineData, highlightBy?: string): ArrangedLine {
+  const { series = [], categories = [], highlightedCategories = [] } = data;
+  const listed = series.length === 1 && Array.isArray(series[0]) ? series[0] : series;
+  let points = listed.map(readPoint);
+  let ticks = categories as ArrangedLine["ticks"];
+  const shown = points.filter(({ value }) => value !== null);
+  const marked = findMarked(shown, ticks, highlightedCategories[0] ?? "", highlightBy) ?? shown.pop();
+  const position = marked ? points.indexOf(marked) : -1;
+  if (!categories.every(isPlainMap)) {
+    // Texts say nothing of time: points and texts belong together in their order.
+    points = points.map((point, i) => ({ ...point, category: `#${i}` }));
+    ticks = categories.map((label, i) => ({ label, value: `#${i}` }));
+  }
+  return { points, ticks, marked: position };
+}
+
+function findMarked(points: LinePoint[], ticks: ArrangedLine["ticks"], month: unknown, highlightBy?: string) {
+  if (month !== "") return points.find(({ category }) => isSame(category, month));
+  if (highlightBy === "first") return points[0];
+  if (highlightBy !== "max" && highlightBy !== "min") return undefined;
+  const named = points.filter(({ category }) => ticks.some(({ value }) => isSame(value, category)));
+  const utmost = Math[highlightBy](...named.map(({ value }) => value ?? 0));
+  return named.find(({ value }) => value === utmost);
+}
+
+/** The line in words: the marked month, then all others from the latest on. A month that the story names ends it. */
+export function speakLine(data: LineData, dotName: string, highlightBy?: string) {
+  const { points, ticks, marked } = arrangeLine(data, highlightBy);
+  const markedPoint = points[marked];
+  const months = ticks.flatMap(({ value: month, label }) =>
+    points
+      .filter(({ category, value }) => value !== null && isSame(category, month))
+      .map((point) => ({ point, words: [label, Math.round(point.value ?? 0)] })),
+  );
+  const others = months.filter(({ point }) => point !== markedPoint).reverse();
+  const first = months
+    .filter(({ point }) => point === markedPoint)
+    .flatMap(({ words }) => [dotName, ...words]);
+  const isNamed = markedPoint && isSame(markedPoint.category, data.highlightedCategories?.[0]);
+  const last = isNamed ? [dotName, markedPoint.label2, markedPoint.value] : [];
+  return [...first, ...others.flatMap(({ words }) => words), ...last].join(", ");
+}

@@ -1,0 +1,51 @@
+import { append, html, type MarkupValue } from "#core";
+
+/** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
+export interface DrawingSize {
+  width: number;
+  height: number;
+}
+
+/** Puts a drawing at the end of its place, and returns the group that holds its content. */
+export function drawSvg(
+  place: Element,
+  { width, height }: DrawingSize,
+  content: MarkupValue,
+  className = "quorv-svg-chart-container",
+) {
+  const svg = append(
+    place,
+    html`<svg class="${className}" viewBox="0 0 ${width} ${height}"
+      role="presentation" focusable="false"><g class="quorv-svg-container-group">${content}</g></svg>`,
+  );
+  svg?.style.setProperty("--quorv-width", `${width}px`);
+  return svg?.firstElementChild as unknown as SVGGElement;
+}
+
+let titles = 0;
+
+/** Screen readers get a drawing as one text: its title names the group, and what the group holds is passed by. */
+export function speakDrawing(group: Element, text: string) {
+  const title = document.createElementNS("http://www.w3.org/2000/svg", "title");
+  title.id = `quorv-drawing-${++titles}`;
+  title.textContent = text;
+  group.before(title);
+  group.setAttribute("role", "img");
+  group.setAttribute("aria-labelledby", title.id);
+  for (const part of group.children) part.setAttribute("aria-hidden", "true");
+}
+
+/** What style sheets keep unseen until its block is in view, with the property that shows it. */
+const unseen = [
+  [".quorv-line", "strokeOpacity"],
+  [".quorv-label, .quorv-total-txt, .quorv-total-amount", "opacity"],
+] as const;
+
+/** Shows a drawing of a story. It moves, unless the skin or the project wants none of that. */
+export function showDrawing(group: Element, isAnimated = true) {
+  const svg = group.closest(".quorv-donut, .quorv-svg-chart-container");
+  svg?.classList.add("quorv-show", ...(isAnimated ? ["quorv-animate"] : []));
+  for (const [selector, property] of unseen) {
+    for (const part of group.querySelectorAll<SVGElement>(selector)) part.style[property] = "1";
+  }
+}

@@ -1,0 +1,193 @@
+import { html, when } from "#core";
+import { drawSvg } from "./svg-chart";
+import { writeLabel } from "./svg-text";
+
+/** What a skin says of drawn columns, under the names that its settings have. */
+export interface SvgColumnOptions {
+  svgWidth: number;
+  svgHeight: number;
+  /** The length of the longest column, and where that begins. */
+  maxBarHeight: number;
+  barTop: number;
+  /** Where its amount stands. The amounts of a month that has several are `nextLabelTop` apart. */
+  labelTop: number;
+  nextLabelTop?: number;
+  /** Where the names of the months stand. Skins that draw two series spell it in their own way. */
+  xAxisTop?: number;
+  xAxiaTop?: number;
+  /** Where columns of negative values hang from, if not from the lower edge. */
+  negativeBarTop?: number;
+  /** Six lines across the drawing. */
+  yAxisLineDisplay?: boolean;
+  yAxisTop?: number;
+  yAxisHeight?: number;
+  rectangles: {
+    width: number;
+    /** Between two months. */
+    space: number;
+    /** From one column of a month to the next. */
+    paddingRight?: number;
+    borderRadius?: { rx: number };
+  };
+  /** Writes the amount of each column. */
+  labels?: { drawLabels?: boolean };
+  doAnimations?: boolean;
+}
+
+export interface SvgColumn {
+  value?: number | null;
+  /** The amount, as markup. */
+  label?: string;
+  selected?: boolean;
+  /** The name of its series. */
+  mode?: unknown;
+  category?: unknown;
+}
+
+export interface SvgColumnData {
+  /** The names of the months. */
+  categories: readonly unknown[];
+  /** The columns of a single series, or a list of them for each series. */
+  series: readonly SvgColumn[] | readonly (readonly SvgColumn[])[];
+  /** Lines across the columns, with a point for each month. */
+  benchmarkLines?: readonly { benchmarks: readonly { value: unknown }[] }[];
+}
+
+/** No column is too short to be seen and tapped. */
+const least = 20;
+
+const seriesOf = ({ series }: SvgColumnData) =>
+  (Array.isArray(series[0]) ? series : [series]) as readonly (readonly SvgColumn[])[];
+
+/** How wide a month is, and how far from the next. */
+function measureMonth({ rectangles }: SvgColumnOptions, seriesCount: number) {
+  const { width, space, paddingRight = width } = rectangles;
+  const monthWidth = width + (seriesCount - 1) * paddingRight;
+  return { monthWidth, step: monthWidth + space };
+}
+
+/** The latest months, as many as fit into the drawing. */
+export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgColumnOptions): Data {
+  const { step } = measureMonth(options, seriesOf(data).length);
+  const fitting = Math.floor((options.svgWidth + options.rectangles.space) / step);
+  const series = seriesOf(data).map((columns) => columns.slice(-fitting));
+  return {
+    ...data,
+    categories: data.categories.slice(-fitting),
+    series: Array.isArray(data.series[0]) ? series : series[0],
+  };
+}
+
+/** Places of columns and amounts, month by month. Mirrored, the latest month is on the left. */
+export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions, isMirrored = false) {
+  const { svgWidth, svgHeight, maxBarHeight, barTop, labelTop, nextLabelTop = 0, rectangles } = options;
+  const { negativeBarTop = svgHeight } = options;
+  const series = seriesOf(data);
+  const lines = (data.benchmarkLines ?? []).map(({ benchmarks }) =>
+    benchmarks.map(({ value }) => Number(value)),
+  );
+  const values = [...series.flat().map(({ value }) => value ?? 0), ...lines.flat()];
+  const largest = Math.max(...values.map(Math.abs));
+  const lengthOf = (value: number) => value && least + ((maxBarHeight - least) * Math.abs(value)) / largest;
+
+  const { monthWidth, step } = measureMonth(options, series.length);
+  const count = data.categories.length;
+  const left = (svgWidth - (count * step - rectangles.space)) / 2;
+  const ground = barTop + maxBarHeight;
+  const overColumn = barTop - labelTop;
+
+  const months = data.categories.map((name, i) => {
+    const x = left + step * (isMirrored ? count - 1 - i : i);
+    const columns = series.flatMap((each) => each[i] ?? []);
+    const tallest = lengthOf(Math.max(0, ...columns.map(({ value }) => value ?? 0)));
+    return {
+      name: String(name ?? ""),
+      middle: x + monthWidth / 2,
+      isChosen: columns.some(({ selected }) => selected),
+      columns: columns.map((column, position) => {
+        const value = column.value ?? 0;
+        const length = lengthOf(value);
+        // The last series is on the left, and its amount closest to the columns.
+        const place = series.length - 1 - position;
+        const hangs = value < 0;
+        return {
+          ...column,
+          x: x + place * (rectangles.paddingRight ?? 0),
+          y: hangs ? negativeBarTop : ground - length,
+          length,
+          labelY:
+            hangs && series.length === 1
+              ? negativeBarTop + length + overColumn + 10
+              : ground - tallest - overColumn - place * nextLabelTop,
+        };
+      }),
+    };
+  });
+  const lowest = lengthOf(Math.min(0, ...values));
+  // Where columns hang, the drawing grows below, and nothing is left free over the tallest one.
+  const unused = lowest && maxBarHeight - lengthOf(Math.max(0, ...values));
+  return {
+    months,
+    lines: lines.map((line) => line.map((value) => ground - lengthOf(value))),
+    step,
+    unused,
+    height: lowest ? negativeBarTop + lowest + 2 * overColumn - unused : svgHeight,
+  };
+}
+
+/** Draws columns with their amounts and months. A tap anywhere over a month calls back with its position. */
+export function drawSvgColumns(
+  place: Element,
+  data: SvgColumnData,
+  options: SvgColumnOptions,
+  isMirrored = false,
+  onTap?: (month: number) => void,
+) {
+  const { months, lines, step, unused, height } = layOutSvgColumns(data, options, isMirrored);
+  const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
+  const isSingle = !Array.isArray(data.series[0]);
+
+  const drawMonth = ({ name, middle, isChosen, columns }: (typeof months)[number]) => {
+    const chosen = when(isChosen, () => "quorv-selected");
+    const isEmpty = columns.every(({ length }) => length === 0);
+    return html`
+      <g class="quorv-month ${when(isEmpty, () => "quorv-unclickable")}">
+        <rect x="${middle - step / 2}" width="${step}" height="${height + unused}" fill-opacity="0"/>
+        ${columns.map(({ x, y, length, labelY, mode }) => {
+          const series = isSingle ? "" : String(mode);
+          return html`
+            <rect class="${isSingle ? "quorv-bar" : "quorv-chart-rect"} ${series} ${chosen}" x="${x}" y="${y}"
+              width="${rectangles.width}" height="${length}" rx="${rectangles.borderRadius?.rx}"/>
+            ${when(labels?.drawLabels, () => html`<text class="quorv-label ${series} ${chosen}" x="${middle}" y="${labelY}"></text>`)}`;
+        })}
+        <text class="quorv-xAxis-label ${chosen}" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
+      </g>`;
+  };
+  const line = (heights: number[]) =>
+    html`<path class="quorv-line" d="M${heights.map((y, i) => `${months[i]?.middle},${y}`).join("L")}"/>`;
+
+  const svg = drawSvg(
+    place,
+    { width, height },
+    html`
+      <g transform="translate(0,${-unused})" text-anchor="middle">
+        ${when(options.yAxisLineDisplay, () => drawGrid(options))}
+        ${months.map(drawMonth)}
+        <g class="benchmarkLines">${lines.map(line)}</g>
+      </g>`,
+  );
+  const amounts = months.flatMap(({ columns }) => columns);
+  for (const [i, text] of svg.querySelectorAll(".quorv-label").entries()) writeLabel(text, amounts[i]?.label);
+  for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
+    month.addEventListener("click", () => onTap?.(i));
+  }
+  return svg;
+}
+
+function drawGrid({ svgWidth, yAxisTop = 0, yAxisHeight = 0 }: SvgColumnOptions) {
+  const lines = [0, 1, 2, 3, 4, 5].map((line) => {
+    const y = yAxisTop + (yAxisHeight * line) / 5;
+    return html`<line x2="${svgWidth}" y1="${y}" y2="${y}"/>`;
+  });
+  return html`<g class="quorv-grid">${lines}</g>`;
+}

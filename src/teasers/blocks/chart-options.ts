@@ -1,0 +1,35 @@
+import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
+
+const lineChartOptions: LineChartOptions = {
+  svgWidth: 280,
+  svgHeight: 70,
+  line_left: 21,
+  line_top: 14,
+  marginTop: 6,
+  line_width: 238,
+  line_height: 28,
+  lineStyle_interpolate: "cardinal",
+  lineStyle_thickness: 3,
+  dots_radius: 4,
+  highlightBy: "last",
+};
+
+const barChartOptions: BarRowOptions = { chartHeight: 71, barFillPercent: 0.6 };
+
+const columnChartOptions: SvgColumnOptions = {
+  svgWidth: 280,
+  svgHeight: 71,
+  maxBarHeight: 35,
+  barTop: 10,
+  labelTop: 0,
+  xAxisTop: 54,
+  rectangles: { width: 10, space: 34 },
+};
+
+/** Sizes of the charts that are drawn on cards, in pixels. What a host registers with a type of block lies over them. */
+export const chartOptions = {
+  lineChartOptions,
+  barChartOptions,
+  columnChartOptions,
+  pinGraphChartOptions: { ...columnChartOptions, rectangles: { width: 9, space: 40 } },
+};

@@ -1,0 +1,126 @@
+import { type ChartHelper, Donut, type Ring, splitCentreText } from "#charts";
+import { html, type MarkupValue, quorvane, type Template, type ThemeColors } from "#core";
+import type { CardBlock } from "../card-context";
+import { cardChartHelpers } from "./block-factory";
+import { cardChart } from "./card-chart";
+import { chartOptions } from "./chart-options";
+
+/** Lets a host's theme colour a chart, if it has one of the colours that the chart shows. */
+function markTheme(chart: Element, themeClass: string, ...colors: (keyof ThemeColors)[]) {
+  if (colors.some((color) => quorvane.config.theme?.[color])) chart.classList.add(themeClass);
+}
+
+/** Under which name the options of a kind of chart stand. */
+const optionKeys = {
+  lineChart: "lineChartOptions",
+  pinGraph: "pinGraphChartOptions",
+  horizontal: "barChartOptions",
+  multiHorizontal: "barChartOptions",
+  vertical: "columnChartOptions",
+  multiVertical: "columnChartOptions",
+} as const;
+
+type Kind = keyof typeof optionKeys;
+
+function barKind({ direction = "vertical", seriesLabels }: CardBlock) {
+  const hasSeries = Array.isArray(seriesLabels) && Boolean(seriesLabels[0]);
+  return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as Kind;
+}
+
+/** A chart that the set-up of the cards has a helper for: hosts may bring their own. */
+const drawnByHelper = (
+  template: string,
+  kindOf: (block: CardBlock) => Kind,
+  themeClass = "",
+  ...colors: (keyof ThemeColors)[]
+) =>
+  cardChart(template, (frame, block, config) => {
+    const place = frame.querySelector(`.pstory-${template}`);
+    const kind = kindOf(block);
+    const helper = cardChartHelpers.generateHelperClazz<ChartHelper>(`${kind}Helper`, {});
+    if (!place || !helper) return;
+    const key = optionKeys[kind];
+    const options = { ...chartOptions[key], ...(config as Partial<typeof chartOptions>)[key] };
+    markTheme(place, themeClass, ...colors);
+    if (kind === "multiHorizontal") {
+      const owner = { layoutInstructions: block, options };
+      helper.prepareMultiHorizontalChart(owner, place);
+      helper.renderMultiHorizontalChart(owner, place);
+      return;
+    }
+    helper.prepareChart(helper.prepareChartData?.(block, options) ?? block, options);
+    helper.renderChart(place);
+  });
+
+interface CardSlice {
+  value: number;
+  category?: unknown;
+  /** Is it the chosen one? Where the server says so of a slice, taps don't choose it. */
+  highlight?: boolean;
+}
+
+/** A ring with its text in the middle. It has the size in which it stands on the card. */
+const ring = (ring: Ring, chosenRing: Ring) =>
+  cardChart("pie-chart", (frame, block) => {
+    const place = frame.querySelector(".pstory-pie-chart");
+    if (!place) return;
+    markTheme(frame, "quorv-theme-teaser-pie-chart", "outflowColor", "brandColor");
+    const slices = (block.slices ?? []) as CardSlice[];
+    const lines = splitCentreText(block.centerText as string | undefined);
+    const look = {
+      ...{ width: 128, height: 90, middle: 45, gap: 0, cornerRadius: 0 },
+      ...{ ring, chosenRing },
+      centre: lines.map((text, i) => ({
+        className: "quorv-total-txt",
+        text,
+        offset: lines.length > 1 ? 0.9 * i - 0.3 : 0.25,
+      })),
+    };
+    const shown = slices.map(({ value, category }) => ({ value, category: String(category ?? "") }));
+    const donut = new Donut(place, shown, look, "", (slice) => {
+      if (slices[slice]?.highlight === undefined) donut.choose(slice);
+    });
+    const chosen = slices.findIndex(({ highlight }) => highlight);
+    if (chosen >= 0) donut.choose(chosen);
+  });
+
+const thinRing = ring([30, 34], [27.5, 34.5]);
+const wideRing = ring([26, 34], [25, 37]);
+
+const GroupedBars = drawnByHelper(
+  "bar-chart",
+  barKind,
+  "quorv-theme-teaser-horizontal-bars",
+  "outflowColor",
+  "inflowColor",
+);
+const Pins = drawnByHelper("pinGraph-chart", () => "pinGraph");
+const Line = drawnByHelper("line-chart", () => "lineChart", "quorv-theme-teaser-line-chart", "brandColor");
+
+/** The classes by the names that hosts know. */
+export const drawnCharts = {
+  SvgBarChartBlock: GroupedBars,
+  SvgPinGraphChartBlock: Pins,
+  NewlineChartBlock: Line,
+  lineChartBlock: Line,
+  PieChartBlock: thinRing,
+  PieChartBlockProduct: thinRing,
+  NewPieChartBlock: wideRing,
+  NewPieChartBlockProduct: wideRing,
+};
+
+const frame = (kind: string, className: string | undefined, content: MarkupValue) => html`
+  <div class="pstory-block-frame ${kind} ${className}">
+    <div class="pstory-block-container"><div class="pstory-block-content">${content}</div></div>
+  </div>`;
+
+export const drawnChartTemplates: Record<string, Template> = {
+  "block-bar-chart": ({ class: name, direction }: CardBlock) =>
+    frame(`pstory-block-bar-chart quorv-${direction}`, name, html`<div class="pstory-bar-chart"></div>`),
+  "block-line-chart": ({ class: name }: CardBlock) =>
+    frame("pstory-block-line-chart", name, html`<div class="pstory-line-chart"></div>`),
+  "block-pinGraph-chart": ({ class: name }: CardBlock) =>
+    frame("pstory-block-pinGraph-chart", name, html`<div class="pstory-pinGraph-chart"></div>`),
+  "block-pie-chart": ({ class: name }: CardBlock) =>
+    frame("pstory-block-pie-chart", name, html`<div class="pstory-pie-chart"></div>`),
+};

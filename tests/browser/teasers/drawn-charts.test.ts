@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import type { TeaserBlock } from "#teasers";
+import { find, findAll, read } from "../read-page";
+import { insight, start } from "./show-list";
+
+const show = (teaserTemplate: string, teaserBlocks: TeaserBlock[], lang = "en") =>
+  start({ widgetType: "teaser-widget", lang, payload: [insight(1, { teaserTemplate, teaserBlocks })] });
+
+const leftOf = (element: Element) => element.getBoundingClientRect().left;
+const isLeftOf = (one: Element, other: Element) => leftOf(one) < leftOf(other);
+const tap = (element?: Element | null) => element?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
+
+test("a tap chooses a slice of one ring alone, unless the server has marked one", () => {
+  const open = [
+    { category: "rent", value: 60 },
+    { category: "food", value: 40 },
+  ];
+  const marked = open.map((slice, i) => ({ ...slice, highlight: i === 1 }));
+  const rings = [open, open, marked].map((slices, i) => ({
+    blockId: `chart${i + 1}`,
+    type: "pie-chart",
+    slices,
+  }));
+  show("pie", rings);
+  const chosen = () =>
+    findAll(".pstory-pie-chart").map((ring) => {
+      const slice = ring.querySelector(".quorv-selected");
+      return slice?.parentElement?.getAttribute("pstory-id");
+    });
+  expect(chosen()).toEqual([undefined, undefined, "food"]);
+  const [first, , third] = findAll('[pstory-id="rent"] path');
+  tap(first);
+  tap(third);
+  expect(chosen()).toEqual(["rent", undefined, "food"]);
+});
+
+test("the text of a ring keeps its format from line to line", () => {
+  const slices = [{ category: "food", value: 1 }];
+  show("pie", [{ blockId: "chart1", type: "pie-chart", slices, centerText: "<b>$412<br>of $600</b>" }]);
+  const lines = findAll(".quorv-total-txt");
+  expect(lines.map(read)).toEqual(["$412", "of $600"]);
+  expect(lines.map((line) => line.querySelector('[style*="bold"]')?.textContent)).toEqual([
+    "$412",
+    "of $600",
+  ]);
+});
+
+test.each([
+  ["en", false],
+  ["he", true],
+])(
+  "in %s the latest month of a line and the names of bars stand where reading ends and begins",
+  (lang, isMirrored) => {
+    const series = [11, 12, 1].map((category, i) => ({ category, value: 10 * i }));
+    show("lineChart", [{ blockId: "chart", type: "line-chart", series }], lang);
+    const dot = find(".quorv-dot");
+    expect(isLeftOf(find(".quorv-line"), dot)).toBe(!isMirrored);
+
+    const bars = [[{ mode: "Out", value: 5 }], [{ mode: "In", value: 10 }]];
+    const chart = {
+      blockId: "chart",
+      type: "bar-chart",
+      categories: ["May"],
+      seriesLabels: ["In", "Out"],
+      series: bars,
+    };
+    show("horizontalBar", [chart], lang);
+    expect(isLeftOf(find(".tick text"), find(".quorv-chart-rect"))).toBe(!isMirrored);
+    const [income, spending] = ["In", "Out"].map(
+      (mode) => find(`.quorv-chart-rect.${mode}`).getBoundingClientRect().width,
+    );
+    expect(income).toBeGreaterThan(spending ?? 0);
+  },
+);

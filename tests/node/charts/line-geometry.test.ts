@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { layOutLine } from "../../../src/charts/line-geometry";
+
+const sizes = { width: 120, height: 60 };
+const round = (value: number) => Math.round(10 * value) / 10;
+
+function layOut(categories: unknown[], values: (number | null)[], ticks = categories, isMirrored = false) {
+  const points = values.map((value, i) => ({ category: categories[i], value }));
+  const line = layOutLine(points, ticks, { ...sizes, isMirrored });
+  return {
+    places: line.places.map((place) => place?.map(round)),
+    ticks: line.ticks.map(({ x }) => round(x)),
+  };
+}
+
+test.each([
+  ["months that run into the next year", [11, 12, 1, 2], [0, 40, 80, 120]],
+  ["months written as texts", ["11", "12", "01", "02"], [0, 40, 80, 120]],
+  ["two turns of the year", [12, 6, 12, 6, 12], [0, 30, 60, 90, 120]],
+  ["dates", ["2026-03-01", "2026-03-02", "2026-03-05"], [0, 30, 120]],
+  ["names, which say nothing of time", ["Rent", "Food", "Fun"], [0, 60, 120]],
+])("%s stand in their order, as far apart as they are in time", (_what, categories, xs) => {
+  const { places, ticks } = layOut(
+    categories,
+    categories.map(() => 5),
+  );
+  expect(places.map((place) => place?.[0])).toEqual(xs);
+  expect(ticks).toEqual(xs);
+});
+
+test("the axis may begin before the line and end after it", () => {
+  const { places, ticks } = layOut([1, 2], [10, 20], [11, 12, 1, 2, 3]);
+  expect(places).toEqual([
+    [60, 60],
+    [90, 0],
+  ]);
+  expect(ticks).toEqual([0, 30, 60, 90, 120]);
+});
+
+test("in a language that runs from right to left the latest month is on the left", () => {
+  expect(layOut([11, 12, 1], [0, 30, 60], undefined, true).places).toEqual([
+    [120, 60],
+    [60, 30],
+    [0, 0],
+  ]);
+});
+
+test("the line passes by a month without a value, and that month's tick reaches up to it", () => {
+  const points = [0, null, 60].map((value, i) => ({ category: i + 1, value }));
+  const { places, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
+  expect(places[1]).toBeUndefined();
+  expect(line).toBe("M0,60L120,0");
+  expect(ticks[1]).toEqual({ x: 60, top: 30 });
+});
+
+test.each([
+  ["equal values lie at the bottom", [7, 7], [60, 60]],
+  ["a single value too", [7], [60]],
+  ["nothing is drawn without values", [null, null], [undefined, undefined]],
+])("%s", (_what, values, ys) => {
+  expect(layOut([1, 2], values).places.map((place) => place?.[1])).toEqual(ys);
+});

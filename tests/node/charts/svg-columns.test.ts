@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { keepLatest, layOutSvgColumns, type SvgColumnOptions } from "../../../src/charts/svg-columns";
+
+const options: SvgColumnOptions = {
+  svgWidth: 200,
+  svgHeight: 150,
+  maxBarHeight: 100,
+  barTop: 20,
+  labelTop: 10,
+  nextLabelTop: 12,
+  xAxisTop: 125,
+  rectangles: { width: 10, space: 30 },
+};
+
+const months = (...values: (number | null)[]) => ({
+  categories: values.map((_, i) => `month ${i}`),
+  series: values.map((value) => ({ value })),
+});
+
+test("columns stand on one line, the shortest tall enough to be seen, amounts over them", () => {
+  const { months: drawn, height } = layOutSvgColumns(months(100, 1, 0, null), options);
+  const columns = drawn.flatMap(({ columns }) => columns);
+  expect(columns.map(({ length }) => Math.round(length))).toEqual([100, 21, 0, 0]);
+  expect(columns.map(({ y, length }) => y + length)).toEqual([120, 120, 120, 120]);
+  expect(columns.map(({ labelY }) => Math.round(labelY))).toEqual([10, 89, 110, 110]);
+  expect(drawn.map(({ middle }) => middle)).toEqual([40, 80, 120, 160]);
+  expect(height).toBe(150);
+});
+
+test("columns below zero hang from a line of their own, for which the drawing grows", () => {
+  const { months: drawn, height, unused } = layOutSvgColumns(months(50, -100), options);
+  expect(drawn[1]?.columns[0]).toMatchObject({ y: 150, length: 100 });
+  // Nothing is left free over the column of 50, which is 60 high.
+  expect(unused).toBe(40);
+  expect(height + unused).toBeGreaterThan(250);
+});
+
+test("two series stand beside each other, their amounts one over the other above the taller one", () => {
+  const series = [[{ value: 100 }], [{ value: 50 }]];
+  const pair = { ...options, rectangles: { width: 10, paddingRight: 12, space: 30 } };
+  const [month] = layOutSvgColumns({ categories: ["May"], series }, pair).months;
+  const [income, spending] = month?.columns ?? [];
+  expect(income?.x).toBe((spending?.x ?? 0) + 12);
+  expect([income?.labelY, spending?.labelY]).toEqual([-2, 10]);
+});
+
+test.each([
+  ["single columns", months(1, 2, 3, 4, 5, 6, 7), ["month 2", "month 3", "month 4", "month 5", "month 6"]],
+  [
+    "pairs",
+    { categories: [1, 2, 3, 4, 5], series: [months(1, 2, 3, 4, 5).series, months(1, 2, 3, 4, 5).series] },
+    [2, 3, 4, 5],
+  ],
+])("of %s that don't fit the latest are kept", (_what, data, expected) => {
+  expect(keepLatest(data, options).categories).toEqual(expected);
+});
