@@ -105,7 +105,7 @@ export const apiNames = {
     },
     assert: { ...assert },
     date: {
-      dayName: dates.dayName,
+      dayName: dates.spokenDay,
       dayNumber: dates.dayNumber,
       getStaticDate: dates.readDate,
       monthName: dates.monthName,

@@ -52,7 +52,7 @@ export class Logger {
   error(message: string, exception?: unknown, options?: ErrorOptions | null) {
     if (!this.prints("ERROR")) return;
     if (options?.shouldDisplayError ?? true) this.display(message);
-    if (exception !== undefined && exception !== null) throw exception;
+    if (exception != null) throw exception;
   }
 
   private display(message: string) {

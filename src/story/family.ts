@@ -20,4 +20,4 @@ export const blockFrame = (
 
 /** The same, where the build says the class of the middle element. */
 export const buildFrame = (kind: string, className: string | undefined, content: MarkupValue) =>
-  blockFrame(kind, className, content, settings.getConfig("containerClass"));
+  blockFrame(kind, className, content, settings.read("containerClass"));

@@ -10,6 +10,7 @@ import {
   quorvane,
   scrollSmoothly,
   settings,
+  type TextId,
   texts,
 } from "#core";
 import { moveFromThanks } from "./rating-keys";
@@ -21,7 +22,7 @@ const thanksTime = 400;
 
 /** The question that fits a rating, alone and with a hint for screen readers on how to begin. */
 function askAbout(rating: number) {
-  const lblfeedbackprompt = texts.getText(`lblfeedbackprompt${rating}`);
+  const lblfeedbackprompt = texts.getText(`lblfeedbackprompt${rating}` as TextId);
   const hint = texts.getText(isOnPhone() ? "lblfeedbackdoubleclick" : "lblfeedbackpressclick");
   return { lblfeedbackprompt, lblAccessibilityfeedbackprompt: lblfeedbackprompt + hint };
 }
@@ -168,7 +169,7 @@ export class FeedbackBox {
     this.farewell.onfinish = () => form.classList.add("quorv-hide");
   }
 
-  private react(textId: string, role: "text" | "alert") {
+  private react(textId: TextId, role: "text" | "alert") {
     const text = texts.getText(textId);
     fill(this.reaction, markup(text));
     this.reaction.ariaLabel = text;

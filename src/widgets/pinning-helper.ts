@@ -98,7 +98,7 @@ export class PinningHelper implements CollapseHelper {
     const pinnedHeight = this.getHeightPrevFixedElements();
     const top = topOf(place);
     const lowerEdge = top + place.offsetHeight - this.displayedHeight + this.lostHeight;
-    if ((this.isCollapsed && top >= this.pinnedTop) || settings.getConfig("enableCollapse") === false) {
+    if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;

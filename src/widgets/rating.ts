@@ -108,7 +108,7 @@ export class RatingWidget extends WidgetController implements Widget {
     this.showRating(rating);
     // The second of two quick taps on a star says nothing new.
     if (rating !== this.sentRating) this.send(id, rating);
-    if (!settings.getConfig("showFeedback")) return;
+    if (!settings.read("showFeedback")) return;
     if (this.feedback) this.feedback.ask(rating);
     else this.feedback = new FeedbackBox(this.el, this.insightId, rating);
   }

@@ -57,7 +57,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.dir = storySettings.direction;
     if (!quorvane.config.quorvEBMode) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
-    if (settings.getConfig("showTitle")) this.renderTitle();
+    if (settings.read("showTitle")) this.renderTitle();
 
     showWaiting(this.storyPlace, this.config);
     loadStory(this.config, signal, (story) => {
@@ -92,7 +92,7 @@ export class StoryWidget extends WidgetController implements Widget {
 
   private renderTitle() {
     const titleBar = markupTemplate("tmpl-pstory-title")({
-      showBackButton: settings.verifyConfig("showBackButton", true),
+      showBackButton: settings.read("showBackButton"),
       backButtonText: texts.getText("accessibilityStoryBackButtonText"),
       useExternalBrandColor: Boolean(quorvane.config.theme?.brandColor),
     });
@@ -127,7 +127,7 @@ export class StoryWidget extends WidgetController implements Widget {
       insight: { id: insightId },
       data: payload.facts,
       uxCtrl: this.parentCtrl?.uxCtrl as StorySkin,
-      showTitle: settings.getConfig("showTitle"),
+      showTitle: settings.read("showTitle"),
       // Keeps what follows in its place while the dialogs are drawn anew.
       onStartHandleEvent(height, container) {
         container.style.height = `${height}px`;

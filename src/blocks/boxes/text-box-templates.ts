@@ -43,7 +43,7 @@ const button = ({ action, buttonLabel }: TextBoxLayout) => html`
 
 /** Boxes that may have a button each. Only what stands apart from the button is read as one text. */
 function boxesWithButtons(layout: ShownTextBoxes) {
-  const separateFigures = settings.getConfig("separateFigures");
+  const separateFigures = settings.read("separateFigures");
   const boxes = layout.options.map((box, i) => {
     const address = layout.icons?.[i];
     const name = `quorv-textbox${address ? " quorv-textbox-with-image" : ""}`;

@@ -7,9 +7,11 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without one of its own gets the usual one. */
   override beforeRender(el: HTMLElement, layout: ShownTextBoxes) {
     const { options, baseUrl, directory, extension } = layout;
-    if (settings.verifyConfig("showBoxesIcons", true) && options.some(({ image }) => image)) {
+    if (settings.read("showBoxesIcons") && options.some(({ image }) => image)) {
       const folder = `${baseUrl}/${directory || "category_icons"}`;
-      layout.icons = options.map(({ image }) => pictureAddress(folder, image, extension || usualFileType()));
+      layout.icons = options.map(({ image }) =>
+        pictureAddress(folder, image, extension || settings.read("defaultIconExtension")),
+      );
     }
     super.beforeRender(el, layout);
   }
@@ -29,7 +31,10 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
     }
     const { localBaseUrl = "" } = this.layoutInstructions;
-    const substitutes = usualSubstitutes(localBaseUrl, `category_icons/category-default.${usualFileType()}`);
+    const substitutes = usualSubstitutes(
+      localBaseUrl,
+      `category_icons/category-default.${settings.read("defaultIconExtension")}`,
+    );
     followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
   }
 
@@ -60,5 +65,3 @@ function describeBox(value: Element) {
   const label = box?.querySelector(".quorv-label")?.textContent;
   box?.setAttribute("aria-label", `${spokenText(value)}, ${label}, `);
 }
-
-const usualFileType = () => settings.getConfig("defaultIconExtension") || "svg";

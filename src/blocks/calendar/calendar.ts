@@ -84,7 +84,7 @@ export abstract class CalendarBlock extends Block<ShownCalendar> {
   // Projects may have the month pinned while its transactions are read.
 
   protected override getSupportBlockCollapse() {
-    return ["supportCollapse", "calendarCollapse"].every((key) => settings.getConfig(key) === true);
+    return settings.read("supportCollapse") && settings.read("calendarCollapse");
   }
 
   protected override getCollapseParams(el: HTMLElement) {

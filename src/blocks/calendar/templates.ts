@@ -74,7 +74,7 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
     <div class="quorv-accessibility-wrapper quorv-accessibility-calendar">
       <span class="quorv-accessibility-read" role="text">${layout.accessibilityTexts.accessibilityCalendarTitle}</span>
     </div>
-    <div class="${String(settings.getConfig("containerClass"))}">
+    <div class="${settings.read("containerClass")}">
       <div class="pstory-block-content" id="${layout.id}" tabindex="-1">
         <section class="quorv-calendar quorv-calendar-inlined">
           <div class="quorv-calendar-inner">

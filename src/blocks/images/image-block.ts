@@ -13,7 +13,11 @@ export class ImageBlock extends Block<ShownImage> {
     const name = url.replace(/(.)\.[^.]*$/s, "$1");
     layout.source = url.startsWith("http")
       ? url
-      : pictureAddress(`${baseUrl}/${directory || "story_images"}`, name, fileType || usualFileType());
+      : pictureAddress(
+          `${baseUrl}/${directory || "story_images"}`,
+          name,
+          fileType || settings.read("defaultImageExtension"),
+        );
     super.beforeRender(el, layout);
   }
 
@@ -32,9 +36,10 @@ export class ImageBlock extends Block<ShownImage> {
   override bindEvents() {
     super.bindEvents();
     const { localBaseUrl = "" } = this.layoutInstructions;
-    const substitutes = usualSubstitutes(localBaseUrl, `story_images/image-default.${usualFileType()}`);
+    const substitutes = usualSubstitutes(
+      localBaseUrl,
+      `story_images/image-default.${settings.read("defaultImageExtension")}`,
+    );
     followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
   }
 }
-
-const usualFileType = () => settings.getConfig("defaultImageExtension") || "svg";

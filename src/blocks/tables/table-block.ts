@@ -1,4 +1,4 @@
-import { isOnDesktop, logger, type PlainMap, settings, texts } from "#core";
+import { isOnDesktop, logger, type PlainMap, settings, type TextId, texts } from "#core";
 import { type FactTable, readRows, rowWriter } from "#processing";
 import { Block } from "#story";
 import { scrollBelowPinned } from "./pinned-blocks";
@@ -10,7 +10,7 @@ import type { ShownTable } from "./table-frame";
 export const findLayoutClass = (className = "") =>
   className.split(" ").find((name) => name.includes("quorv-txlist"));
 
-const legendEntry = (textId: string) => {
+const legendEntry = (textId: TextId) => {
   const text = texts.getText(textId);
   return { class: text.toLowerCase(), text };
 };
@@ -111,6 +111,6 @@ export class TableBlockProduct<Shown extends ShownTable = ShownTable> extends Ta
   }
 
   protected override getSupportBlockCollapse() {
-    return settings.getConfig("supportCollapse") === true;
+    return settings.read("supportCollapse");
   }
 }

@@ -4,21 +4,12 @@ import { labelRows } from "./spoken-rows";
 import { findLayoutClass, TableBlockProduct } from "./table-block";
 import type { ListSettings, ShownTransactionTable } from "./transaction-table-templates";
 
-/** What holds unless the project says otherwise. */
-const listSettings: ListSettings = {
-  showTransactionIcons: true,
-  transactionMultiLineEllipsisMode: true,
-  transactionMultiLineEllipsisClipLetters: true,
-  differentAmountColors: false,
-};
-
-function readSettings() {
-  const entries = Object.entries(listSettings).map(([key, usual]) => [
-    key,
-    settings.verifyConfig(key, usual),
-  ]);
-  return Object.fromEntries(entries) as ListSettings;
-}
+const readSettings = (): ListSettings => ({
+  showTransactionIcons: settings.read("showTransactionIcons"),
+  transactionMultiLineEllipsisMode: settings.read("transactionMultiLineEllipsisMode"),
+  transactionMultiLineEllipsisClipLetters: settings.read("transactionMultiLineEllipsisClipLetters"),
+  differentAmountColors: settings.read("differentAmountColors"),
+});
 
 const hiddenTitle = (title: string) => html`
   <div class="quorv-accessibility-wrapper quorv-accessibility-table">

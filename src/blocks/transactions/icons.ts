@@ -1,5 +1,5 @@
-import { finishedLoading, pictureAddress, setDefaultAsset } from "#core";
-import type { TransactionListConfiguration, TransactionRow } from "#processing";
+import { followPictures, pictureAddress } from "#core";
+import type { TransactionIcon, TransactionListConfiguration, TransactionRow } from "#processing";
 
 /** What a list says of its pictures. */
 export interface ListWithIcons {
@@ -15,31 +15,43 @@ const usual = { folder: "category_icons", extension: "svg", name: "category-defa
 const address = (place = "", folder = usual.folder, name?: string, extension = usual.extension) =>
   pictureAddress(`${place}/${folder}`, name, extension);
 
+/** Some transactions rather have no picture than the general one. */
+const isNoIcon = ({ assetName }: TransactionIcon) => assetName === "no-icons";
+
 /** Where the first picture of a transaction is. */
 export const iconAddress = (place: string | undefined, row: TransactionRow) =>
   address(place, row.txAssetType, row.txIcon, row.txIconExtension);
 
 /**
- * Ends the waiting look of a transaction's picture when it arrives. When it can't be had, the next one in the order of
- * its row takes its place. The last is the general one, which is part of the package, or none at all.
+ * The pictures to try when that of a transaction can't be had, in the order of its row. The last is the general one,
+ * which is part of the package; a row may rather have none.
  */
-export function followIcon(image: HTMLImageElement, list: ListWithIcons) {
+function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
   const { defaultAssetName = usual.name, defaultAssetExtension } = list.configObject.configOptions;
-  const row = list.tableObject[Number(image.dataset.assetIndex)];
-  const icons = [...(row?.txAssetsOrder ?? [])];
-  let isLast = false;
+  const icons: readonly TransactionIcon[] = [...(row?.txAssetsOrder ?? []), {}];
+  const addresses: string[] = [];
+  for (const { assetName = defaultAssetName, assetType } of icons) {
+    if (isNoIcon({ assetName })) break;
+    const isLast = assetName === defaultAssetName;
+    const [place, extension] = isLast
+      ? [list.localBaseUrl, defaultAssetExtension]
+      : [list.baseUrl, row?.txIconExtension];
+    addresses.push(address(place, assetType, assetName, extension));
+    if (isLast) break;
+  }
+  return addresses;
+}
 
-  image.addEventListener("load", () => finishedLoading(image));
-  image.addEventListener("error", () => {
-    if (isLast) return;
-    const { assetName = defaultAssetName, assetType } = icons.shift() ?? {};
-    isLast = assetName === "no-icons" || assetName === defaultAssetName;
-    if (assetName === "no-icons") {
-      image.parentElement?.classList.add("quorv-tx-col-with-no-icons");
-    } else if (isLast) {
-      setDefaultAsset(image, address(list.localBaseUrl, assetType, assetName, defaultAssetExtension));
-    } else {
-      setDefaultAsset(image, address(list.baseUrl, assetType, assetName, row?.txIconExtension));
-    }
-  });
+/** Ends the waiting look of a transaction's picture when it arrives, and finds another when it can't be had. */
+export function followIcon(image: HTMLElement, list: ListWithIcons) {
+  const row = list.tableObject[Number(image.dataset.assetIndex)];
+  const substitutes = iconSubstitutes(list, row);
+  followPictures(
+    image,
+    () => substitutes,
+    () => {
+      if (row?.txAssetsOrder?.some(isNoIcon))
+        image.parentElement?.classList.add("quorv-tx-col-with-no-icons");
+    },
+  );
 }

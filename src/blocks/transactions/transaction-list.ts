@@ -34,12 +34,11 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
 
   override bindEvents() {
     super.bindEvents();
-    for (const icon of this.find<HTMLImageElement>(".quorv-tx-icon"))
-      followIcon(icon, this.layoutInstructions);
+    for (const icon of this.find(".quorv-tx-icon")) followIcon(icon, this.layoutInstructions);
   }
 
-  private find<Found extends HTMLElement>(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<Found>(selector) ?? [])];
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
   }
 
   /** Without pictures the names begin where the pictures would. */

@@ -53,7 +53,7 @@ export function loadData<Data>(
 
 /** Draws a turning ring at the end of a place, in projects that want one. It goes with what the place shows next. */
 export function showWaiting(place: Element, { parentCtrl }: WidgetConfig) {
-  if (!settings.getConfig("showLoadingAnimation")) return;
+  if (!settings.read("showLoadingAnimation")) return;
   const el = append(place, html`<div class="quorv-loading-container"></div>`) ?? undefined;
   parentCtrl?.startWidget("loading-animation", { el });
 }

@@ -21,7 +21,7 @@ type CompleteOptions = typeof consts & { headers?: Record<string, string> };
 export type NetworkOptions = { [key in keyof CompleteOptions]?: CompleteOptions[key] | null };
 
 function complete(options: NetworkOptions): CompleteOptions {
-  const given = Object.entries(options).filter(([, value]) => value !== null && value !== undefined);
+  const given = Object.entries(options).filter(([, value]) => value != null);
   return { ...consts, ...Object.fromEntries(given) };
 }
 

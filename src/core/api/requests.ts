@@ -129,7 +129,7 @@ export const requests = {
     autoGenerate?: unknown,
   ) {
     const request: ServerRequest = { type: urls.GET_INSIGHTS, bankInfo };
-    if (autoGenerate !== undefined && autoGenerate !== null) request.autoGenerate = autoGenerate;
+    if (autoGenerate != null) request.autoGenerate = autoGenerate;
     send(request, onSuccess, onFailure);
   },
 

@@ -55,7 +55,7 @@ function readHarmless(text: string) {
  * A text without a tag costs nothing. Labels of charts come with `tspan`, which become `span`.
  */
 export function markup(value: unknown): Markup {
-  if (value === null || value === undefined) return nothing;
+  if (value == null) return nothing;
   if (value instanceof Markup) return value;
   const written = String(value);
   if (!written.includes("<")) return Markup.trusted(written);

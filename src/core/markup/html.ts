@@ -37,7 +37,7 @@ export function escapeText(text: string) {
 }
 
 function write(value: MarkupValue): string {
-  if (value === null || value === undefined) return "";
+  if (value == null) return "";
   if (typeof value === "string") return escapeText(value);
   if (value instanceof Markup) return value.toString();
   if (typeof value === "object") return value.map(write).join("");

@@ -28,17 +28,21 @@ export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
 
 /**
  * Ends the waiting look of pictures as they arrive. One that can't be loaded gets the next of its substitutes, until
- * one arrives or all have failed.
+ * one arrives. When all have failed, the caller may take its place away.
  */
 export function followPictures(
   pictures: ElementLike,
   substitutesOf: (image: HTMLImageElement) => readonly string[],
+  onFailure?: (image: HTMLImageElement) => void,
 ) {
   for (const image of elementsOf(pictures) as HTMLImageElement[]) {
     image.addEventListener("load", () => finishedLoading(image));
     image.addEventListener("error", () => {
       const substitute = substitutesOf(image)[assetLoadingTries(image)];
-      if (substitute === undefined) return;
+      if (substitute === undefined) {
+        onFailure?.(image);
+        return;
+      }
       setAssetLoadingTriesAttr(image);
       removeAssetLoadingTriesAttr(image);
       setDefaultAsset(image, substitute);

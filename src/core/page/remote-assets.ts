@@ -36,14 +36,14 @@ export function setDefaultAsset(value: ElementLike, address: string) {
 export type AssetUser = "story" | "teaser";
 
 export function getEBLocalBaseUrl(user: AssetUser | string) {
-  const folder = settings.verifyConfig("editorBaseUrl", "./resources/assets");
+  const folder = settings.read("editorBaseUrl");
   if (user === "story") return folder;
   if (user === "teaser") return `../../${folder.replace(/^\.\//, "")}`;
 }
 
 /** Where apps that wrap the library in a package of their own keep its pictures. */
 export function getWrapperLocalBaseUrl(wrapper: unknown) {
-  if (wrapper === "Angular") return String(settings.getConfig("angularBaseUrl"));
+  if (wrapper === "Angular") return settings.read("angularBaseUrl");
   if (wrapper === "RJS") return "/quorvane-pkg-assets";
 }
 
@@ -59,7 +59,7 @@ export function assetPlaces(user: AssetUser, { quorvEBMode, deviceType }: StartC
   const localBaseUrl =
     getWrapperLocalBaseUrl(deviceType) ??
     (quorvEBMode ? getEBLocalBaseUrl(user) : undefined) ??
-    String(settings.getConfig("localBaseUrl"));
-  const remoteBaseUrl = settings.getConfig("useRemoteAssets") === true && settings.getConfig("remoteBaseUrl");
-  return { localBaseUrl, baseUrl: String(remoteBaseUrl || localBaseUrl) };
+    settings.read("localBaseUrl");
+  const remoteBaseUrl = settings.read("useRemoteAssets") && settings.read("remoteBaseUrl");
+  return { localBaseUrl, baseUrl: remoteBaseUrl || localBaseUrl };
 }

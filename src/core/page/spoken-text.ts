@@ -2,7 +2,7 @@ import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
 import { texts } from "../texts/texts";
-import { dayName, dayNumber, monthName, yearNumber } from "../tools/dates";
+import { dayNumber, monthName, spokenDay, yearNumber } from "../tools/dates";
 import type { ElementLike } from "./elements";
 import { append, elementsOf, prepend } from "./elements";
 
@@ -98,5 +98,5 @@ export function formatAccessibleDate(date: string) {
   if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")
     return undefined;
   const article = day > 10 ? "ה" : "";
-  return `${article}${dayName(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
+  return `${article}${spokenDay(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
 }

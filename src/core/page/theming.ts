@@ -119,7 +119,7 @@ export function putThemeColor(elements: Iterable<Element>, color: keyof ThemeCol
 
 /** Takes the theme of a start. Where a project lets no host recolour the widgets, none of them gets to see one. */
 export function startTheme(config: StartConfig, shared: StartConfig) {
-  if (!settings.verifyConfig("allowExternalTheme", false)) {
+  if (!settings.read("allowExternalTheme")) {
     if (shared.theme) shared.theme = null;
   } else if (config.theme && Object.keys(config.theme).length > 0 && !theming.styleInitiated) {
     theming.initTheme(config.theme);

@@ -31,7 +31,7 @@ export class EventBuffer implements ReportQueue {
   readonly sendEventsTypesMapping = sentTypes;
   readonly pastEvents: WaitingReport[] = [];
   eventToSend: WaitingReport[] = [];
-  readonly eventDelayInterval = Number(settings.getConfig("eventDelayInterval"));
+  readonly eventDelayInterval = settings.read("eventDelayInterval");
   intervalId?: ReturnType<typeof setInterval>;
 
   start() {

@@ -33,7 +33,7 @@ export class Reporter extends ReportMessage {
   report(params: ReportEventParams) {
     this.setValue(params);
     this.notifyEvent();
-    if (settings.getConfig("analytics") === true) this.notifyAnalyticsEvent();
+    if (settings.read("analytics")) this.notifyAnalyticsEvent();
   }
 
   setValue(params: ReportEventParams) {

@@ -1,9 +1,7 @@
-import type { SettingsLayer } from "./project-settings";
-
 const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
 
-/** What holds until a later layer says otherwise: a build, the server, a skin, the host. */
-export const baseSettings: SettingsLayer = {
+/** Every setting, with what holds until a later layer says otherwise: a build, the server, a skin, the host. */
+export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
   eventDelayInterval: 2000,
@@ -28,8 +26,11 @@ export const baseSettings: SettingsLayer = {
   defaultCtxId: "dashboard",
 
   analytics: false,
+  useRemoteAssets: false,
+  remoteBaseUrl: "",
   localBaseUrl: "../quorvane-zev/resources/assets",
   angularBaseUrl: "../dist/sample-app/quorvane-pkg-assets",
+  editorBaseUrl: "./resources/assets",
   defaultImageExtension: "svg",
   defaultIconExtension: "svg",
   allowExternalTheme: true,
@@ -38,6 +39,27 @@ export const baseSettings: SettingsLayer = {
   containerClass: "pstory-block-contanier",
   linkAddress: "#!",
   separateFigures: false,
+
+  // What is shown. Skins say the first ones anew at each start, by the device.
+  showTitle: false,
+  showLoadingAnimation: false,
+  showFeedback: false,
+  showBackButton: true,
+  showBoxesIcons: true,
+  showTransactionIcons: true,
+  transactionMultiLineEllipsisMode: true,
+  transactionMultiLineEllipsisClipLetters: true,
+  differentAmountColors: false,
+  calendarSunFirst: true,
+  setCalendarRoundedEdges: false,
+  paginationType: "circle",
+  /** Of the carousel, in pixels, for hosts that have a fixed place for it. 0 is as high as its cards. */
+  height: 0,
+
+  // Which blocks stay in view while the story scrolls. While a customer writes feedback, none does.
+  supportCollapse: false,
+  calendarCollapse: false,
+  enableCollapse: true,
 
   indicatorType: "mtd-3",
   entitySelector: { cards: { configOptions: { spendingPercentageFillColor: "rgba(57, 197, 255, 1)" } } },

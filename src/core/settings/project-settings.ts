@@ -1,5 +1,7 @@
 import { baseSettings } from "./base-settings";
 
+export type Settings = typeof baseSettings;
+
 export type SettingsLayer = Readonly<Record<string, unknown>>;
 
 /**
@@ -14,6 +16,12 @@ export class ProjectSettings {
     Object.assign(this.config, layer);
   }
 
+  /** A setting in the type of its default, which holds where no layer has one. */
+  read<Key extends keyof Settings>(key: Key): Settings[Key] {
+    return this.config[key] == null ? baseSettings[key] : this.verifyConfig(key, baseSettings[key]);
+  }
+
+  /** For hosts, and for what may have any type: the value as it was given. */
   getConfig(key: string) {
     return this.config[key];
   }

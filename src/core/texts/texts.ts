@@ -3,6 +3,9 @@ import { storySettings } from "../settings/story-settings";
 import { readOwn } from "../tools/own-entries";
 import { english } from "./english";
 
+/** The ids of our own texts. */
+export type TextId = keyof typeof english;
+
 export type TextTable = Record<string, string>;
 
 /** Every fixed text that a customer reads or hears, by language. Builds and hosts write tables over the English one. */
@@ -13,7 +16,12 @@ export class Texts {
     return storySettings.configMap.lang;
   }
 
-  /** The text in the current language. A language without any table reads English. */
+  /**
+   * The text in the current language. A language without any table reads English. An id that is not ours belongs to a
+   * text that a host may bring, so it comes with what is said otherwise.
+   */
+  getText(textId: TextId): string;
+  getText(textId: string, fallback: string | undefined): string;
   getText(textId: string, fallback?: string) {
     const { lang } = this;
     const table = readOwn(this.texts, lang) ?? this.texts.en;

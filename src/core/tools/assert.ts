@@ -4,7 +4,7 @@ export { isTrue } from "./flags";
 export { isString } from "./strings";
 
 export const isUndefined = (value: unknown) => value === undefined;
-export const isNullOrUndefined = (value: unknown) => value === undefined || value === null;
+export const isNullOrUndefined = (value: unknown) => value == null;
 export const isDefined = (value: unknown, nullable?: boolean | null) =>
   value !== undefined && (value !== null || (nullable ?? true));
 export const isObject = (value: unknown) => typeof value === "object";

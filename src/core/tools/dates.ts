@@ -27,7 +27,7 @@ export function dayNumber(text: string, format?: string) {
 const hebrewOrdinals = "ראשון שני שלישי רביעי חמישי שישי שביעי שמיני תשיעי עשירי".split(" ");
 
 /** The word that begins a spoken date: Hebrew has ordinals for the first ten days of a month, then come numbers. */
-export function dayName(text: string, lang: string) {
+export function spokenDay(text: string, lang: string) {
   const day = dayNumber(text);
   if (typeof day === "string" || day > 10) return day;
   const names = lang === "he" ? hebrewOrdinals : weekDays[lang];

@@ -2,4 +2,4 @@
 export const isTrue = (value: unknown) => value === true || value === 1 || value === "1";
 
 /** Is there a value at all? Some servers and hosts write "undefined" where they have none. */
-export const isGiven = (value: unknown) => value !== undefined && value !== null && value !== "undefined";
+export const isGiven = (value: unknown) => value != null && value !== "undefined";

@@ -1,14 +1,12 @@
 import { hasOwn, isPlainMap, type PlainMap } from "./own-entries";
 
-const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null;
-
 /** A map with the entries of another; on request they only fill what the first one lacks or holds as null. */
 export function overrideObjectProperties(
   base?: PlainMap,
   override?: PlainMap | null,
   overrideDefinedVals = true,
 ) {
-  const kept = overrideDefinedVals ? [] : Object.entries(base ?? {}).filter(isGiven);
+  const kept = overrideDefinedVals ? [] : Object.entries(base ?? {}).filter(([, value]) => value != null);
   return { ...base, ...override, ...Object.fromEntries(kept) };
 }
 
@@ -16,7 +14,7 @@ export const hasItem = (map: unknown, key: string, nullable?: boolean) =>
   typeof map === "object" &&
   key !== "" &&
   hasOwn(map, key) &&
-  (nullable === true || isGiven([key, (map as PlainMap)[key]]));
+  (nullable === true || (map as PlainMap)[key] != null);
 
 /** Can the path of keys be walked? */
 export function exists(map: unknown, ...keys: string[]) {
@@ -32,6 +30,6 @@ export function exists(map: unknown, ...keys: string[]) {
 export const removeInvalids = (map?: PlainMap | null): PlainMap =>
   Object.fromEntries(
     Object.entries(map ?? {})
-      .filter(isGiven)
+      .filter(([, value]) => value != null)
       .map(([key, value]) => [key, isPlainMap(value) ? removeInvalids(value) : value]),
   );

@@ -2,7 +2,7 @@ const ownEntry = Object.prototype.hasOwnProperty;
 
 /** Does a map hold this key itself? Keys come from servers, so nothing inherited may answer for them. */
 export const hasOwn = (value: unknown, key: PropertyKey): boolean =>
-  value !== null && value !== undefined && ownEntry.call(value, key);
+  value != null && ownEntry.call(value, key);
 
 export type PlainMap = Record<string, unknown>;
 

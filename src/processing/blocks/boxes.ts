@@ -48,7 +48,7 @@ export class TextBoxesProcessor extends ValuesProcessor<TextBoxLayout> {
     const { label2, action } = definition;
     const label = this.processText(definition.label);
     const value =
-      label2 === null || label2 === undefined
+      label2 == null
         ? this.getValue(definition, "TextBoxesProcessorBlock")
         : this.processText(label2, { label }, this.model);
     const texts = this.processTexts(definition, ["image", "buttonLabel"], { label }, this.model);

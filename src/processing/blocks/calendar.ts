@@ -45,7 +45,7 @@ function listTransactions(table: TypedTable): CalendarTransaction[] {
 }
 
 /** The day with which weeks begin: 0 for Sunday, 1 for Monday in builds that want it. */
-export const weekStart = () => (settings.getConfig("calendarSunFirst") === false ? 1 : 0);
+export const weekStart = () => (settings.read("calendarSunFirst") ? 0 : 1);
 
 /** The heads of the calendar's columns. */
 function listWeekDays(): WeekDay[] {

@@ -194,7 +194,7 @@ export class ColumnChartProcessor extends ChartProcessor {
       label: this.makeLabel(config.label, row),
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, 2, row, this.model),
     };
-    if (row.indicator !== null && row.indicator !== undefined) {
+    if (row.indicator != null) {
       bar.indicator = row.indicator as number;
       bar.indicatorDisplay = true;
     }
@@ -202,7 +202,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     if (hasOwn(config, "var") && hasOwn(config, "default")) {
       const { selected } = config;
       bar.category = row[String(config.varSource)];
-      bar.selected = selected !== null && selected !== undefined && looselyEqual(bar.category, selected);
+      bar.selected = selected != null && looselyEqual(bar.category, selected);
     }
     return bar;
   }

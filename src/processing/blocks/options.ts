@@ -87,7 +87,7 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
   }
 
   override getRealValue(value: unknown) {
-    if (value === null || value === undefined) return value;
+    if (value == null) return value;
     return this.options.find(({ id }) => looselyEqual(id, value)) ?? value;
   }
 

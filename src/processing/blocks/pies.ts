@@ -63,7 +63,7 @@ export class PieProcessor extends ChartProcessor {
   private isSelected(row: PlainMap) {
     const { selected, varSource } = this.config;
     const value = row[String(varSource)];
-    if (selected === null || selected === undefined || value === null || value === undefined) return false;
+    if (selected == null || value == null) return false;
     return looselyEqual(value, selected) || looselyEqual(value, Object(selected)[String(varSource)]);
   }
 }

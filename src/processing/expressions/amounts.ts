@@ -65,7 +65,7 @@ const plainOrder = amountFormat("#");
  * hears the whole. Without a currency or format, those of the story are used. What is no number stays as it is.
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
-  if (amount === null || amount === undefined) return null;
+  if (amount == null) return null;
   const value = readAmount(amount);
   if (!Number.isFinite(value)) return String(amount);
 
@@ -108,13 +108,11 @@ export const formatPercent = (fraction: unknown) => `${round(Number.parseFloat(S
 export const round = (value: unknown) => Math.round(Number.parseFloat(String(value)));
 
 export function abs(value: unknown) {
-  if (value === null || value === undefined) return null;
+  if (value == null) return null;
   return Math.abs(Number(typeof value === "string" ? value.replace("-", "") : value));
 }
 
 /** Rounds to some decimals; a missing value counts as 0. */
 export function toFixed(value: number | null | undefined, decimals: number) {
-  return value === null || value === undefined || looselyEqual(value, "undefined")
-    ? 0
-    : Number(value.toFixed(decimals));
+  return value == null || looselyEqual(value, "undefined") ? 0 : Number(value.toFixed(decimals));
 }

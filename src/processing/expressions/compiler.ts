@@ -57,7 +57,7 @@ function identifier({ name }: jsep.Identifier): Evaluate {
   if (isFunctionFamily(name)) return () => getUtilsInstance(name);
   return (context, parentContext, options) => {
     const value = readName(context, name, options);
-    const hasParent = parentContext !== null && parentContext !== undefined;
+    const hasParent = parentContext != null;
     return value ?? (hasParent ? readName(parentContext, name, options) : value);
   };
 }

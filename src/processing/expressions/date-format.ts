@@ -77,7 +77,7 @@ const readMonthOrDate = (text: string) =>
  * no date stays as it is.
  */
 export function formatDate(value: unknown, format?: string | null, accessible?: unknown) {
-  const text = value === null || value === undefined ? "" : String(value);
+  const text = value == null ? "" : String(value);
   if (!text) throw new Error(`utils.formatDate(${value}, ${format}) Error: invalid dateStr parameter`);
   const date = readMonthOrDate(text);
   if (!isValidDate(date)) return text;

@@ -1,4 +1,13 @@
-import { logger, monthNames, readDate, storySettings, twoDigits, weekDays, withoutZone } from "#core";
+import {
+  logger,
+  monthNames,
+  monthName as nameOfMonth,
+  readDate,
+  storySettings,
+  twoDigits,
+  weekDays,
+  withoutZone,
+} from "#core";
 import { looselyEqual } from "./operators";
 
 const isoDay = (date: Date) =>
@@ -69,22 +78,16 @@ export function getMonthNumber(lang: string, name: unknown) {
   return names.findIndex((each) => plain(each) === plain(name));
 }
 
-/** The name of a date's month, or of a month number. Where there is none, the value comes back as it is. */
+/** The name of a date's month, or of a month number. Any other number comes back as it is. */
 export function monthName(value: unknown, short?: unknown, lowerCase?: unknown) {
   const month = isWholeNumber(value) ? Number(value) : readDay(value).getMonth() + 1;
   if (month < 1 || month > 12) {
     logger.debug(`utils.monthName(): invalid month number + '${value}'`);
     return value;
   }
-  const { lang } = storySettings.configMap;
   const isShort = looselyEqual(short, true) || short === "MMM";
-  const names = monthNames[isShort ? `${lang}-short` : lang];
-  if (!names) {
-    logger.verbose(`utils.monthName(): month names are not available for ${lang}`);
-    return value;
-  }
-  const name = names[month - 1];
-  return looselyEqual(lowerCase, true) ? name?.toLowerCase() : name;
+  const name = nameOfMonth(month, storySettings.configMap.lang, isShort);
+  return looselyEqual(lowerCase, true) ? String(name).toLowerCase() : name;
 }
 
 /** The weekday of a date in the story's language; an empty text where there is none. */

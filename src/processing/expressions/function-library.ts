@@ -99,7 +99,7 @@ export function getUtilsInstance(name: string, context?: unknown, parentContext?
   if (!instance) {
     instance = new ExpressionObject(name, context, parentContext);
     instances.set(name, instance);
-  } else if (instance.context === undefined || instance.context === null) {
+  } else if (instance.context == null) {
     instance.setContext(context, parentContext);
   }
   return instance;

@@ -23,7 +23,7 @@ export class OptionModel extends NamedData<PlainMap> {
     const field = filteredFields ? String(filteredFields[name]) : name;
     const own = super.get(field) ?? this.member(name);
     // An operation is no value, and a fact may have its name.
-    if (own !== null && own !== undefined && typeof own !== "function") return own;
+    if (own != null && typeof own !== "function") return own;
     // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
     return this.parentDataSource.get(name, quietly);
   }

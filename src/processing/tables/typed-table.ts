@@ -97,7 +97,7 @@ export class TypedTable extends StoredTable {
 
   /** Numbers are compared for equality only; any operator gives nothing. */
   filterByNumber(column: string, value: unknown, operator?: unknown) {
-    return operator === undefined || operator === null ? this.filter(column, value) : undefined;
+    return operator == null ? this.filter(column, value) : undefined;
   }
 
   /** The rows dated from one day to another, counted from the current date: -30 and 0 are the last 31 days. */

@@ -26,7 +26,7 @@ export function fillComment(text: string, row: PlainMap, story: Partial<StorySco
   try {
     if (!tokens) return String(readToken(text, row, story) ?? "");
     const values = new Map(tokens.map((token) => [token, readToken(token.slice(2, -2), row, story)]));
-    const isComplete = [...values.values()].every((value) => value !== null && value !== undefined);
+    const isComplete = [...values.values()].every((value) => value != null);
     return isComplete ? text.replace(everyToken, (token) => String(values.get(token))) : "";
   } catch (failure) {
     logger.debug(`The comment '${text}' can't be worked out: ${failure}`);

@@ -15,18 +15,14 @@ import { InsightList, type InsightListConfig } from "../inbox/insight-list";
 import { CarouselEngine, writeNumber } from "./carousel-engine";
 import { indexAt } from "./positions";
 
-const readSettings = () => {
-  const [height, paginationType] = ["height", "paginationType"].map((key) => settings.getConfig(key));
-  return {
-    isRtl: storySettings.isRtl(),
-    showIndexDots: true,
-    /** "numbers" says which card of how many is in view. Anything else draws dots, and names their style. */
-    paginationType: typeof paginationType === "string" ? paginationType : "circle",
-    paginationMidSign: "/",
-    /** In pixels, for hosts that have a fixed place for the carousel. */
-    height: typeof height === "number" ? height : undefined,
-  };
-};
+const readSettings = () => ({
+  isRtl: storySettings.isRtl(),
+  showIndexDots: true,
+  /** "numbers" says which card of how many is in view. Anything else draws dots, and names their style. */
+  paginationType: settings.read("paginationType"),
+  paginationMidSign: "/",
+  height: settings.read("height"),
+});
 
 /** More would not fit under the card of a small phone. */
 const mostDots = 16;

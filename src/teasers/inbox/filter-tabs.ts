@@ -1,11 +1,11 @@
-import { append, focusQuietly, hasOwn, markupTemplate, onPress, texts } from "#core";
+import { append, focusQuietly, hasOwn, markupTemplate, onPress, type TextId, texts } from "#core";
 import type { InsightRecord } from "../records";
 import { filterInsights, isUnread } from "./filter-insights";
 import type { ReadInsights } from "./read-insights";
 import { tabLabel } from "./templates";
 
 /** The tabs of an inbox by their ids, each with the key of its text. */
-export type TabTexts = Readonly<Record<string, string>>;
+export type TabTexts = Readonly<Record<string, TextId>>;
 
 /** The chosen tab outlives the widget, the page and the app. All inboxes share it. */
 const storageKey = "teaserTabSelected";
@@ -28,7 +28,7 @@ function storeTab(id: string) {
   }
 }
 
-function describeTab([id, textKey]: [string, string], { insights, numberOfUnreadInsights }: ReadInsights) {
+function describeTab([id, textKey]: [string, TextId], { insights, numberOfUnreadInsights }: ReadInsights) {
   const text = texts.getText(textKey);
   const count = filterInsights(insights, id).length;
   const spokenCount = id === "unread" ? numberOfUnreadInsights : count;
@@ -61,8 +61,9 @@ export class FilterTabs {
   count(insights: InsightRecord[]) {
     const numberOfUnreadInsights = insights.filter(isUnread).length;
     for (const tab of this.tabs) {
-      const { id = "" } = tab.dataset;
-      const described = describeTab([id, this.tabTexts[id] ?? ""], { insights, numberOfUnreadInsights });
+      const { id = "all" } = tab.dataset;
+      const textId = this.tabTexts[id] ?? "ttlinboxAll";
+      const described = describeTab([id, textId], { insights, numberOfUnreadInsights });
       tab.textContent = tabLabel(described);
       tab.ariaLabel = described.accText;
     }

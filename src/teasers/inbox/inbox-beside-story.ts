@@ -15,6 +15,7 @@ import {
 } from "#core";
 import type { InsightRecord } from "../records";
 import { markRead } from "../taps";
+import type { TabTexts } from "./filter-tabs";
 import { InsightList, type InsightListConfig } from "./insight-list";
 
 /** A page may bring its insights along: they are shown whatever the host hands over. */
@@ -37,7 +38,7 @@ interface StoryChoice {
 
 /** The inbox with the story of one of its insights at its side. */
 export class InboxBesideStory extends InsightList {
-  protected override readonly tabTexts = {
+  protected override readonly tabTexts: TabTexts = {
     all: "ttlinboxAll",
     flagged: "ttlinboxHighlighted",
     unread: "ttlinboxUnread",

@@ -21,7 +21,7 @@ test.each([
   ["second", "No transactions this month", "Confirm", "1"],
 ])("the API script of the %s build brings its settings, texts and requests", (build, ...expected) => {
   const { quorvane, Quorvane } = load(build);
-  const text = (key: string) => Quorvane.dictionary.getText(key);
+  const text = (key: string) => Quorvane.dictionary.getText(key, undefined);
   const minBudget = quorvane.getProjectConfigValue("minBudgetAmount");
   expect([text("lblPieNoTransaction"), text("confirmButton"), minBudget]).toEqual(expected);
   expect(quorvane.config).toEqual({ protocolVersion: "2.6", enableNotifyEvents: true });

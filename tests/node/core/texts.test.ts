@@ -19,6 +19,6 @@ test("a missing text shows the fallback, else its id, which is logged", () => {
   const debug = vi.spyOn(logger, "debug");
   expect(texts.getText("teasersWidgetErrorText", "Sorry")).toBe("Sorry");
   expect(debug).not.toHaveBeenCalled();
-  expect(texts.getText("teasersWidgetErrorText")).toBe("teasersWidgetErrorText");
+  expect(texts.getText("teasersWidgetErrorText", undefined)).toBe("teasersWidgetErrorText");
   expect(debug).toHaveBeenCalledOnce();
 });
