@@ -1,4 +1,4 @@
-import { blockClasses, blockFactory, getBlockClass } from "#story";
+import { blockFactory, blockMapping } from "#story";
 
 /** What draws a type of block: a version of the catalog, or a class where the catalog has no versions. */
 export type BlockTable = Readonly<Record<string, string | Readonly<Record<string, string>>>>;
@@ -46,8 +46,8 @@ export const storyBlocks: BlockTable = {
 export function registerBlockTable(table: BlockTable) {
   for (const [type, choice] of Object.entries(table)) {
     if (typeof choice === "string") {
-      const blockClass = blockClasses[choice] ?? getBlockClass(type, choice);
-      blockFactory.registerBlock(type, { blockClass });
+      const isVersion = choice in Object(blockMapping[type]);
+      blockFactory.registerBlock(type, isVersion ? { version: choice } : { blockClass: choice });
       continue;
     }
     for (const [subType, version] of Object.entries(choice)) {

@@ -112,8 +112,8 @@ export const completeSubType = (type: string, subType?: string) =>
 /** Every block class by its public name. Families add theirs when they load; the catalog reads them late. */
 export const blockClasses: Record<string, BlockClass | undefined> = Object.create(null);
 
-/** The class that draws a version of a block, if this build has it. */
-export function getBlockClass(type: string, version: string, subType?: string): BlockClass | undefined {
+/** The name of the class that draws a version of a block. */
+export function getClassName(type: string, version: string, subType?: string) {
   const entry = blockMapping[type];
   if (!entry) {
     logger.debug(`Invalid block type '${type}'`);
@@ -121,5 +121,9 @@ export function getBlockClass(type: string, version: string, subType?: string): 
   }
   const versions = subType ? entry[subType] : entry;
   const name = typeof versions === "object" ? versions[version] : undefined;
-  return typeof name === "string" ? blockClasses[name] : undefined;
+  return typeof name === "string" ? name : undefined;
 }
+
+/** The class that draws a version of a block, if this build has it. */
+export const getBlockClass = (...version: Parameters<typeof getClassName>): BlockClass | undefined =>
+  blockClasses[getClassName(...version) ?? ""];

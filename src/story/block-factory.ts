@@ -1,12 +1,12 @@
 import { logger } from "#core";
 import type { BlockLayout } from "#processing";
 import { Block, type BlockClass, type BlockHost } from "./block";
-import { blockClasses, getBlockClass, getDefaultSubType } from "./block-catalog";
+import { blockClasses, getClassName, getDefaultSubType } from "./block-catalog";
 import type { StoryContext } from "./contracts";
 
 export interface BlockRegistration {
-  /** A class of its own; then version and sub-type do not count. */
-  blockClass?: BlockClass;
+  /** A class of its own, or its public name; then version and sub-type do not count. */
+  blockClass?: BlockClass | string;
   /** With a class of its own: the `class` of the definitions that it draws, instead of the whole type. */
   class?: string;
   /** Stories have one width, "default": what is registered for another never draws. */
@@ -16,9 +16,11 @@ export interface BlockRegistration {
   subType?: string;
 }
 
-type SubTypes = Map<string, BlockClass | undefined>;
+/** Names lead to their classes when a block is created. */
+type Choice = BlockClass | string | undefined;
+type SubTypes = Map<string, Choice>;
 /** Choices by the type of a block, or by the `class` of its definition. */
-type Choices = Map<string, BlockClass | SubTypes | undefined>;
+type Choices = Map<string, Choice | SubTypes>;
 
 /** Which class draws which block. Skins register at each start of a story; what comes later holds. */
 class BlockFactory {
@@ -35,9 +37,9 @@ class BlockFactory {
     } else if (version && subType) {
       const present = choices.get(type);
       const subTypes: SubTypes = present instanceof Map ? present : new Map();
-      choices.set(type, subTypes.set(subType, getBlockClass(type, version, subType)));
+      choices.set(type, subTypes.set(subType, getClassName(type, version, subType)));
     } else if (version) {
-      choices.set(type, getBlockClass(type, version));
+      choices.set(type, getClassName(type, version));
     }
   }
 
@@ -57,10 +59,15 @@ class BlockFactory {
     }
     const choices = this.types.get(type);
     const choice = choices?.get(className || type) ?? choices?.get(type);
-    const found =
-      choice instanceof Map ? (choice.get(subType) ?? choice.get(getDefaultSubType(type) ?? "")) : choice;
-    if (!found) logger.debug(`Invalid block type '${type}'`);
-    return found;
+    const candidates =
+      choice instanceof Map ? [choice.get(subType), choice.get(getDefaultSubType(type) ?? "")] : [choice];
+    for (const candidate of candidates) {
+      const found = typeof candidate === "string" ? blockClasses[candidate] : candidate;
+      if (found) return found;
+    }
+    const missing = candidates.find((candidate) => candidate !== undefined);
+    logger.debug(`Invalid block type '${type}'${missing ? `: there is no class ${missing}` : ""}`);
+    return undefined;
   }
 }
 

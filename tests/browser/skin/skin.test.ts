@@ -1,5 +1,5 @@
-import { afterEach, expect, test } from "vitest";
-import { browserDetector, quorvane, settings } from "#core";
+import { afterEach, expect, test, vi } from "vitest";
+import { browserDetector, logger, quorvane, settings } from "#core";
 import { BaseSkin, Skin } from "#skin";
 import { blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
@@ -85,4 +85,12 @@ test("a skin that a host hangs up is in force from the next story on", () => {
   story.skinController = BankSkin;
   expect(openStory([{ id: "d", blocks: [] }]).story.uxCtrl).toBeInstanceOf(BankSkin);
   story.skinController = Skin;
+});
+
+test("a type of block whose class is missing says which one it is", () => {
+  const { story } = openStory([{ id: "d", blocks: [] }]);
+  blockFactory.registerBlock("ticker", { blockClass: "TickerBlock" });
+  const log = vi.spyOn(logger, "debug");
+  expect(() => blockFactory.createBlock(story.blockSessionManager, { type: "ticker" }, story)).toThrow();
+  expect(log).toHaveBeenCalledWith("Invalid block type 'ticker': there is no class TickerBlock");
 });
