@@ -1,12 +1,23 @@
 import { BridgeServerProxy } from "../core/api/bridge-server-proxy";
 import { chartHelperFactory } from "../core/api/chart-helper-factory";
-import { bind, Callback, versions, WebAnalytics } from "../core/api/host-extras";
 import { HttpServerProxy } from "../core/api/http-server-proxy";
 import * as network from "../core/api/network";
 import { quorvane } from "../core/api/quorvane";
 import { WidgetBase } from "../core/api/widget-base";
 import { WidgetController } from "../core/api/widget-controller";
 import { widgetFactory } from "../core/api/widget-factory";
+import { encodePostParams, getAbsoluteUrl, urlCheck } from "../core/for-hosts/addresses";
+import * as assert from "../core/for-hosts/assert";
+import { Base64DecodeEnumerator, Utf8EncodeEnumerator } from "../core/for-hosts/byte-readers";
+import { getElementChildNodesText } from "../core/for-hosts/child-texts";
+import { bind, Callback, versions, WebAnalytics } from "../core/for-hosts/extras";
+import * as json from "../core/for-hosts/json";
+import * as maps from "../core/for-hosts/maps";
+import { iframeWithPost, openTabWithPost } from "../core/for-hosts/post-form";
+import { printHtmlToPdf, printHtmlToPdfWithLoop } from "../core/for-hosts/print";
+import { resizeEvents } from "../core/for-hosts/resize-events";
+import * as hostStrings from "../core/for-hosts/strings";
+import { widgetTexts } from "../core/for-hosts/widget-texts";
 import { logger, logLevels } from "../core/log";
 import { parseEmoji } from "../core/markup/emoji";
 import {
@@ -23,10 +34,8 @@ import { browserDetector } from "../core/page/browser-detector";
 import { DotIndicator } from "../core/page/dot-indicator";
 import * as ellipsis from "../core/page/ellipsis";
 import * as focus from "../core/page/focus";
-import { printHtmlToPdf, printHtmlToPdfWithLoop } from "../core/page/print";
 import * as pictures from "../core/page/remote-assets";
 import { ResizeDetector } from "../core/page/resize-detector";
-import { resizeEvents } from "../core/page/resize-events";
 import * as spokenText from "../core/page/spoken-text";
 import { theming } from "../core/page/theming";
 import { EventBuffer } from "../core/reports/event-buffer";
@@ -36,18 +45,12 @@ import { settings } from "../core/settings/project-settings";
 import { storySettings } from "../core/settings/story-settings";
 import { monthNames, weekDays } from "../core/texts/name-tables";
 import { texts } from "../core/texts/texts";
-import { widgetTexts } from "../core/texts/widget-texts";
-import * as assert from "../core/tools/assert";
 import { decodeBase64, encodeBase64 } from "../core/tools/base64";
-import { Base64DecodeEnumerator, Utf8EncodeEnumerator } from "../core/tools/byte-readers";
 import * as dates from "../core/tools/dates";
-import * as json from "../core/tools/json";
-import * as maps from "../core/tools/maps";
 import { mergeLayers } from "../core/tools/merge";
 import * as oldAndroid from "../core/tools/old-android";
-import { iframeWithPost, openTabWithPost } from "../core/tools/post-form";
 import * as strings from "../core/tools/strings";
-import { encodePostParams, getAbsoluteUrl, getUrlParameter, urlCheck } from "../core/tools/url";
+import { getUrlParameter } from "../core/tools/url";
 
 /**
  * What the first script of a build puts on the page as `Quorvane`, under the names that hosts and older scripts know.
@@ -96,7 +99,7 @@ export const apiNames = {
       appendAltTextToElement: spokenText.appendAltTextToElement,
       firstChildFocusable: focus.firstChildFocusable,
       formatAccessibleDate: spokenText.formatAccessibleDate,
-      getElementChildNodesText: spokenText.getElementChildNodesText,
+      getElementChildNodesText: getElementChildNodesText,
       isFocusable: focus.isFocusable,
       putFocus: focus.putFocus,
       putFocusAttr: focus.putFocusAttr,
@@ -150,19 +153,19 @@ export const apiNames = {
     },
     scope: { Callback, bind },
     string: {
-      StringBuffer: strings.StringBuffer,
-      addClass: strings.addClass,
-      decodeHTMLSpecialCharecters: strings.decodeHTMLSpecialCharecters,
+      StringBuffer: hostStrings.StringBuffer,
+      addClass: hostStrings.addClass,
+      decodeHTMLSpecialCharecters: hostStrings.decodeHTMLSpecialCharecters,
       extractContent: strings.extractContent,
       isEmpty: strings.isEmpty,
       isString: strings.isString,
-      isValidString: strings.isValidString,
-      removeClass: strings.removeClass,
-      replaceNewLine: strings.replaceNewLine,
+      isValidString: hostStrings.isValidString,
+      removeClass: hostStrings.removeClass,
+      replaceNewLine: hostStrings.replaceNewLine,
       stripSpecialChars: strings.stripSpecialChars,
-      stripTags: strings.stripTags,
+      stripTags: hostStrings.stripTags,
       textWidth: strings.textWidth,
-      truncateLongWords: strings.truncateLongWords,
+      truncateLongWords: hostStrings.truncateLongWords,
     },
     url: {
       encodePostParams,

@@ -49,21 +49,6 @@ export function appendAltTextToElement(value: ElementLike, text: unknown) {
 }
 
 /**
- * What the innermost elements in the given ones say, each followed by ", ". An amount is one piece. For scripts of
- * hosts: rows of our own are read by `readAloud`.
- */
-export function getElementChildNodesText(value?: ElementLike | null): string {
-  return elementsOf(value).map(readableText).join("");
-}
-
-function readableText(element: Element): string {
-  const text = element.textContent ?? "";
-  if (element.classList.contains("quorv-amount")) return `${text}, `;
-  if (element.childElementCount > 0) return [...element.children].map(readableText).join("");
-  return text === "" || element.classList.contains("quorv-accessibility-no-read") ? "" : `${text}, `;
-}
-
-/**
  * What a row says aloud, piece by piece, each followed by ", ". An amount is one piece. Words that stand beside a
  * formatted value, as in "Usually $64", are read too.
  */

@@ -5,13 +5,13 @@ import {
   appendAltTextToElement,
   firstChildFocusable,
   formatAccessibleDate,
-  getElementChildNodesText,
   putFocus,
   putFocusAttr,
   removeFocusAttr,
   storySettings,
   trackFocus,
 } from "#core";
+import { getElementChildNodesText } from "../../../src/core/for-hosts/child-texts";
 
 const show = (content: string) => {
   document.body.innerHTML = `<main>${content}</main>`;

@@ -1,4 +1,4 @@
-import { hasOwn, isPlainMap, type PlainMap } from "./own-entries";
+import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
 
 /** A map with the entries of another; on request they only fill what the first one lacks or holds as null. */
 export function overrideObjectProperties(

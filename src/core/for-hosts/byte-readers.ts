@@ -1,4 +1,4 @@
-import { base64Bytes, toUtf8 } from "./base64";
+import { base64Bytes, toUtf8 } from "../tools/base64";
 
 /** Hands out bytes one by one. Before the first and after the last one, `current` has a value that is no byte. */
 class ByteReader {

@@ -1,7 +1,7 @@
 import createPurifier from "dompurify";
 import { logger } from "../log";
-import type { ElementLike } from "./elements";
-import { elementOf } from "./elements";
+import type { ElementLike } from "../page/elements";
+import { elementOf } from "../page/elements";
 import { PrintedPages } from "./printed-pages";
 
 export interface PrintConfig {

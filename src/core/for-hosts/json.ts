@@ -1,5 +1,5 @@
-import { deepMerge } from "./merge";
-import type { PlainMap } from "./own-entries";
+import { deepMerge } from "../tools/merge";
+import type { PlainMap } from "../tools/own-entries";
 
 export const getJsonStringifyMethod = () => JSON.stringify;
 

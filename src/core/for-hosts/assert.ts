@@ -1,7 +1,7 @@
 import { logger } from "../log";
 
-export { isTrue } from "./flags";
-export { isString } from "./strings";
+export { isTrue } from "../tools/flags";
+export { isString } from "../tools/strings";
 
 export const isUndefined = (value: unknown) => value === undefined;
 export const isNullOrUndefined = (value: unknown) => value == null;

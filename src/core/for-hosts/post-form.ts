@@ -1,5 +1,5 @@
 import { createPostform } from "../api/network";
-import { getAbsoluteUrl } from "./url";
+import { getAbsoluteUrl } from "./addresses";
 
 /** Shows the answer in a frame or window of the page that has this name. */
 export const iframeWithPost = (address: string, frameName: string, params: Record<string, string>) =>
