@@ -5,6 +5,7 @@ import { calendarFamily } from "./calendar";
 import { containersFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
+import { quizFamily } from "./quiz";
 import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
 import { transactionsFamily } from "./transactions";
@@ -19,6 +20,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   containersFamily,
   feedbackFamily,
   imagesFamily,
+  quizFamily,
   tablesFamily,
   textFamily,
   transactionsFamily,

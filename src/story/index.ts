@@ -13,6 +13,7 @@ export * from "./contracts";
 export { StoryDialog } from "./dialog";
 export * from "./family";
 export * from "./options-block";
+export * from "./quiz-classes";
 export * from "./story";
 export * from "./story-preview";
 export { TemplateController } from "./template-controller";

@@ -27,6 +27,7 @@ import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
+import { quizClasses } from "./quiz-classes";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
@@ -349,7 +350,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** A quiz is rated on its result page; other stories below their last dialog, by the story widget. */
   private startRatings() {
-    const el = this.el.querySelector<HTMLElement>(".quorv-result-page-frame");
+    const el = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
     if (el)
       this.cfg.parent?.parentCtrl?.startWidget("ratings", { el, insight: this.insight, lang: this.lang });
   }

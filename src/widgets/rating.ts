@@ -10,6 +10,7 @@ import {
   type Widget,
   WidgetController,
 } from "#core";
+import { quizClasses } from "#story";
 import { FeedbackBox } from "./feedback-box";
 import { pageData, replyLater } from "./page-data";
 import { moveOnStrip } from "./rating-keys";
@@ -57,7 +58,7 @@ export class RatingWidget extends WidgetController implements Widget {
   private standAtBottom(strip: HTMLElement) {
     const { marginTop, marginBottom } = getComputedStyle(strip);
     const height = strip.offsetHeight + Number.parseFloat(marginTop) + Number.parseFloat(marginBottom);
-    const isResultPage = this.el.classList.contains("quorv-result-page-frame");
+    const isResultPage = this.el.classList.contains(quizClasses.result);
     const story = this.find(isResultPage ? ".pstory-dialog-container" : ".pstory-container");
     if (story) story.style.minHeight = `calc(100% - ${height - 2}px)`;
   }

@@ -175,6 +175,8 @@ export class StoryWidget extends WidgetController implements Widget {
     if (performance.now() - this.closedAt < doubleTapTime) return;
     this.closedAt = performance.now();
     if (quorvane.getJSBridge()?.sessionEnded) {
+      // What the customer has just answered is reported before the story is left.
+      this.story?.end();
       reporter.setValue({ type: "ExitInsight", value: "1" });
       reporter.notifyEvent();
     }

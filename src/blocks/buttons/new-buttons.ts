@@ -1,4 +1,5 @@
 import { isPressKey } from "#core";
+import { quizClasses } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 
 /** Buttons through whose answers the arrow keys lead, on the way from block to block. */
@@ -8,7 +9,7 @@ export class NewButtonsBlock extends ButtonsBlock {
   }
 
   override getHtmlTemplateId(className: string) {
-    return className === "quorv-trivia" ? "trivia-buttons" : this.templateId;
+    return className === quizClasses.question ? "trivia-buttons" : this.templateId;
   }
 
   protected override get arrowStops() {

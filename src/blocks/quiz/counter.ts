@@ -1,0 +1,90 @@
+import { after, settings, texts } from "#core";
+import type { CounterLayout } from "#processing";
+import { Block, type PreparedLayout, quizClasses } from "#story";
+import type { CounterVersion } from "./versions";
+
+/** No bar is longer, so that its number has room beside it. In per cent. */
+const longestBar = 80;
+
+/** What a counter counts, by its class. */
+const words: Readonly<Record<string, string | undefined>> = {
+  "trivia-correct": "accessibilityCorrect",
+  "trivia-incorrect": "accessibilityInCorrect",
+};
+
+const themeColors = [
+  ["trivia-correct", "inflowColor"],
+  ["trivia-incorrect", "outflowColor"],
+] as const;
+
+/** How many answers of a quiz were right, or wrong: a bar and its number. */
+export abstract class CounterBlock extends Block<CounterLayout & PreparedLayout> {
+  /** On the class, since the base asks for the template while the block is being made. */
+  protected abstract get version(): CounterVersion;
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    el.closest(".pstory-dialog-frame")?.classList.add(quizClasses.result);
+    const { class: className = "", sumCounter = "", sumTotal = "" } = this.layoutInstructions;
+    const count = Number.parseInt(sumCounter, 10) || 0;
+    const total = Number(sumTotal) || 0;
+    const word = words[className];
+    if (this.frameEl) {
+      const score = `${count} ${texts.getText("accessibilityOutOfTxt")} ${total}`;
+      this.frameEl.ariaLabel = `${word ? texts.getText(word) : className}, ${score}`;
+    }
+    this.fillBar(count, total);
+    this.setThemeClasses();
+    this.startMotion();
+  }
+
+  private fillBar(count: number, total: number) {
+    const [bar] = this.find(".quorv-counter-bar");
+    if (this.version.bar === "in pieces") {
+      for (const [index, piece] of this.find(".quorv-answer").slice(0, count).entries())
+        fillPiece(piece, index);
+    } else if (bar) {
+      const share = total > 0 ? Math.min(longestBar, (100 * count) / total) : 0;
+      Object.assign(bar.style, { width: `${share}%`, maxWidth: `${share}%` });
+    }
+  }
+
+  private setThemeClasses() {
+    for (const [kind, color] of themeColors) {
+      const bar = `.quorv-${kind}-background`;
+      if (this.version.bar === "in pieces") {
+        this.putThemeColor(color, `${bar} .quorv-answer`, "background-answer");
+        this.putThemeColor(color, `${bar} .quorv-light-answer`, "background");
+      } else this.putThemeColor(color, bar, "background");
+      this.putThemeColor(color, `.quorv-${kind}-text`);
+    }
+  }
+
+  /** First the bar fills, then its number appears. */
+  private startMotion() {
+    const show = (selector: string, className: string) => () => {
+      for (const element of this.find(selector)) element.classList.add(className);
+    };
+    const barTime = settings.verifyConfig("counterBarsDuration", 500);
+    const numberTime = settings.verifyConfig("counterAnswersDuration", 1500);
+    after(barTime, this.signal, show(".quorv-counter-bar, .quorv-bold", "quorv-counter-bar-animated"));
+    after(numberTime, this.signal, show(".quorv-correct-answer", "quorv-correct-answer-animated"));
+  }
+}
+
+/** The pieces of a bar fill one after the other. */
+function fillPiece(piece: HTMLElement, index: number) {
+  const filling = document.createElement("span");
+  filling.className = "quorv-bold";
+  piece.prepend(filling);
+  const duration = Number.parseFloat(getComputedStyle(filling).animationDuration) || 0;
+  filling.style.animationDelay = `${index * duration}s`;
+}

@@ -1,0 +1,120 @@
+import { after, browserDetector, displayedText, settings, texts } from "#core";
+import { Block, quizClasses } from "#story";
+import { settleOn, slideOn } from "./dialog-row";
+import type { ShownQuestion } from "./templates";
+import type { QuestionVersion } from "./versions";
+
+/** What happens after an answer, in milliseconds: the customer has time to read what was right. */
+const times = { reveal: 500, goOn: 2000, settle: 2350 };
+
+/** A question with its answers. One tap answers it; then the right answer shows, and the quiz slides on. */
+export abstract class QuestionBlock extends Block<ShownQuestion> {
+  private isAnswered = false;
+
+  /** On the class, since the base asks for the template while the block is being made. */
+  protected abstract get version(): QuestionVersion;
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownQuestion) {
+    super.beforeRender(el, layout);
+    const { totalNumberOfQuestions: total, questionNumber: number } = layout;
+    const hasMarks = settings.verifyConfig("showPaginationAsIndicators", Boolean(this.version.hasMarks));
+    if (!hasMarks || total === undefined || number === undefined) return;
+    layout.indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
+    layout.showPagination = true;
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    const row = el.closest(".pstory-dialog-frame")?.parentElement;
+    row?.classList.add(quizClasses.row);
+    // The first question is there at once; later ones slide in.
+    after(0, this.signal, () => row?.classList.add(`${quizClasses.row}-animated`));
+    this.putThemeColor("brandColor", ".quorv-trivia-container .quorv-answer-text");
+    this.labelAnswers();
+    this.labelPage();
+  }
+
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
+  private get answers() {
+    return this.find(".quorv-answer");
+  }
+
+  private labelAnswers() {
+    const { deviceType, browser } = browserDetector.getBrowserData();
+    // Chrome on phones says by itself how to choose.
+    const saysHow = deviceType === "quorv-mobile" && browser === "Chrome";
+    const hint = saysHow ? "" : ` , ${texts.getText("accessibilityTriviaAnswerDoubleTab")}`;
+    const [word, of] = [texts.getText("accessibilityAnswer"), texts.getText("lblOf")];
+    this.answers.forEach((answer, index, { length }) => {
+      answer.ariaLabel = `${answer.textContent?.trim()}, ${word} ${index + 1} ${of} ${length}${hint}`;
+    });
+  }
+
+  private labelPage() {
+    const [page] = this.find(".quorv-trivia-page-index");
+    const [number, count] = displayedText(this.layoutInstructions.pageNumber ?? "").split("/");
+    if (!page || !count) return;
+    page.ariaLabel = `${texts.getText("accessibilityPage")} ${number} ${texts.getText("lblOf")} ${count}`;
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    this.answers.forEach((answer, index) => {
+      answer.addEventListener("click", () => this.answer(answer, index));
+    });
+  }
+
+  private answer(chosen: HTMLElement, index: number) {
+    const dialog = chosen.closest<HTMLElement>(".pstory-dialog-frame");
+    if (this.isAnswered || !dialog) return;
+    this.isAnswered = true;
+    const { answers } = this;
+    const right = answers.find(({ dataset }) => dataset.val === "1");
+    const type = chosen === right ? "TriviaCorrectAnswer" : "TriviaWrongAnswer";
+    const { id } = this.layoutInstructions;
+    // A story that closes before it goes on still reports the answer, and does nothing else.
+    const reportAtOnce = () => this.notifyReportEvent({ type, value: id });
+    this.signal.addEventListener("abort", reportAtOnce);
+
+    markAnswers(answers, chosen, right);
+    if (chosen !== right) after(times.reveal, this.signal, () => reveal(chosen, right));
+    after(times.goOn, this.signal, () => {
+      this.signal.removeEventListener("abort", reportAtOnce);
+      this.choose(this.layoutInstructions.answers[index], id, type);
+      const next = slideOn(dialog);
+      if (next) after(times.settle - times.goOn, this.signal, () => settleOn(next, dialog));
+    });
+  }
+}
+
+const iconOf = (answer?: HTMLElement) => answer?.querySelector(".quorv-answer-icon")?.classList;
+
+function markAnswers(answers: HTMLElement[], chosen: HTMLElement, right?: HTMLElement) {
+  for (const answer of answers) {
+    answer.classList.add("disabled");
+    if (answer !== right)
+      answer.querySelector(".quorv-answer-text")?.classList.add("quorv-answer-text-incorrect");
+  }
+  const isRight = chosen === right;
+  iconOf(chosen)?.add(isRight ? "quorv-answer-correct" : "quorv-answer-incorrect");
+  chosen.classList.add("quorv-selected");
+  const verdict = texts.getText(isRight ? "accessibilityCorrect" : "accessibilityInCorrect");
+  chosen.ariaLabel = `${texts.getText("accessibilitySelected")}. ${verdict}`;
+  // Screen readers say the new words when the focus comes back.
+  chosen.blur();
+  chosen.focus({ preventScroll: true });
+}
+
+/** Shows the right answer after a wrong one. */
+function reveal(wrong: HTMLElement, right?: HTMLElement) {
+  iconOf(right)?.add("quorv-answer-correct");
+  iconOf(wrong)?.add("quorv-answer-transparent-icon");
+  wrong.ariaDisabled = "true";
+}

@@ -1,0 +1,39 @@
+export interface QuestionVersion {
+  template: string;
+  /** The classes of the root. */
+  root: string;
+  /** Marks show how far one is, unless the project says otherwise; else it is written. */
+  hasMarks?: true;
+  /** The tick or cross stands before the answer. */
+  hasIconFirst?: true;
+}
+
+/** By the names of the catalog. */
+export const questionVersions: Readonly<Record<string, QuestionVersion>> = {
+  TriviaBlock: { template: "trivia", root: "quorv-trivia-container" },
+  TriviaBlockTRV1: { template: "trivia-trv1", root: "quorv-trivia-container quorv-trivia-trv1" },
+  TriviaBlockTRV3: {
+    template: "trivia-trv3",
+    root: "quorv-trivia-container-trv3 quorv-trivia",
+    hasMarks: true,
+  },
+  TriviaBlockTRV4: {
+    template: "trivia-trv4",
+    root: "quorv-trivia-container-trv4 quorv-trivia",
+    hasMarks: true,
+    hasIconFirst: true,
+  },
+};
+
+export interface CounterVersion {
+  template: string;
+  /** Its bar has room of its own, or is made of one piece for each question. */
+  bar?: "in a container" | "in pieces";
+}
+
+export const counterVersions: Readonly<Record<string, CounterVersion>> = {
+  CounterBlock: { template: "counter-scr1" },
+  CounterBlockSCR1: { template: "counter-scr1" },
+  CounterBlockSCR2: { template: "counter-scr2", bar: "in a container" },
+  CounterBlockSCR4: { template: "counter-scr4", bar: "in pieces" },
+};
