@@ -7,6 +7,20 @@ export interface BlockFamily {
   templates: Record<string, Template>;
 }
 
+/**
+ * A class for each version of a block, which finds its data in `version`. They stand on the class, not in a field: the
+ * base asks for the template while the block is being made.
+ */
+export function versionClasses(kind: BlockClass, versions: Readonly<Record<string, object>>) {
+  const classes: Record<string, BlockClass> = {};
+  for (const [name, version] of Object.entries(versions)) {
+    const versionClass = class extends kind {};
+    Object.defineProperty(versionClass.prototype, "version", { value: version });
+    classes[name] = versionClass;
+  }
+  return classes;
+}
+
 /** The frame around a block. Hosts select the middle element by its class, which is misspelt in most blocks. */
 export const blockFrame = (
   kind: string,

@@ -16,11 +16,10 @@ import type { ShownCalendar } from "./templates";
 import type { CalendarVersion } from "./versions";
 
 /** A month of days. A week with transactions can be chosen, and leads to the first of them in the story's list. */
-export abstract class CalendarBlock extends Block<ShownCalendar> {
+export class CalendarBlock extends Block<ShownCalendar> {
   private days: CalendarDay[] = [];
 
-  /** On the class, since the base asks for the template while the block is being made. */
-  protected abstract get version(): CalendarVersion;
+  declare protected readonly version: CalendarVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;

@@ -1,4 +1,4 @@
-import { after, settings, texts } from "#core";
+import { after, settings, type TextId, texts } from "#core";
 import type { CounterLayout } from "#processing";
 import { Block, type PreparedLayout, quizClasses } from "#story";
 import type { CounterVersion } from "./versions";
@@ -7,7 +7,7 @@ import type { CounterVersion } from "./versions";
 const longestBar = 80;
 
 /** What a counter counts, by its class. */
-const words: Readonly<Record<string, string | undefined>> = {
+const words: Readonly<Record<string, TextId | undefined>> = {
   "trivia-correct": "accessibilityCorrect",
   "trivia-incorrect": "accessibilityInCorrect",
 };
@@ -18,9 +18,8 @@ const themeColors = [
 ] as const;
 
 /** How many answers of a quiz were right, or wrong: a bar and its number. */
-export abstract class CounterBlock extends Block<CounterLayout & PreparedLayout> {
-  /** On the class, since the base asks for the template while the block is being made. */
-  protected abstract get version(): CounterVersion;
+export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
+  declare protected readonly version: CounterVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;

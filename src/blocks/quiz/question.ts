@@ -8,11 +8,10 @@ import type { QuestionVersion } from "./versions";
 const times = { reveal: 500, goOn: 2000, settle: 2350 };
 
 /** A question with its answers. One tap answers it; then the right answer shows, and the quiz slides on. */
-export abstract class QuestionBlock extends Block<ShownQuestion> {
+export class QuestionBlock extends Block<ShownQuestion> {
   private isAnswered = false;
 
-  /** On the class, since the base asks for the template while the block is being made. */
-  protected abstract get version(): QuestionVersion;
+  declare protected readonly version: QuestionVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;
