@@ -40,6 +40,7 @@ export * from "./page/pictures";
 export * from "./page/remote-assets";
 export * from "./page/resize-detector";
 export * from "./page/screen-scale";
+export * from "./page/sliding-row";
 export * from "./page/spoken-text";
 export * from "./page/swipe";
 export type { ThemeColors } from "./page/theme-rules";

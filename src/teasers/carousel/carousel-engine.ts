@@ -1,16 +1,15 @@
 import {
   append,
-  contentSize,
   DotIndicator,
   type DotOptions,
   html,
   motionTime,
   onSwipe,
   prepend,
+  SlidingRow,
   type SwipeDirection,
   texts,
 } from "#core";
-import { indexAfter, leftOf, type StripWidths } from "./positions";
 
 interface Move {
   /** The item to move to. */
@@ -19,10 +18,13 @@ interface Move {
 }
 
 interface CarouselOptions extends DotOptions {
-  /** Widths in pixels, margins included. What is not given is measured. */
+  /** Widths in pixels, margins included, for hosts whose items are not as wide as our cards. */
   itemWidth?: number;
   selectedItemWidth?: number;
   isRtl?: boolean;
+  /** After the last item comes the first, if there are as many as should be in view. */
+  infiniteCarousel?: boolean;
+  numItemsDispaly?: number;
   showArrows?: boolean;
   /** How long a move takes, in milliseconds. */
   animateDuration?: number;
@@ -42,14 +44,6 @@ const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 const neighbourButton = (side: "left" | "right", label: string) => html`
   <input type="button" class="pstory-acc-carousel-arrow quorv-acc-${side}-arrow" aria-label="${label}">`;
 
-function outerWidth(element?: Element) {
-  if (!element) return 0;
-  const { marginLeft, marginRight } = getComputedStyle(element);
-  return (
-    element.getBoundingClientRect().width + Number.parseFloat(marginLeft) + Number.parseFloat(marginRight)
-  );
-}
-
 /** Says which item is in view, where a carousel has numbers instead of dots. */
 export function writeNumber(carousel: Element, index: number) {
   const number = carousel.querySelector(".quorv-carousel-number-current");
@@ -65,8 +59,9 @@ export class CarouselEngine {
   private readonly strip: HTMLElement;
   private readonly items: HTMLElement[];
   private readonly dots: DotIndicator;
-  private widths: StripWidths = { viewport: 0, item: 0, selected: 0 };
-  private index: number;
+  private readonly row: SlidingRow;
+  /** A button that lies over the selected item and stands for it. */
+  private readonly overlay?: HTMLElement;
   private isMoving = false;
 
   constructor(
@@ -76,9 +71,13 @@ export class CarouselEngine {
     [this.viewport = elementWrapper] = this.find(".quorv-carousel-outer-wrapper");
     [this.strip = elementWrapper] = this.find(".quorv-carousel-inner-wrapper");
     this.items = this.find(".quorv-carousel-item");
+    [this.overlay] = this.find(".pstory-acc-carousel-selected");
+    if (this.overlay) this.viewport.append(this.overlay);
+    const count = this.items.length;
     const selected = this.items.findIndex((item) => item.classList.contains("quorv-selected"));
-    this.index = Math.max(0, selected);
-    this.strip.setAttribute("num-original-cards", String(this.items.length));
+    this.strip.setAttribute("num-original-cards", String(count));
+    this.strip.style.transitionDuration = "0s";
+    this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), runsLeft: param.isRtl });
     this.dots = new DotIndicator(elementWrapper, this.items, param);
 
     prepend(this.viewport, neighbourButton("left", texts.getText("accessibilityPrevTeaser")));
@@ -87,7 +86,7 @@ export class CarouselEngine {
       const hidden = "pstory-carousel-arrow-hidden";
       for (const arrow of this.find(`.${hidden}`)) arrow.classList.remove(hidden);
     }
-    this.select(this.index);
+    this.setNumItemsToDispaly(param.numItemsDispaly ?? 3);
     this.dots.setSelectedDot();
     this.setConfig(param.itemWidth, param.selectedItemWidth);
     this.bindEvents();
@@ -100,9 +99,13 @@ export class CarouselEngine {
   private bindEvents() {
     const { param } = this;
     if (param.onSwipe !== false) {
-      onSwipe(this.viewport, (swipe) => {
-        if (!this.isHeld) this.onSwipe(swipe);
-      });
+      onSwipe(
+        this.viewport,
+        (swipe) => {
+          if (!this.isHeld) this.onSwipe(swipe);
+        },
+        (way) => this.row.drag(this.isHeld ? 0 : way),
+      );
     }
     if (param.onClick === false) return;
     const bindStep = (selector: string, swipe: SwipeDirection) => {
@@ -110,6 +113,10 @@ export class CarouselEngine {
     };
     bindStep(previousButtons, param.isRtl ? "left" : "right");
     bindStep(nextButtons, param.isRtl ? "right" : "left");
+    this.overlay?.addEventListener("click", () => {
+      const item = this.items[this.row.index];
+      (item?.querySelector<HTMLElement>(".quorv-teaser-template-inner") ?? item)?.click();
+    });
     this.strip.addEventListener("keydown", ({ key }) => {
       if (key === "ArrowLeft") this.onSwipe("left");
       if (key === "ArrowRight") this.onSwipe("right");
@@ -127,7 +134,7 @@ export class CarouselEngine {
       this.param.afterCarouselEnd?.();
       return;
     }
-    const item = this.items[indexAfter(swipe, this.index, this.param.isRtl)];
+    const item = this.items[this.row.afterSwipe(swipe) ?? -1];
     if (item) this.startCarousel({ currentTarget: item, swipeDirection: swipe });
   }
 
@@ -139,53 +146,54 @@ export class CarouselEngine {
     param.beforeCarouselStart?.(move);
     this.isMoving = true;
     const focused = document.activeElement;
-    this.select(index);
+    const duration = motionTime(param.animateDuration ?? 300);
+    this.strip.style.transitionDuration = `${duration}ms`;
+    this.row.moveTo(index);
+    this.markSelected();
     // The next key must not go to an item that has left the middle, or to a button that is no longer there.
     if (this.strip.contains(focused) || focused?.classList.contains("quorv-hidden")) {
       const first = this.items[index]?.querySelector<HTMLElement>('[tabindex="0"], a, button, input');
-      first?.focus({ preventScroll: true });
+      (this.overlay ?? first)?.focus({ preventScroll: true });
     }
     if (param.showIndexDots) this.dots.updateIndex(move);
-    const duration = motionTime(param.animateDuration ?? 300);
-    this.place(duration);
     setTimeout(() => {
       this.isMoving = false;
       param.afterCarouselEnd?.();
     }, duration);
   }
 
-  private select(index: number) {
-    this.index = index;
-    this.items.forEach((item, position) => {
-      const isSelected = position === index;
+  private markSelected() {
+    const { items, overlay, row } = this;
+    items.forEach((item, position) => {
+      const isSelected = position === row.index;
       item.classList.toggle("quorv-selected", isSelected);
       // Neither keys nor screen readers get lost in what is out of view. Older web views only know the first.
-      item.ariaHidden = String(!isSelected);
+      item.ariaHidden = String(!isSelected || Boolean(overlay));
       item.inert = !isSelected;
     });
-    writeNumber(this.elementWrapper, index);
+    const selected = items[row.index];
+    const labelled = selected?.ariaLabel ? selected : selected?.querySelector("[aria-label]");
+    if (overlay && labelled) overlay.ariaLabel = labelled.ariaLabel;
+    writeNumber(this.elementWrapper, row.index);
     const hide = (selector: string, isAtEnd: boolean) => {
       for (const button of this.find(selector)) button.classList.toggle("quorv-hidden", isAtEnd);
     };
-    hide(previousButtons, index === 0);
-    hide(nextButtons, index === this.items.length - 1);
+    hide(previousButtons, row.after(-1) === undefined);
+    hide(nextButtons, row.after(1) === undefined);
   }
 
-  /** Puts the strip in its place at once, with widths that are given or measured anew. */
+  /** Says how many items should be in view. A row of fewer has ends. */
+  setNumItemsToDispaly(count: number) {
+    this.row.isEndless = Boolean(this.param.infiniteCarousel) && this.items.length >= count;
+    this.markSelected();
+  }
+
+  /** Takes the widths of a host's items, in pixels; without them items are as wide as our cards. */
   setConfig(itemWidth?: number, selectedItemWidth?: number) {
-    const selected = this.items[this.index];
-    this.widths = {
-      viewport: contentSize(this.viewport).width,
-      item: itemWidth ?? outerWidth(this.items.find((item) => item !== selected)),
-      selected: selectedItemWidth ?? outerWidth(selected),
+    const setWidth = (name: string, width?: number) => {
+      this.viewport.style.setProperty(name, width === undefined ? "" : `${width}px`);
     };
-    const edge = (this.widths.viewport - this.widths.selected) / 2;
-    for (const button of this.find(".pstory-acc-carousel-arrow")) button.style.width = `${edge}px`;
-    this.place(0);
-  }
-
-  private place(duration: number) {
-    this.strip.style.transitionDuration = `${duration}ms`;
-    this.strip.style.left = `${leftOf(this.index, this.widths, this.param.isRtl)}px`;
+    setWidth("--quorv-step", itemWidth);
+    setWidth("--quorv-selected-step", selectedItemWidth);
   }
 }

@@ -6,14 +6,12 @@ import {
   markupTemplate,
   quorvane,
   type ReplyCallback,
-  ResizeDetector,
   settings,
   storySettings,
   texts,
 } from "#core";
 import { InsightList, type InsightListConfig } from "../inbox/insight-list";
 import { CarouselEngine, writeNumber } from "./carousel-engine";
-import { indexAt } from "./positions";
 
 const readSettings = () => ({
   isRtl: storySettings.isRtl(),
@@ -30,16 +28,10 @@ const mostDots = 16;
 /** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
 export class InsightCarousel extends InsightList {
   private readonly teaserConfig: ReturnType<typeof readSettings>;
-  private resizeDetector?: ResizeDetector;
 
   constructor(config: InsightListConfig) {
     super(config);
     this.teaserConfig = readSettings();
-  }
-
-  override stop() {
-    super.stop();
-    this.resizeDetector?.stop();
   }
 
   protected override renderFrame() {
@@ -76,7 +68,7 @@ export class InsightCarousel extends InsightList {
     }
     this.renderDots(cards.length);
     if (!isOnPhone()) this.followScrolling(cards);
-    else if (cards.length > 1) this.bindCarousel();
+    else if (cards.length > 1) new CarouselEngine(this.element, this.teaserConfig);
   }
 
   private renderDots(count: number) {
@@ -93,18 +85,14 @@ export class InsightCarousel extends InsightList {
     append(place, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
   }
 
-  private bindCarousel() {
-    const engine = new CarouselEngine(this.element, this.teaserConfig);
-    this.resizeDetector = new ResizeDetector(this.list, () => engine.setConfig());
-  }
-
   /** The dots say how far the customer has scrolled. */
   private followScrolling(cards: Element[]) {
     const { list, element } = this;
     const dots = new DotIndicator(element, cards, this.teaserConfig);
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {
-      const index = indexAt(Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth), cards.length);
+      const share = Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth);
+      const index = Math.round(share * (cards.length - 1));
       dots.updateIndex({ currentTarget: cards[index] });
       writeNumber(element, index);
     });

@@ -4,28 +4,47 @@ interface Shell {
   /** How the buttons are read aloud. */
   prev?: string;
   next?: string;
+  /** The same for the button over the card in the middle, in the shell that has one. */
+  selected?: string;
   directionClass?: string;
   /** A host that has them already lets the dots be labelled by the first. */
   insights?: readonly { id?: string | number }[];
 }
 
-/** Nobody sees the arrows until a carousel is told to show them. */
-const arrow = (side: "prev" | "next", label?: string) => html`
-  <input type="button" class="pstory-carousel-arrow pstory-carousel-arrow-${side} pstory-carousel-arrow-hidden" aria-label="${label}" tabindex="-1">`;
+const arrow = (side: "prev" | "next", label?: string, state = "") => html`
+  <input type="button" class="pstory-carousel-arrow pstory-carousel-arrow-${side}${state}" aria-label="${label}" tabindex="-1">`;
 
-const shell = ({ prev, next, directionClass, insights }: Shell) => html`
-  <div class="quorv-multi-teaser-wrapper quorv-direction-${directionClass}">
-    <div class="quorv-carousel-animate quorv-carousel-wrapper">
-      <div class="quorv-carousel-outer-wrapper">
-        <div class="quorv-multi-teaser-template quorv-carousel-inner-wrapper"></div>
-      </div>
-    </div>
+const cards = html`
+  <div class="quorv-carousel-outer-wrapper">
+    <div class="quorv-multi-teaser-template quorv-carousel-inner-wrapper"></div>
+  </div>`;
+
+const dots = ({ insights }: Shell) => html`
+  <div class="quorv-carousel-index-wrapper" aria-labelledby="quorv-accessibility-read-${insights?.[0]?.id}">
+    <div class="quorv-carousel-index-container"></div>
+  </div>`;
+
+/** Nobody sees the arrows until a carousel is told to show them. */
+const hidden = " pstory-carousel-arrow-hidden";
+
+const shell = (texts: Shell) => html`
+  <div class="quorv-multi-teaser-wrapper quorv-direction-${texts.directionClass}">
+    <div class="quorv-carousel-animate quorv-carousel-wrapper">${cards}</div>
     <div class="quorv-teaser-navigation" aria-hidden="true">
-      ${arrow("prev", prev)}
-      <div class="quorv-carousel-index-wrapper" aria-labelledby="quorv-accessibility-read-${insights?.[0]?.id}">
-        <div class="quorv-carousel-index-container"></div>
+      ${arrow("prev", texts.prev, hidden)}${dots(texts)}${arrow("next", texts.next, hidden)}
+    </div>
+  </div>`;
+
+/** For hosts that show a carousel with arrows and one button over the card in the middle. */
+const shellWithArrows = (texts: Shell) => html`
+  <div class="quorv-multi-teaser-wrapper">
+    <div class="quorv-carousel-animate quorv-carousel-wrapper">
+      ${cards}
+      <div class="quorv-teaser-navigation">
+        ${arrow("prev", texts.prev)}
+        <input type="button" class="pstory-acc-carousel-selected" aria-label="${texts.selected}">
+        ${dots(texts)}${arrow("next", texts.next)}
       </div>
-      ${arrow("next", next)}
     </div>
   </div>`;
 
@@ -49,5 +68,6 @@ function pagination({ insights = [], teaserConfig, paginationNumbers }: Paginati
 
 export const carouselTemplates: Record<string, Template> = {
   "tmpl-quorv-teaser-carousel": shell,
+  "tmpl-quorv-teaser-carousel-desktop": shellWithArrows,
   "tmpl-quorv-teaser-carousel-navigation": pagination,
 };

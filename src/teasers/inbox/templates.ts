@@ -13,6 +13,15 @@ export const tabLabel = ({ text, count }: Pick<Tab, "text" | "count">) => `${tex
 const filterTab = (tab: Tab) => html`
   <li role="tab" class="quorv-teaser-filter-tab" data-id="${tab.id}" aria-selected="false" aria-label="${tab.accText}" tabindex="0">${tabLabel(tab)}</li>`;
 
+interface ListTab {
+  id: string;
+  text: string;
+  selected?: boolean;
+}
+
+const listTab = ({ id, text, selected }: ListTab) => html`
+  <input type="button" class="quorv-teaser-filter-tab${when(selected, () => " quorv-selected-tab")}" data-id="${id}" value="${text}">`;
+
 const place = (className: string) => html`<div class="${className}"></div>`;
 
 /** The frames of the lists in which insights stand as cards. */
@@ -43,5 +52,30 @@ export const inboxTemplates: Record<string, Template> = {
         </div>
       </div>
       <div class="quorv-story-inner"><div id="quorvane-story"></div></div>
+    </div>`,
+
+  /** A list with a title bar and tabs, for hosts that fill it themselves. */
+  "tmpl-quorv-widget-teaser": ({
+    texts,
+    tabs,
+  }: {
+    texts?: { insightsTitle?: string };
+    tabs?: ListTab[];
+  }) => html`
+    <div class="quorv-teaser-widget-container">
+      <div class="quorv-teaser-header-wrapper">
+        <div class="quorv-teaser-header-top"></div>
+        <div class="quorv-teaser-header">
+          <div class="quorv-teaser-header-close"></div>
+          <div class="quorv-teaser-header-title">${texts?.insightsTitle}</div>
+        </div>
+        <div class="quorv-teaser-filter-tabs">
+          ${tabs?.map(listTab)}
+          <div class="pstory-tab-animated-border-bottom"></div>
+        </div>
+      </div>
+      <div class="quorv-insights-container">
+        <div class="quorv-loading-wrapper"><div class="quorv-loading"></div></div>
+      </div>
     </div>`,
 };

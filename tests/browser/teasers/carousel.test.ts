@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, type StartConfig, settings } from "#core";
+import { browserDetector, markupTemplate, type StartConfig, settings } from "#core";
+import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
 import { find, read } from "../read-page";
 import { answer, insight, requests, start } from "./show-list";
 
@@ -58,6 +59,37 @@ test.each([
     strip.dispatchEvent(new PointerEvent(type, { pointerType, isPrimary: true, clientX }));
   }
   await expect.poll(inView).toEqual([card, 0]);
+});
+
+test("the strip follows the finger, and slides back when the way was too short", async () => {
+  open("mobile");
+  const strip = find(".quorv-carousel-outer-wrapper");
+  const touch = (type: string, clientX: number) =>
+    strip.dispatchEvent(new PointerEvent(type, { pointerType: "touch", isPrimary: true, clientX }));
+  touch("pointerdown", 300);
+  touch("pointermove", 280);
+  expect(inView()).toEqual(["About 1.", -40]);
+  touch("pointerup", 280);
+  await expect.poll(inView).toEqual(["About 1.", 0]);
+});
+
+test("in a host's endless carousel the last item is followed by the first, and one button stands for the item in view", async () => {
+  open("mobile");
+  const host = find("#quorvane-teaser-widget-carousel");
+  const items = [1, 2, 3].map((id) => `<div class="quorv-carousel-item" aria-label="Item ${id}">${id}</div>`);
+  const shell = String(markupTemplate("tmpl-quorv-teaser-carousel-desktop")({ next: "Next" }));
+  host.innerHTML = shell.replace(/(inner-wrapper">)/, `$1${items.join("")}`);
+  new CarouselEngine(host, { infiniteCarousel: true, animateDuration: 0 });
+  const overlay = find(".pstory-acc-carousel-selected");
+  const opened = vi.fn();
+  host.addEventListener("click", ({ target }) => opened(read(target as Element)));
+  find(".pstory-carousel-arrow-prev").click();
+  expect(overlay.ariaLabel).toBe("Item 3");
+  await expect
+    .poll(() => overlay.getBoundingClientRect().left - find(".quorv-selected").getBoundingClientRect().left)
+    .toBe(-6);
+  overlay.click();
+  expect(opened).toHaveBeenCalledWith("3");
 });
 
 test("keys move the focus along, and nothing out of view has it", async () => {

@@ -1,0 +1,63 @@
+import type { SwipeDirection } from "./swipe";
+
+interface RowOptions {
+  count: number;
+  index?: number;
+  /** After the last item comes the first, and before the first the last: the row runs back. */
+  isEndless?: boolean;
+  /** The next item stands on the left, as where reading runs to the left. */
+  runsLeft?: boolean;
+}
+
+/** Which item of a row is in view, and which one comes into view next. */
+export class RowPosition {
+  index: number;
+  isEndless: boolean;
+  readonly count: number;
+  protected readonly runsLeft: boolean;
+
+  constructor({ count, index = 0, isEndless = false, runsLeft = false }: RowOptions) {
+    this.count = count;
+    this.index = index;
+    this.isEndless = isEndless;
+    this.runsLeft = runsLeft;
+  }
+
+  /** The item so many steps further on, or nothing beyond the ends. */
+  after(step: number) {
+    const next = this.index + step;
+    if (next >= 0 && next < this.count) return next;
+    return this.isEndless && this.count > 1 ? (next + this.count) % this.count : undefined;
+  }
+
+  /** The item that a swipe brings in: the row follows the finger, whatever the direction of reading. */
+  afterSwipe(direction: SwipeDirection) {
+    return this.after((direction === "left") === this.runsLeft ? -1 : 1);
+  }
+}
+
+/**
+ * A row on the page. It says which item is in view and how far a finger draws it; the style sheet works out the places
+ * from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
+ */
+export class SlidingRow extends RowPosition {
+  constructor(
+    private readonly strip: HTMLElement,
+    options: RowOptions,
+  ) {
+    super(options);
+    this.moveTo(this.index);
+  }
+
+  moveTo(index: number) {
+    this.index = index;
+    this.strip.style.setProperty("--quorv-index", String(this.runsLeft ? -index : index));
+  }
+
+  /** Lets the row follow a finger at once. When the finger has gone, it slides to its place. */
+  drag(way: number) {
+    const { style } = this.strip;
+    style.transition = way ? "none" : "";
+    style.setProperty("--quorv-drag", way ? `${way}px` : "");
+  }
+}
