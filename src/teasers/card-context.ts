@@ -8,6 +8,8 @@ export interface CardBlock extends TeaserBlock {
   month?: string | number;
   day?: string | number;
   year?: string;
+  /** The date in words, for screen readers. */
+  spokenDate?: string;
   /** The address of a picture is `baseUrl`/`assetDirectory`/its name.`extension`. */
   baseUrl?: string;
   assetDirectory?: string;

@@ -1,12 +1,16 @@
 import {
   dayNumber,
   displayedText,
+  formatAccessibleDate,
   isGiven,
   isPlainMap,
+  monthName,
   monthNumber,
+  ordinalDay,
   type PlainMap,
   parseEmoji,
   readDate,
+  storySettings,
   yearNumber,
 } from "#core";
 import { readText } from "#processing";
@@ -80,6 +84,14 @@ const completions = new Map<string | undefined, Complete>([
 /** Some servers count the milliseconds since 1970. */
 const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
 
+/** A date as it is read aloud: "May 18th". The number of a month has no day. */
+function speakDate(text: string, isMonth: boolean) {
+  const { lang } = storySettings.configMap;
+  const [month, day] = [monthName(text, lang), dayNumber(text)];
+  if (isMonth || typeof day === "string" || !month) return String(month ?? text);
+  return formatAccessibleDate(text) ?? (lang === "en" ? `${month} ${ordinalDay(day)}` : `${day} ${month}`);
+}
+
 /** Month and day as two digits. The number of a month has no day. */
 function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> {
   if (!isGiven(date)) return {};
@@ -88,6 +100,7 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
   return {
     month: monthNumber(text),
     day: isMonth ? undefined : dayNumber(text, "DD"),
+    spokenDate: speakDate(text, isMonth),
     year: dateFormat === "dd/mm/yy" ? yearNumber(text, true) : undefined,
   };
 }

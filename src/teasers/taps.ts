@@ -1,4 +1,4 @@
-import { onPress, quorvane, type StartConfig } from "#core";
+import { onPress, quorvane, type StartConfig, spokenText, texts } from "#core";
 import type { InsightRecord } from "./records";
 import {
   describeAction,
@@ -37,6 +37,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
       );
     }
   } else if (inner) {
+    makeOneButton(inner);
     makeButton(inner, () => (widgetType === "inbox-story-widget" ? openBeside(inner) : open(inner)));
   }
 
@@ -60,11 +61,34 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   }
 }
 
+/** Lets screen readers find a card as one button, whose name says all that it shows. */
+function makeOneButton(inner: HTMLElement) {
+  inner.setAttribute("role", "button");
+  const [name, body] = [".quorv-accessibility-read", ".teaser-body"].map((part) => inner.querySelector(part));
+  if (name && body) {
+    name.ariaLabel += ` ${readTexts(body).join(", ")}`;
+    body.ariaHidden = "true";
+  }
+  // What looks like a button in it does the same as the card.
+  for (const part of inner.querySelectorAll("[href], [role=button]")) {
+    for (const attribute of ["href", "role", "aria-label"]) part.removeAttribute(attribute);
+  }
+}
+
+/** The texts in a part of a card, each as it is read aloud. */
+function readTexts(part: Element): string[] {
+  if (part.ariaHidden === "true") return [];
+  const boxes = [...part.children].filter((child) => child.matches("div, li, svg, g, text"));
+  return boxes.length ? boxes.flatMap(readTexts) : [spokenText(part).trim()].filter(Boolean);
+}
+
 /** Takes the marks of news from a card. */
 export function markRead(card: Element) {
   if (!card.matches(".quorv-new, .quorv-unread")) return;
   card.classList.remove("quorv-new", "quorv-unread");
   card.classList.add("quorv-read");
+  const name = card.querySelector(".quorv-accessibility-read");
+  if (name?.ariaLabel) name.ariaLabel = name.ariaLabel.replace(`, ${texts.getText("ttlinboxUnread")}`, "");
 }
 
 function makeButton(element: HTMLElement, onUse: () => void) {

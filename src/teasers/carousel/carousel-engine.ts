@@ -8,6 +8,7 @@ import {
   prepend,
   SlidingRow,
   type SwipeDirection,
+  spokenText,
   texts,
 } from "#core";
 
@@ -172,8 +173,7 @@ export class CarouselEngine {
       item.inert = !isSelected;
     });
     const selected = items[row.index];
-    const labelled = selected?.ariaLabel ? selected : selected?.querySelector("[aria-label]");
-    if (overlay && labelled) overlay.ariaLabel = labelled.ariaLabel;
+    if (overlay && selected) overlay.ariaLabel = selected.ariaLabel ?? spokenText(selected);
     writeNumber(this.elementWrapper, row.index);
     const hide = (selector: string, isAtEnd: boolean) => {
       for (const button of this.find(selector)) button.classList.toggle("quorv-hidden", isAtEnd);

@@ -4,9 +4,9 @@ import { nameOf, type Part, placeOf } from "./frame";
 
 /** A month, whose days the block writes, beside what went out and what came in. */
 export const calendar: Part = (card) => html`
-  <div class="teaser-body pstory-calendar" aria-hidden="true"${placeOf(card, "calendar1")}>
+  <div class="teaser-body pstory-calendar"${placeOf(card, "calendar1")}>
     <div class="quorv-calendar-body-main">
-      <div class="quorv-calendar-container"${nameOf(card.calendar1)}>
+      <div class="quorv-calendar-container" aria-hidden="true"${nameOf(card.calendar1)}>
         <div class="quorv-calendar-inner-container">
           <div class="quorv-calendar quorv-calendar-inlined">
             <div class="quorv-calendar-inner">

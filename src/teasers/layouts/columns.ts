@@ -12,9 +12,9 @@ interface ColumnLook {
 const column = (width: number, content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
   <div class="pstory-hbox-column-frame ${kind}" data-width="${width}"${attributes}>${content}</div>`;
 
-/** The body of a card, in columns. The header has said aloud what matters, so screen readers pass it by. */
+/** The body of a card, in columns. */
 const columns = (content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
-  <div class="pstory-block-hbox-columns-frame teaser-body ${kind}" aria-hidden="true"${attributes}>${content}</div>`;
+  <div class="pstory-block-hbox-columns-frame teaser-body ${kind}"${attributes}>${content}</div>`;
 
 const centred = html` data-v-align="middle"`;
 
@@ -64,7 +64,7 @@ export const wideChart: Part = (card) =>
 export const wholeBody =
   (id: "chart" | "txList"): Part =>
   (card) =>
-    html`<div class="teaser-body" aria-hidden="true"${placeOf(card, id)}${nameOf(card[id])}></div>`;
+    html`<div class="teaser-body"${placeOf(card, id)}${nameOf(card[id])}></div>`;
 
 const chartColumn = (width: number, card: CardContext) =>
   column(width, place(card, "chart"), { attributes: nameOf(card.chart) });

@@ -1,17 +1,16 @@
 import { html, markup, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
-import { placeOf, spokenDate, spokenState } from "./frame";
+import { placeOf, spokenHeader } from "./frame";
 import { cardPicture } from "./pictures";
 
 /** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
 export const transactionFeedback = (card: CardContext) => {
   const { title, icon, questionText, thankYouText, insightId } = card;
-  const label = `${spokenDate(card)}, ${spokenState(card)} ${title?.ariaLabel ?? ""}.`;
   return html`
     <div class="quorv-feedback-teaser quorv-teaser-template" id="quorv-teaser-template_${insightId}" pstory-id="quorv-teaser-template_${insightId}">
       <div class="quorv-feedback-teaser-container">
-        <div class="quorv-feedback-teaser-title quorv-accessibility-item" aria-label="${label}">${markup(title?.text)}</div>
+        <div class="quorv-feedback-teaser-title quorv-accessibility-item" role="text" aria-label="${spokenHeader(card)}">${markup(title?.text)}</div>
         <div class="quorv-feedback-teaser-body">
           <div class="quorv-feedback-teaser-content">
             <div class="quorv-feedback-teaser-image-container">
@@ -19,7 +18,7 @@ export const transactionFeedback = (card: CardContext) => {
             </div>
             <div class="quorv-feedback-bubbles-container">
               <div class="quorv-feedback-question quorv-bubble quorv-top-bubble">
-                <div class="quorv-feedback-question-text quorv-accessibility-item" role="text" aria-label="${questionText?.ariaLabel}">${markup(questionText?.text)}</div>
+                <div class="quorv-feedback-question-text quorv-accessibility-item" role="text">${markup(questionText?.text)}</div>
               </div>
               ${when(card.transactionDisplay, () => feedbackTransaction(card))}
               <div class="quorv-feedback-chosen-answer-container">

@@ -14,31 +14,29 @@ export const card =
   (context: CardContext) =>
     wrapper(context, [header(context), body(context)]);
 
-const root = (card: CardContext, kind: string, attributes: MarkupValue, content: MarkupValue) => html`
+/** The element inside takes the taps on the card, and the focus. */
+const root = (card: CardContext, kind: string, content: MarkupValue) => html`
   <div class="quorv-teaser-template ${kind}quorv-teaser-template-bar-box quorv-${card.status}${when(card.highlighted, () => " quorv-highlighted")}"
-    id="quorv-teaser-template_${card.insightId}"${attributes}>${content}</div>`;
+    id="quorv-teaser-template_${card.insightId}">
+    <div class="quorv-teaser-template-inner">
+      <span class="quorv-accessibility-read" role="text" aria-label="${spokenHeader(card)}"></span>${content}
+    </div>
+  </div>`;
 
-/** Takes the taps on the card, and the focus. */
-const inner = (content: MarkupValue, attributes: MarkupValue = nothing) =>
-  html`<div class="quorv-teaser-template-inner"${attributes}>${content}</div>`;
-
-export const withoutButtons: Wrapper = (card, content) => root(card, "", nothing, inner(content));
+export const withoutButtons: Wrapper = (card, content) => root(card, "", content);
 
 export const withButtons: Wrapper = (card, content) => withoutButtons(card, [content, buttons(card)]);
 
-/** The header of such a card is not read aloud, so the card itself says what it is about, and what takes the focus. */
-export const withoutDate: Wrapper = (card, content) => {
-  const text = `${spokenDate(card)}. ${spoken(card.title)}. ${spokenState(card)} ${spoken(card["teaser-text"])}`;
-  const label = html` aria-label="${text}"`;
-  return root(card, "quorv-teaser-template2 ", html` role="button"${label}`, inner(content, label));
-};
+export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-template2 ", content);
 
-const spoken = (block?: CardBlock) => block?.ariaLabel ?? "";
-
-export const spokenDate = ({ date }: CardContext) => `${date?.month ?? ""} ${date?.day ?? ""}`;
-
-export const spokenState = ({ status = "", highlighted }: CardContext) =>
-  `${status}. ${highlighted ? "" : "not "}highlighted.`;
+/** A card in words, title first. The header has none for screen readers before it is laid out, when it comes near. */
+export function spokenHeader({ title, date, status, highlighted, "teaser-text": sentence }: CardContext) {
+  const [subject, rest] = [title, sentence].flatMap((block) => block?.ariaLabel || []);
+  const isNew = status === "new" || status === "unread";
+  const state = [highlighted && "ttlinboxHighlighted", isNew && "ttlinboxUnread"];
+  const marks = state.flatMap((textId) => (textId ? texts.getText(textId) : []));
+  return `${[subject, date?.spokenDate, ...marks].filter(Boolean).join(", ")}. ${rest ?? ""}`;
+}
 
 /** Tells styles which block of the insight stands here. */
 export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
@@ -69,10 +67,9 @@ const sentenceLook = { frame: "quorv-teaser-text" };
 /** Date, title and sentence, and beside them the button that leads to the insight's settings. */
 export function header(card: CardContext) {
   const { title, "teaser-text": sentence, "config-buttons": settings } = card;
-  const label = `${spokenDate(card)}, ${spokenState(card)} ${spoken(title)}. ${spoken(sentence)}`;
   const [button] = settings?.options ?? [];
   return html`
-    <div class="quorv-teaser-header" role="button" aria-label="${label}">
+    <div class="quorv-teaser-header" aria-hidden="true">
       <div class="quorv-teaser-top">${dateBox(card)}${textFrame(title, titleLook)}</div>
       ${textFrame(sentence, sentenceLook)}
     </div>

@@ -11,7 +11,7 @@ const { card, header, withButtons, withoutButtons } = frame;
 /** Every layout of a card, by the id that insights choose it by. */
 export const layouts: Record<string, Template> = {
   simpleText: card(withButtons, header),
-  textAndButton: card(withButtons, header, () => html`<div class="teaser-body" aria-hidden="true"></div>`),
+  textAndButton: card(withButtons, header, () => html`<div class="teaser-body"></div>`),
 
   doubleBox: card(withButtons, header, bodies.twoFigures({ kind: "quorv-double-box" })),
   doubleBoxWithIcons: card(

@@ -7,7 +7,7 @@ export const cardPicture = (block: CardBlock | undefined, name?: string) =>
   pictureAddress(`${block?.baseUrl}/${block?.assetDirectory}`, name, block?.extension);
 
 const image = (picture: CardBlock) => html`
-  <div class="teaser-body" aria-hidden="true"${nameOf(picture)}>
+  <div class="teaser-body"${nameOf(picture)}>
     <div class="quorv-asset-large-loader"></div>
     <img class="quorv-image" src="${picture.isAbsoluteURL ? picture.url : cardPicture(picture, picture.url)}"
       title="${picture.alt}" data-block-id="${picture.blockId}" alt="${picture.alt}">

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
+import { page } from "vitest/browser";
 import { html, registerTemplates, settings } from "#core";
 import { Block, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll, read, showCard, text, widgetEvent } from "./show-card";
@@ -133,11 +134,6 @@ test("a block that makes no sense costs nothing but itself", () => {
   expect(read(card)).toBe("03/ 05 Rent is due It leaves on the 8th. 900");
 });
 
-test("a title is read aloud, even if the server does not say that it is a text", () => {
-  showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "title", text: "Rent" }] });
-  expect(find(".quorv-teaser-header").ariaLabel).toContain("Rent");
-});
-
 test("drawing changes nothing in the record, so that a list can draw it again", () => {
   const record = { teaserTemplate: "txList", teaserBlocks: [...header, entities, transactions, buttons] };
   const before = JSON.stringify(record);
@@ -146,7 +142,7 @@ test("drawing changes nothing in the record, so that a list can draw it again", 
   expect(JSON.stringify(record)).toBe(before);
 });
 
-test("texts keep their formatting, are heard without it, and bring nothing else along", () => {
+test("texts keep their formatting and bring nothing else along", () => {
   const card = showCard({
     id: '"><b>',
     status: 'read" onclick="alert()' as "read",
@@ -158,18 +154,29 @@ test("texts keep their formatting, are heard without it, and bring nothing else 
     ],
   });
   expect(find(".quorv-insight-title-text b").textContent).toBe("more");
-  expect(find(".quorv-teaser-header").ariaLabel).toBe(
-    ' , read" onclick="alert(). highlighted. Rent & more. Paid  😀',
-  );
+  expect(read(card)).toBe("Rent & more Paid 😀");
   expect(card.querySelector("img, [onclick]")).toBeNull();
   expect(card.id).toBe('quorv-teaser-template_"><b>');
 });
 
-test("a card whose header is not read aloud says what it is about where the focus goes", () => {
-  showCard({ status: "new", teaserTemplate: "doubleBox2", teaserBlocks: header });
-  const label = "03 05. Rent is due. new. not highlighted. It leaves on the 8th.";
-  expect(find('[tabindex="0"]').ariaLabel).toBe(label);
-});
+test.each(["doubleBox", "doubleBox2"])(
+  "a card of %s is one button, which says all that it shows",
+  async (layout) => {
+    const link = { ...buttons, options: [{ text: "See more", active: true }] };
+    const record = { teaserTemplate: layout, teaserBlocks: [...header, ...figures, link] };
+    showCard({ ...record, status: "new", highlighted: true });
+    const rest = "It leaves on the 8th. $900, Rent, $1,200, On your account";
+    const named = (title: string) => page.getByRole("button", { name: `${title}. ${rest}` }).elements();
+    expect(named("Rent is due, March 5th, Highlighted, Unread")).toEqual([
+      find(".quorv-teaser-template-inner"),
+    ]);
+    expect(page.getByRole("button").elements()).toHaveLength(1);
+    expect(page.getByRole("link").elements()).toEqual([]);
+
+    find(".quorv-teaser-template-inner").click();
+    expect(named("Rent is due, March 5th, Highlighted")).toHaveLength(1);
+  },
+);
 
 test("a picture that can't be loaded gives way to the one that suits its place", async () => {
   const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };

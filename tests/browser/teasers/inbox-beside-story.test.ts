@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { quorvane, type StartConfig } from "#core";
-import { find, read } from "../read-page";
+import { find, findAll, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());
 
 const open = (config: StartConfig = {}) => start({ widgetType: "inbox-story-widget", ...config });
 
-const marked = () => [...document.querySelectorAll(".quorv-selected.quorv-teaser-template")].map(read);
+const marked = () => findAll(".quorv-selected .quorv-teaser-text").map(read);
 /** The insights whose stories were asked for, in order. */
 const opened = () =>
   app.sendRequestToPServer.mock.calls

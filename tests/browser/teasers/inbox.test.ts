@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { encodeBase64, html, registerTemplates, type StartConfig, templates } from "#core";
-import { find, read } from "../read-page";
+import { find, findAll, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => {
@@ -10,7 +10,7 @@ beforeEach(() => {
 });
 
 /** What stands in the list. */
-const cards = () => [...document.querySelectorAll(".quorv-teaser-template")].map((card) => read(card));
+const cards = () => findAll(".quorv-teaser-text").map(read);
 const tab = (name: string) => find(`.quorv-teaser-filter-tab[data-id="${name}"]`);
 
 const error = "Oh No! Something is wrong. Please try again or contact support Try Again";
