@@ -1,4 +1,4 @@
-import { onPress, quorvane, type StartConfig, spokenText, texts } from "#core";
+import { oncePerTap, onPress, quorvane, type StartConfig, spokenText, texts } from "#core";
 import type { InsightRecord } from "./records";
 import {
   describeAction,
@@ -93,5 +93,5 @@ export function markRead(card: Element) {
 
 function makeButton(element: HTMLElement, onUse: () => void) {
   if (element.tabIndex < 0) element.tabIndex = 0;
-  onPress(element, onUse);
+  onPress(element, oncePerTap(onUse));
 }

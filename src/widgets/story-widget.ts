@@ -5,6 +5,7 @@ import {
   type MessageHandler,
   markupTemplate,
   messenger,
+  oncePerTap,
   quorvane,
   readOwn,
   reporter,
@@ -26,15 +27,11 @@ import "./title-bar";
 /** How far an arrow key scrolls the story, in pixels. */
 const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 50, ArrowUp: -50 };
 
-/** Taps on the close button that follow each other faster, in milliseconds, are one. */
-const doubleTapTime = 500;
-
 /** Opens one insight as a story: title bar, waiting, the story with its rating, or an error that can be tried again. */
 export class StoryWidget extends WidgetController implements Widget {
   protected el!: HTMLElement;
   /** The present try to show the story. When it ends, its listeners go and its late replies do nothing. */
   private attempt = new AbortController();
-  private closedAt = Number.NEGATIVE_INFINITY;
   private story?: Story;
 
   constructor(config: StartConfig) {
@@ -171,9 +168,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.querySelector(".pstory-title-outer-wrapper")?.remove();
   }
 
-  private closeHandler() {
-    if (performance.now() - this.closedAt < doubleTapTime) return;
-    this.closedAt = performance.now();
+  private readonly closeHandler = oncePerTap(() => {
     if (quorvane.getJSBridge()?.sessionEnded) {
       // What the customer has just answered is reported before the story is left.
       this.story?.end();
@@ -188,7 +183,7 @@ export class StoryWidget extends WidgetController implements Widget {
       // Many hosts take the story off the page at once.
       if (!this.el.isConnected) this.stop();
     }
-  }
+  });
 }
 
 /** The story widget of earlier editions: an error leaves the customer the button that closes the story. */

@@ -1,3 +1,5 @@
+import { vi } from "vitest";
+
 /** The first element that a selector finds. A test that names one expects it to be there. */
 export const find = <Found extends HTMLElement>(selector: string) =>
   document.querySelector<Found>(selector) as Found;
@@ -12,3 +14,6 @@ export const read = (element: Element = document.body) => element.textContent?.r
 /** Waits until the browser has laid out and drawn the page, and told observers of its sizes and scrolling. */
 export const nextFrames = () =>
   new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+
+/** Lets so much time pass that the next tap is not the second half of a double tap. */
+export const letTapPass = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);

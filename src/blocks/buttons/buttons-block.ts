@@ -3,6 +3,7 @@ import {
   extractContent,
   isPressKey,
   isShown,
+  oncePerTap,
   type PlainMap,
   parseEmoji,
   readOwn,
@@ -112,10 +113,10 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     this.notifyReportEvent({ value: texts.getText(isRight ? "right" : "wrong"), type: "Quiz" });
   }
 
-  private follow({ action, navigateTarget, payload }: ShownButton) {
+  private readonly follow = oncePerTap(({ action, navigateTarget, payload }: ShownButton) => {
     if (action) this.doActionNavigation({ actionId: action });
     else this.doNavigateToPage({ navigateTarget, ...(isShown(payload) && { payload }) });
-  }
+  });
 
   /** The host may take the page away, so it hears of a link only when the click is over. */
   doNavigateToPage(target: PlainMap) {

@@ -48,6 +48,20 @@ export function onPress(control: Element, handler: (event: Event) => void) {
   });
 }
 
+/** Taps that follow each other faster, in milliseconds, are one. */
+const doubleTapTime = 500;
+
+/** Lets a double tap count once, where the app is told of it or the page changes under the finger. */
+export function oncePerTap<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
+  let calledAt = Number.NEGATIVE_INFINITY;
+  return (...given: Arguments) => {
+    const now = performance.now();
+    if (now - calledAt < doubleTapTime) return;
+    calledAt = now;
+    handler(...given);
+  };
+}
+
 /** Size of an element's content, without padding and border. */
 export function contentSize(element: Element) {
   const style = getComputedStyle(element);

@@ -4,6 +4,7 @@ import { quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makePlace, openStory } from "../open-story";
+import { letTapPass } from "../read-page";
 import { hear } from "./hear";
 import { skinWith } from "./skin-with";
 
@@ -199,8 +200,9 @@ test.each<[string, BlockDefinition, [string, object]]>([
   const event = [operation, { requestString: "navigateToPage", data }];
   find(".quorv-trivia-button-title, .pstory-link-navigateTo").click();
   await expect.poll(() => heard.host).toEqual([event]);
+  letTapPass();
   find("[tabindex='0']").focus();
-  await userEvent.keyboard("{Enter}");
+  await userEvent.keyboard("{Enter}{Enter}");
   await expect.poll(() => heard.host).toEqual([event, event]);
   const report = ["Navigation", "navigateTarget" in data && data.navigateTarget];
   expect(heard.reports).toEqual([report, report]);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { quorvane, type StartConfig } from "#core";
-import { find, findAll, read } from "../read-page";
+import { find, findAll, letTapPass, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());
@@ -51,6 +51,7 @@ test("an opened insight is read, and its card is marked until its story is close
 
   find("#quorvane-story").replaceChildren();
   await expect.poll(marked).toEqual([]);
+  letTapPass();
   await userEvent.keyboard("{Enter}");
   expect(marked()).toEqual(["About 2."]);
 });

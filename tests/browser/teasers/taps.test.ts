@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import type { InsightRecord } from "#teasers";
-import { find, read, showCard, text, widgetEvent } from "./show-card";
+import { find, letTapPass, read, showCard, text, widgetEvent } from "./show-card";
 
 const events = () => widgetEvent.mock.calls.map(([, event]) => event);
 const inner = () => find(".quorv-teaser-template-inner");
@@ -15,8 +15,14 @@ test("a card opens its story by touch and from the keyboard, and is read from th
   const card = showCard(rent, list);
   const event = { ...ids, eventType: "teaserClick", clickedTeaser: inner(), teaserId };
 
-  await userEvent.keyboard("{Tab}{Enter} a");
+  await userEvent.keyboard("{Tab}a");
+  for (const key of ["{Enter}", " "]) {
+    letTapPass();
+    // The second press is a slip.
+    await userEvent.keyboard(key + key);
+  }
   expect(events()).toStrictEqual([event, event]);
+  letTapPass();
   inner().click();
   expect(events()).toHaveLength(3);
   expect(card.className).toContain("quorv-read");
@@ -71,6 +77,7 @@ test("a card with buttons of its own answers only to them", async () => {
   expect(events()).toEqual([]);
 
   await userEvent.keyboard("{Tab}{Tab}{Enter}{Tab}{Enter}");
+  letTapPass();
   find(".pstory-link-navigateTo").click();
   find(".entity-text").click();
   const navigation = {
