@@ -7,6 +7,7 @@ import {
   type TappedCard,
   type TeaserClickEvent,
 } from "./tap-events";
+import { rememberPlace } from "./way-back";
 
 /** What lists add to their own configuration for each card. */
 export interface TeaserConfig extends StartConfig {
@@ -42,6 +43,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   }
 
   function open(place: Element) {
+    rememberPlace(card);
     quorvane.sendWidgetEvent(sender, describeTap(tapped, place));
     markRead(card);
   }
@@ -57,6 +59,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     const action = insight.actions?.find((each) => String(each.actionId) === actionId);
     const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
+    rememberPlace(card);
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

@@ -79,6 +79,21 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect((await story.boundingBox())?.width).toBe(400);
 });
 
+test("a story that is closed on a phone leads back to its card, where that stood", async () => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage("primary"));
+  const card = page.getByRole("button", { name: "Five dinners out in April" });
+  await card.scrollIntoViewIfNeeded();
+  const list = page.locator(".quorv-multi-teaser-wrapper");
+  const scrolled = () => list.evaluate(({ scrollTop }) => scrollTop);
+  const before = await scrolled();
+  await card.tap();
+  await page.locator(".pstory-title-close").tap();
+  await card.waitFor();
+  await expect.poll(async () => Math.abs((await scrolled()) - before)).toBeLessThan(20);
+  expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
+});
+
 test("in the carousel a finger brings the next insight, and still scrolls the page", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary", { teasersView: "Carousel", userId: "reader" }));

@@ -6,6 +6,7 @@ import {
   markupTemplate,
   quorvane,
   type ReplyCallback,
+  scrollByMouse,
   settings,
   storySettings,
   texts,
@@ -56,7 +57,8 @@ export class InsightCarousel extends InsightList {
       card.classList.add("quorv-carousel-item");
       card.setAttribute("pstory-id", card.id);
     }
-    cards[0]?.classList.add("quorv-selected");
+    const first = this.findCard(this.config.insightId) ?? cards[0];
+    first?.classList.add("quorv-selected");
     if (cards.length === 1 && isOnPhone()) cards[0]?.classList.add("quorv-single-carousel-item");
   }
 
@@ -85,9 +87,10 @@ export class InsightCarousel extends InsightList {
     append(place, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
   }
 
-  /** The dots say how far the customer has scrolled. */
+  /** A mouse scrolls the row as a finger does, and the dots say how far. */
   private followScrolling(cards: Element[]) {
     const { list, element } = this;
+    scrollByMouse(list);
     const dots = new DotIndicator(element, cards, this.teaserConfig);
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {

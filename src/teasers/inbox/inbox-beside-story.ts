@@ -12,23 +12,27 @@ import {
   storySettings,
   texts,
   trackFocus,
+  when,
 } from "#core";
-import type { InsightRecord } from "../records";
 import { markRead } from "../taps";
 import type { TabTexts } from "./filter-tabs";
-import { InsightList, type InsightListConfig } from "./insight-list";
+import { cardId, InsightList, type InsightListConfig } from "./insight-list";
 
 /** A page may bring its insights along: they are shown whatever the host hands over. */
 declare const teaserData: unknown;
 
-const cardIdOf = ({ id }: InsightRecord) => `quorv-teaser-template_${id}`;
+const closeButton = () => html`
+  <input type="button" class="pstory-title-close" aria-label="${texts.getText("close")}" tabindex="0">`;
 
+/** A web page has nothing to close but the story, which has a button of its own. */
 const titleBar = (title: string) => html`
   <div class="pstory-title quorv-teaser-title">
     <div class="pstory-title-text" role="text" aria-live="assertive">${title}</div>
-    <input type="button" class="pstory-title-close" aria-label="${texts.getText("close")}" tabindex="0">
+    ${when(!isOnWeb(), closeButton)}
   </div>
   <div class="quorv-teaser-filter-wrapper"></div>`;
+
+const isOnWeb = () => (quorvane.getDeviceType() || "web") === "web";
 
 /** Which insight to open, and the choices that its story starts with. */
 interface StoryChoice {
@@ -46,6 +50,8 @@ export class InboxBesideStory extends InsightList {
   /** Where the story stands. */
   private pane!: HTMLElement;
   private readonly hasTabs: boolean;
+  /** The insight whose story the host has handed over: the first that opens. All others come from the server. */
+  private givenStoryId?: string;
 
   constructor(config: InsightListConfig) {
     super(config);
@@ -81,6 +87,7 @@ export class InboxBesideStory extends InsightList {
 
   protected override renderFrame() {
     const { element } = this;
+    this.showPane(false);
     element.closest(".quorvane-widgets-wrapper")?.classList.add("quorvane-widgets-insights-inbox-wrapper");
     trackFocus(element);
     if (this.hasTabs) {
@@ -91,9 +98,16 @@ export class InboxBesideStory extends InsightList {
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
   }
 
+  /** Waiting, errors and empty lists have the whole width. */
+  private showPane(isShown: boolean) {
+    const frame = this.pane.closest("#quorvane-story-inner-container") ?? this.pane;
+    frame.classList.toggle("quorv-hide", !isShown);
+  }
+
   /** A story opens by itself: the one that the host has named, else that of the first card. */
   protected override afterRender(tab?: string) {
     const { story } = this.config;
+    this.showPane(this.list.childElementCount > 0);
     for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
     if (this.list.childElementCount === 0) this.showNothing(tab);
     else if (this.hasTabs || !story?.insightId) this.openStory(tab ? {} : story);
@@ -119,28 +133,27 @@ export class InboxBesideStory extends InsightList {
   private openStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
     const { insights: shown = [] } = this.config;
     const named = this.insights.find(({ id }) => String(id) === String(insightId));
-    const insight = named ?? shown.find((each) => this.findCard(each));
+    const insight = named ?? shown.find(({ id }) => this.findCard(id));
     if (!insight) return;
     this.insights = this.insights.map((each) => (each === insight ? { ...each, status: "read" } : each));
     this.tabs?.count(this.insights);
-    const card = this.findCard(insight);
+    const card = this.findCard(insight.id);
     if (card) markRead(card);
     if (this.hasTabs) this.select(card);
     this.startPane({
       insightId: String(insight.id),
       instanceId: insight.insightId,
-      teaserId: cardIdOf(insight),
+      teaserId: cardId(insight.id),
       teaserVariablesPayload,
     });
   }
 
   private startPane(chosen?: StartConfig) {
-    const { userId, lang, story } = this.config;
-    quorvane.startWidget({ widgetType: "story-widget", userId, lang, ...story, ...chosen, el: this.pane });
-  }
-
-  private findCard(insight: InsightRecord) {
-    return [...this.list.children].find(({ id }) => id === cardIdOf(insight));
+    const { userId, lang } = this.config;
+    const story = { widgetType: "story-widget", userId, lang, ...this.config.story, ...chosen };
+    this.givenStoryId ??= story.insightId;
+    if (story.insightId !== this.givenStoryId) delete story.payload;
+    quorvane.startWidget({ ...story, el: this.pane });
   }
 
   private select(chosen?: Element) {
@@ -163,6 +176,6 @@ export class InboxBesideStory extends InsightList {
   /** On the web the page stays, with the list alone. */
   protected override close() {
     this.pane.replaceChildren();
-    if (quorvane.getDeviceType() !== "web") endSession();
+    if (!isOnWeb()) endSession();
   }
 }

@@ -23,9 +23,12 @@ import {
 import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
 import type { TeaserConfig } from "../taps";
+import { returnTo } from "../way-back";
 import { filterInsights } from "./filter-insights";
 import { FilterTabs, type TabTexts } from "./filter-tabs";
 import { type ReadInsights, readInsights } from "./read-insights";
+
+export const cardId = (insightId?: string | number) => `quorv-teaser-template_${insightId}`;
 
 export interface InsightListConfig extends TeaserConfig {
   /** What the list shows at the moment. */
@@ -113,6 +116,14 @@ export class InsightList extends WidgetBase {
     this.tabs = place ? new FilterTabs(place, this.tabTexts, reply, (tab) => this.changeTab(tab)) : undefined;
     this.renderTeasers(filterInsights(reply.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
+    const card = this.findCard(this.config.insightId);
+    if (card) returnTo(card);
+  }
+
+  /** The card of an insight, such as the one whose story the customer has just closed. */
+  protected findCard(insightId?: string | number) {
+    const cards = [...this.list.children] as HTMLElement[];
+    return cards.find(({ id }) => id === cardId(insightId));
   }
 
   private changeTab(tab: string) {

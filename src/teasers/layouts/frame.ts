@@ -33,8 +33,10 @@ export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-
 export function spokenHeader({ title, date, status, highlighted, "teaser-text": sentence }: CardContext) {
   const [subject, rest] = [title, sentence].flatMap((block) => block?.ariaLabel || []);
   const isNew = status === "new" || status === "unread";
-  const state = [highlighted && "ttlinboxHighlighted", isNew && "ttlinboxUnread"];
-  const marks = state.flatMap((textId) => (textId ? texts.getText(textId) : []));
+  const marks = [
+    highlighted && texts.getText("ttlinboxHighlighted"),
+    isNew && texts.getText("ttlinboxUnread"),
+  ];
   return `${[subject, date?.spokenDate, ...marks].filter(Boolean).join(", ")}. ${rest ?? ""}`;
 }
 

@@ -3,7 +3,7 @@ import { userEvent } from "vitest/browser";
 import { browserDetector, markupTemplate, type StartConfig, settings } from "#core";
 import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
 import { find, read } from "../read-page";
-import { answer, insight, requests, start } from "./show-list";
+import { answer, app, insight, requests, start } from "./show-list";
 
 afterEach(() => settings.setConfig({ height: undefined, paginationType: undefined }));
 
@@ -46,30 +46,38 @@ test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %
   expect(getComputedStyle(next).visibility).toBe("hidden");
 });
 
-test.each([
-  ["touch", "About 2."],
-  ["mouse", "About 1."],
-])("a %s that goes to the left leads to the card '%s'", async (pointerType, card) => {
+/** Moves a pointer over the card in view. */
+const point = (type: string, clientX: number, pointerType = "touch") =>
+  find(".quorv-selected .quorv-teaser-template-inner").dispatchEvent(
+    new PointerEvent(type, { pointerType, isPrimary: true, clientX, bubbles: true }),
+  );
+
+test.each(["touch", "mouse"])("a %s that goes to the left leads to the next card", async (pointerType) => {
   open("mobile");
-  const strip = find(".quorv-carousel-outer-wrapper");
-  for (const [type, clientX] of [
-    ["pointerdown", 300],
-    ["pointerup", 100],
-  ] as const) {
-    strip.dispatchEvent(new PointerEvent(type, { pointerType, isPrimary: true, clientX }));
-  }
-  await expect.poll(inView).toEqual([card, 0]);
+  point("pointerdown", 300, pointerType);
+  point("pointerup", 100, pointerType);
+  await expect.poll(inView).toEqual(["About 2.", 0]);
+});
+
+test("a mouse draws the row of a wide screen, and opens no card by that", () => {
+  open("desktop");
+  const row = find(".quorv-carousel-inner-wrapper");
+  app.widgetEvent.mockClear();
+  point("pointerdown", 300, "mouse");
+  point("pointermove", 200, "mouse");
+  expect(row.scrollLeft).toBe(100);
+  point("pointerup", 150, "mouse");
+  expect(row.scrollLeft).toBe(150);
+  find(".quorv-selected .quorv-teaser-template-inner").click();
+  expect(app.widgetEvent).not.toHaveBeenCalled();
 });
 
 test("the strip follows the finger, and slides back when the way was too short", async () => {
   open("mobile");
-  const strip = find(".quorv-carousel-outer-wrapper");
-  const touch = (type: string, clientX: number) =>
-    strip.dispatchEvent(new PointerEvent(type, { pointerType: "touch", isPrimary: true, clientX }));
-  touch("pointerdown", 300);
-  touch("pointermove", 280);
+  point("pointerdown", 300);
+  point("pointermove", 280);
   expect(inView()).toEqual(["About 1.", -40]);
-  touch("pointerup", 280);
+  point("pointerup", 280);
   await expect.poll(inView).toEqual(["About 1.", 0]);
 });
 

@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import { quorvane, type StartConfig } from "#core";
+import { browserDetector, quorvane, type StartConfig } from "#core";
 import { find, findAll, letTapPass, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());
+afterEach(() => browserDetector.setDeviceType(null));
 
 const open = (config: StartConfig = {}) => start({ widgetType: "inbox-story-widget", ...config });
 
@@ -60,6 +61,29 @@ test("the host names the first story, whether its id is a number or a text", () 
   open({ payload: insights, story: { insightId: "3" } });
   expect(marked()).toEqual(["About 3."]);
   expect(opened()).toEqual(["3"]);
+});
+
+test("a story that the host hands over is that of the first insight alone", async () => {
+  open({ payload: insights, story: { payload: { story: { dialogs: [] } } } });
+  expect(opened()).toEqual([]);
+  await userEvent.click(find("#quorv-teaser-template_2 .quorv-teaser-template-inner"));
+  expect(opened()).toEqual(["2"]);
+});
+
+test("the whole width belongs to the list until it has a story to show, and a web page closes only that", () => {
+  browserDetector.setDeviceType("quorv-desktop");
+  open();
+  find("main").style.width = "1200px";
+  const widthOfList = () => find("#quorvane-inbox-container").offsetWidth;
+  expect(widthOfList()).toBe(1200);
+  answer({ insights });
+  expect(widthOfList()).toBeLessThan(600);
+  expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).not.toBeNull();
+
+  open({ payload: [], deviceType: "web" });
+  find("main").style.width = "1200px";
+  expect(widthOfList()).toBe(1200);
+  expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).toBeNull();
 });
 
 test("a tab opens the story of its first insight, and one without insights clears the story away", async () => {
