@@ -1,37 +1,71 @@
-import type { PlainMap } from "#core";
-import { quietly, type StoryScope } from "./contracts";
-import { Expression } from "./expressions/expression";
-import { anyToken, namedExpression } from "./expressions/text-template";
+import { hasOwn, type PlainMap } from "#core";
+import { isDataSource, quietly, type StoryScope } from "./contracts";
+import { Expression, logFailure, withoutMarkup } from "./expressions";
+import { ExpressionError } from "./expressions/expression-error";
+import { anyToken, namedExpression, type ReportFailure } from "./expressions/text-template";
 
 const isNumeric = (value: string) => !Number.isNaN(Number(value));
 
 /** Works out what a tap of the customer does: the stored action, with every expression replaced by its value. */
 export class ActionProcessor {
-  /** Names are looked up in the context, such as the chosen option, then in the story. The action itself stays as it is. */
-  processAction(action: object, context: unknown, story: Partial<StoryScope>): PlainMap {
-    const entries = Object.entries(action).map(([key, value]) => [key, this.process(value, context, story)]);
-    return Object.fromEntries(entries);
+  /**
+   * Names are looked up in the context, such as the chosen option, then in the story. The action itself stays as it is.
+   * A value that can't be worked out is reported and left out, and the customer gets the rest of the action.
+   */
+  processAction(
+    action: object,
+    context: unknown,
+    story: Partial<StoryScope>,
+    report: ReportFailure = logFailure,
+  ): PlainMap {
+    const processMap = (map: object) => {
+      const entries = Object.entries(map).flatMap(([key, value]) => {
+        try {
+          return [[key, process(value)]];
+        } catch (failure) {
+          report(`The action goes out without '${key}': `, failure);
+          return [];
+        }
+      });
+      return Object.fromEntries(entries);
+    };
+    const process = (value: unknown): unknown => {
+      if (value === null) return {};
+      if (Array.isArray(value)) return Object.values(processMap(value));
+      if (typeof value === "object") return processMap(value);
+      const isText = typeof value === "string" && !isNumeric(value);
+      return isText ? processText(value, context, story) : value;
+    };
+    // Hosts get amounts as text, not as markup.
+    return withoutMarkup(() => processMap(action));
   }
+}
 
-  private process(value: unknown, context: unknown, story: Partial<StoryScope>): unknown {
-    if (value === null) return {};
-    if (Array.isArray(value)) return value.map((entry) => this.process(entry, context, story));
-    if (typeof value === "object") return this.processAction(value, context, story);
-    return typeof value === "string" && !isNumeric(value) ? this.processText(value, context, story) : value;
+function processText(text: string, context: unknown, story: Partial<StoryScope>): unknown {
+  if (anyToken.test(text)) return evaluate(text.replace("{{", "").replace("}}", ""), context, story);
+  const [entity = ""] = text.split(".");
+  if (story.knows?.(entity)) {
+    const value = evaluate(text, context, story);
+    // A place of the host may be called like a table of the story.
+    return isDataSource(value) ? text : value;
   }
+  if (!text.startsWith("'") && !text.endsWith("'")) return text;
+  try {
+    return evaluate(text, context, story);
+  } catch {
+    // No quoted text, only one that begins or ends with an apostrophe.
+    return text;
+  }
+}
 
-  private processText(text: string, context: unknown, story: Partial<StoryScope>): unknown {
-    const evaluate = (written: string) =>
-      new Expression(namedExpression(written, story)).eval(context, story, quietly);
-    if (anyToken.test(text)) return evaluate(text.replace("{{", "").replace("}}", ""));
-    const [entity = ""] = text.split(".");
-    if (story.knows?.(entity)) return evaluate(text);
-    if (!text.startsWith("'") && !text.endsWith("'")) return text;
-    try {
-      return evaluate(text);
-    } catch {
-      // No quoted text, only one that begins or ends with an apostrophe.
-      return text;
-    }
+/** The value of an expression; null where the story knows the name and has no value for it. */
+function evaluate(written: string, context: unknown, story: Partial<StoryScope>) {
+  try {
+    return new Expression(namedExpression(written, story)).eval(context, story, quietly);
+  } catch (failure) {
+    const [name = ""] = written.trim().split(/\W/);
+    const isKnown = story.knows?.(name) || hasOwn(context, name);
+    if (isKnown && failure instanceof ExpressionError && failure.isWithoutValue) return null;
+    throw failure;
   }
 }

@@ -23,6 +23,7 @@ export { BoundFunction } from "./expressions/compiler";
 export { getUtilsInstance } from "./expressions/function-library";
 export { OptionModel, Query, StoryModel } from "./model";
 export { createSchemaFacts } from "./schema-facts";
+export * from "./story-definition";
 export * from "./story-processor";
 export * from "./tables";
 export * from "./transactions";

@@ -13,7 +13,7 @@ import {
   type StoryDefinition,
   type StoryTexts,
 } from "./contracts";
-import { Expression } from "./expressions";
+import { Expression, type ReportFailure } from "./expressions";
 import { StoryModel } from "./model";
 
 interface DialogProcessors {
@@ -227,7 +227,11 @@ export class StoryProcessor implements ProcessorHost {
       logger.error(`PBlockProcessorManager.getAction() Error: action ${actionId}doesn't exist.`);
       return undefined;
     }
-    return this.actionProcessor.processAction(action, context, this.model);
+    const place = `story '${this.storyDefinition?.storyId}', action '${actionId}'`;
+    const report: ReportFailure = (message, failure) => {
+      logger.error(`${message}${(failure as Error).message} (${place})`);
+    };
+    return this.actionProcessor.processAction(action, context, this.model, report);
   }
 
   /** All actions of the story, each with the block data of the same position as its context. */

@@ -1,15 +1,25 @@
-import { createSkinController, type SkinController, storySettings } from "#core";
+import { createSkinController, logger, type SkinController, storySettings } from "#core";
 import { type BlockLayout, StoryProcessor } from "#processing";
 import type { BlockHost, BlockNotification } from "./block";
 import { BlockList } from "./block-list";
 import type { StoryContext, StorySkin } from "./contracts";
 import { TemplateController } from "./template-controller";
 
+/** What blocks count on. In a story the processors have put it there. */
+const emptyLayout = { text: "", url: "", date: "", options: [], series: [], seriesValues: [] };
+
+/** The layout data that are there, and an empty value for what is missing. */
+const completeLayout = (layout: BlockLayout): BlockLayout => ({
+  ...emptyLayout,
+  ...Object.fromEntries(Object.entries(layout).filter(([, value]) => value != null)),
+  type: layout.type,
+});
+
 /** Draws blocks whose layout data is there already, without a story around them. Their choices go to the caller. */
 export class BlockRenderer extends TemplateController implements BlockHost, StoryContext {
   layoutInstructions: readonly BlockLayout[] = [];
   room = { width: 0, height: 0 };
-  private list?: BlockList;
+  private lists: BlockList[] = [];
 
   constructor(
     readonly parent: Pick<BlockHost, "notifyEvent">,
@@ -28,13 +38,20 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
   }
 
   renderBlocks(el: HTMLElement, layoutInstructions: readonly BlockLayout[]) {
-    this.list?.end();
+    for (const list of this.lists) list.end();
     this.layoutInstructions = layoutInstructions;
     this.room = { width: el.clientWidth, height: el.clientHeight };
     el.replaceChildren();
-    this.list = new BlockList(this, this);
-    for (const layout of layoutInstructions) this.list.add(layout);
-    this.list.draw(el);
+    this.lists = layoutInstructions.map((layout) => {
+      const list = new BlockList(this, this);
+      try {
+        list.add(completeLayout(layout));
+        list.draw(el);
+      } catch (failure) {
+        logger.error(`A block of type '${layout.type}' can't be shown: ${failure}`);
+      }
+      return list;
+    });
   }
 
   notifyEvent(...notification: BlockNotification) {

@@ -18,6 +18,7 @@ import {
   type DialogDefinition,
   type LateDataListener,
   logFailure,
+  readStoryDefinition,
   type StoryDefinition,
   type StoryTexts,
   TextTemplate,
@@ -108,7 +109,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   constructor(readonly cfg: StoryConfig) {
     super();
-    this.storyDef = cfg.flowDef ?? cfg.storyDefinition ?? { dialogs: [] };
+    this.storyDef = readStoryDefinition(cfg.flowDef ?? cfg.storyDefinition ?? { dialogs: [] });
     this.texts = cfg.texts ?? cfg.storyText ?? {};
     this.expressions = cfg.expressions ?? {};
     this.insight = cfg.insight;

@@ -71,7 +71,7 @@ export class RatingWidget extends WidgetController implements Widget {
   private onRating(reply?: ServerReply) {
     const stars = this.find(".quorv-ratings-icons");
     if (this.isStopped || !stars || stars.childElementCount > 0) return;
-    const id = reply?.id ?? this.insightId;
+    const id = reply?.id || this.insightId;
     this.savedRating = Number(reply?.rating) || 0;
     this.drawStars(stars);
     // An empty text that loses the focus draws back, and the tap would miss the star that moves with it.

@@ -38,7 +38,7 @@ export class StoryWidget extends WidgetController implements Widget {
     super(config);
     const { insightId, instanceId, userId } = config;
     // Crossed on purpose: a start calls `insightId` what reports call `instanceId`, and the other way round.
-    reporter.setValue({ instanceId: insightId, insightId: instanceId, userId });
+    reporter.setValue({ instanceId: insightId ?? "", insightId: instanceId ?? "", userId });
     messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 

@@ -3,6 +3,6 @@
  * code points stays, so that an emoji keeps its distance from the word before it.
  */
 export const parseEmoji = (text: string) =>
-  text.replace(/\{\{Emoji((?: [0-9A-F]+)+)\}\}/gi, (_marker, codes: string) => {
+  text.replace(/\{\{Emoji((?: [0-9A-F]+)+) *\}\}/gi, (_marker, codes: string) => {
     return ` <span>${codes.replaceAll(" ", "&#x")}</span>`;
   });

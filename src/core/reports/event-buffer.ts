@@ -69,11 +69,12 @@ export class EventBuffer implements ReportQueue {
       return eventInfo;
     });
     this.pastEvents.push(...waiting);
-    const { type, protocolVersion } = first;
+    // A message of the host's own has no version.
+    const versions = waiting.map(({ eventData }) => eventData.eventMessage.protocolVersion);
     session.pserverProxy?.notifyEvent({
-      type,
+      type: first.type,
       lang: storySettings.getConfig("lang"),
-      protocolVersion,
+      protocolVersion: versions.find(Boolean),
       eventsInfoList,
     });
   }

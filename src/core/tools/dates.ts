@@ -74,9 +74,12 @@ export function ordinalDay(day: number) {
 export function nthDate(label: string, lang: string) {
   const text = label.toLowerCase();
   const shortNames = (monthNames[`${lang}-short`] ?? []).map((name) => name.toLowerCase());
-  const month = shortNames.findIndex((name) => text.includes(name));
-  const fullName = monthNames[lang]?.[month];
+  // "11月" holds "1月" too.
+  const [shortName = ""] = shortNames
+    .filter((name) => text.includes(name))
+    .sort((one, other) => other.length - one.length);
+  const fullName = monthNames[lang]?.[shortNames.indexOf(shortName)];
   if (fullName === undefined) return label;
-  const day = text.replace(shortNames[month] ?? "", "");
+  const day = text.replace(shortName, "");
   return /^\d+$/.test(day) ? `${fullName} ${ordinalDay(Number(day))}` : fullName;
 }

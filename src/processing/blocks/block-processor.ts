@@ -103,7 +103,8 @@ export class BlockProcessor {
   }
 
   getText(textId: unknown, Template = TextTemplate) {
-    const text = this.findText(textId);
+    // A text that is a figure may come as a number.
+    const text = String(this.findText(textId) ?? "");
     return text ? new Template(text, this.model, this.report) : undefined;
   }
 

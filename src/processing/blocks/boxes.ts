@@ -30,9 +30,10 @@ export interface CompareLayout extends OptionsLayout<ComparedValue> {
 
 /** Blocks that show labelled values of the story beside each other. */
 abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<Option> {
-  /** The value of an expression; a text that names nothing is the value itself. */
+  /** The value of an expression. A text that names nothing is the value itself, as are a phone number and a date. */
   protected getValue(definition: OptionDefinition, className: string) {
     const { value } = definition;
+    if (typeof value === "string" && /^[\d\s/.:+-]+$/.test(value)) return value;
     const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
     return this.evaluate(value, failureText, new OptionModel(definition, this.model)) ?? value;
   }

@@ -1,6 +1,6 @@
-import { isPlainMap, storySettings } from "#core";
+import { isPlainMap } from "#core";
 import { quietly } from "../contracts";
-import { Expression } from "../expressions";
+import { Expression, withoutMarkup } from "../expressions";
 import { OptionModel } from "../model";
 import type { OptionLayout, OptionsLayout } from "./options";
 import { type OptionDefinition, OptionsProcessor } from "./options";
@@ -43,7 +43,7 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     const target = this.findTarget(button, definition);
     if (target) {
       button.navigateTarget = this.evalNavigateTarget(target);
-      if (button.payload) button.payload = this.makePayload(button.payload);
+      if (button.payload) button.payload = withoutMarkup(() => this.fillPayload(button.payload));
     }
     Object.assign(button, this.processTexts(button, ["txt1", "txt2"], button, this.model));
   }
@@ -59,7 +59,8 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
 
   /** The value that the target names in the story. An address, or the name of a whole table, is meant as written. */
   evalNavigateTarget(target: unknown) {
-    if (typeof target !== "string") return target;
+    // As a number, the digits of an account would change.
+    if (typeof target !== "string" || /^\d+$/.test(target)) return target;
     try {
       const expression = new Expression(target);
       // "cards/0" and "2021-03" are places, not sums.
@@ -71,18 +72,7 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     }
   }
 
-  /** What the host gets with a link: every text in it is a text id. Amounts go out plain, without markup. */
-  private makePayload(payload: unknown) {
-    const settings = storySettings.configMap;
-    const usesMarkup = settings.supportHtmlTagInProcessor;
-    settings.supportHtmlTagInProcessor = false;
-    try {
-      return this.fillPayload(payload);
-    } finally {
-      settings.supportHtmlTagInProcessor = usesMarkup;
-    }
-  }
-
+  /** What the host gets with a link: every text in it is a text id. */
   private fillPayload(value: unknown): unknown {
     if (typeof value === "string") return this.processText(value);
     if (Array.isArray(value)) return value.map((entry) => this.fillPayload(entry));

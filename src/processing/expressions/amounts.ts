@@ -1,6 +1,6 @@
 import { escapeText, readOwn, storySettings } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
-import { looselyEqual } from "./operators";
+import { looselyEqual, withoutNoise, writeValue } from "./operators";
 
 interface AmountParts {
   minus: string;
@@ -67,7 +67,7 @@ const plainOrder = amountFormat("#");
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount == null) return null;
   const value = readAmount(amount);
-  if (!Number.isFinite(value)) return String(amount);
+  if (!Number.isFinite(value)) return writeValue(amount);
 
   const settings = storySettings.configMap;
   const usesDefault = looselyEqual(settings.useProjectDefaultCurrency, true);
@@ -89,6 +89,18 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
 
+/** Writes amounts as plain text while a step runs, whatever the story does: for hosts, not for the page. */
+export function withoutMarkup<Result>(step: () => Result) {
+  const settings = storySettings.configMap;
+  const usesMarkup = settings.supportHtmlTagInProcessor;
+  settings.supportHtmlTagInProcessor = false;
+  try {
+    return step();
+  } finally {
+    settings.supportHtmlTagInProcessor = usesMarkup;
+  }
+}
+
 /** Groups the digits of a number by thousands, but not its decimals. */
 export const numberWithCommas = (value: unknown) =>
   String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
@@ -101,8 +113,11 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
 }
 
-/** 0.125 gives "13%". */
-export const formatPercent = (fraction: unknown) => `${round(Number.parseFloat(String(fraction)) * 100)}%`;
+/** 0.125 gives "13%". What is no number has no percentage. */
+export function formatPercent(fraction: unknown) {
+  const percent = round(withoutNoise(Number.parseFloat(String(fraction)) * 100));
+  return Number.isNaN(percent) ? "" : `${percent}%`;
+}
 
 /** The nearest whole number, halves upward. */
 export const round = (value: unknown) => Math.round(Number.parseFloat(String(value)));

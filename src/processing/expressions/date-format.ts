@@ -42,6 +42,7 @@ const tokens = new Map<string, Write>(
     m: fullMonth,
     M: shortMonth,
     YYYY: year,
+    yyyy: year,
     yy: (date) => year(date).slice(2),
     YY: year,
     y: year,

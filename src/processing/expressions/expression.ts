@@ -60,7 +60,7 @@ export class Expression {
     if (isTimed) logger.debug(`Exp in ms${Date.now() - start}`);
     if (value == null) {
       const message = `Expression.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
-      throw new ExpressionError(message);
+      throw new ExpressionError(message, undefined, true);
     }
     return withoutNoise(value);
   }

@@ -28,10 +28,12 @@ function findMacro(text: string, word: string, call: RegExp): Macro | undefined 
   return undefined;
 }
 
-/** The currency is an expression, but "€" means itself: as a name it would be unknown, and another currency shown. */
+/** The currency is an expression, but "€", "CHF" and "Fr." mean themselves where the story has nothing of that name. */
 function currencyText(currency?: string) {
   if (currency === undefined) return "null";
-  return currency.trim().replace(/^\p{Sc}?$/u, '"$&"');
+  const text = currency.trim();
+  if (/^\p{L}{1,3}$/u.test(text)) return `${text} || "${text}"`;
+  return text.replace(/^(\p{Sc}?|\p{L}{1,3}\.)$/u, '"$&"');
 }
 
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");

@@ -12,6 +12,9 @@ export const looselyEqual = (left: unknown, right: unknown) => left == right;
 export const withoutNoise = (value: unknown) =>
   typeof value === "number" && !Number.isInteger(value) ? Number(value.toPrecision(15)) : value;
 
+/** A value as customers read it: what is missing or no number is an empty text. */
+export const writeValue = (value: unknown) => (value == null || Number.isNaN(value) ? "" : String(value));
+
 function add(left: unknown, right: unknown) {
   const isText = typeof left === "string" || typeof right === "string";
   return isText ? `${withoutNoise(left)}${withoutNoise(right)}` : (left as number) + (right as number);

@@ -1,6 +1,7 @@
 import { logger, readOwn } from "#core";
 import { quietly, type StoryScope } from "../contracts";
 import { Expression } from "./expression";
+import { writeValue } from "./operators";
 
 interface Token {
   /** The text of the expression that the token stands for. */
@@ -66,7 +67,7 @@ export class TextTemplate {
   }
 
   protected write(value: unknown) {
-    return String(value);
+    return writeValue(value);
   }
 }
 

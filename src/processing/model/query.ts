@@ -36,12 +36,14 @@ export class Query {
     readonly block: QueryBlock,
     readonly model: QueryModel,
   ) {
-    const { queryName, queryParams = [] } = block.config;
+    const { queryName, queryParams } = block.config;
     this.queryName = queryName;
-    const values = (queryParams as QueryParameter[]).map(({ paramName, varName }): [string, unknown] => [
-      paramName,
-      new Expression(varName).eval(model, null, quietly),
-    ]);
+    const values = ((queryParams ?? []) as QueryParameter[]).map(
+      ({ paramName, varName }): [string, unknown] => [
+        paramName,
+        new Expression(varName).eval(model, null, quietly),
+      ],
+    );
     this.queryParams = Object.fromEntries(values.filter(([, value]) => value));
   }
 

@@ -13,19 +13,26 @@ export function readText(cell: unknown) {
   return hasOwn(cell, lang) ? (cell as PlainMap)[lang] : Object.values(cell)[0];
 }
 
+/** The digits of an account or card: as a number they would change. */
+const digitsThatCount = /^\s*(0\d|\d{16})/;
+
 /** The number at the start of a text; a text without one stays as it is. */
 function readNumber(cell: unknown) {
-  if (typeof cell !== "string") return cell;
+  if (typeof cell !== "string" || digitsThatCount.test(cell)) return cell;
   const number = Number.parseFloat(cell);
   return Number.isFinite(number) ? number : cell;
 }
+
+/** An amount may have commas between its thousands. */
+const readAmount = (cell: unknown) =>
+  readNumber(typeof cell === "string" ? cell.replace(/(\d),(?=\d{3})/g, "$1") : cell);
 
 type Read = (cell: unknown) => unknown;
 
 const readers = new Map<string | null | undefined, Read>([
   ["PText", readText],
   ["PNumber", readNumber],
-  ["PAmount", readNumber],
+  ["PAmount", readAmount],
 ]);
 
 /** The columns of a table: where each one stands and how its cells are read. Derived tables share those of their source. */

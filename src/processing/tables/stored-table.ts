@@ -29,10 +29,10 @@ export class StoredTable extends NamedData<FactTable> {
     this.loadTable(data, columns);
   }
 
-  /** Data that is still to come, or has no columns, leaves the table as it is. */
+  /** Data that is still to come, or has no columns, leaves the table as it is. A row that is null is none. */
   loadTable(data?: FactTable | null, columns?: Columns) {
     if (!data || data.future || !Array.isArray(data.cols)) return;
-    this.data = data;
+    this.data = data.rows?.every(Boolean) ? data : { ...data, rows: (data.rows ?? []).filter(Boolean) };
     this.columns = columns ?? new Columns(data.cols, data.attributesTypes);
   }
 

@@ -12,7 +12,7 @@ export function readRows({ cols, rows, attributesTypes }: FactTable) {
   // Numbers stay as they are written: "1,234.50" is an amount too.
   const types = attributesTypes?.map((type) => (type === "PText" ? type : null));
   const columns = new Columns(cols ?? [], types);
-  return (rows ?? []).map((row) => columns.readAsMap(row));
+  return (rows ?? []).filter(Boolean).map((row) => columns.readAsMap(row));
 }
 
 function formatCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {

@@ -1,8 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ActionProcessor, StoryModel } from "#processing";
 
 const story = new StoryModel(null, {
-  facts: { account: { id: 17, name: "Savings" }, constructor: 5, fees: 0 },
+  facts: {
+    account: { id: 17, name: "Savings", limit: null },
+    payments: { type: "PTable", cols: ["id"], rows: [] },
+    constructor: 5,
+    fees: 0,
+  },
   expressions: { greeting: "'Hello ' + account.name" },
 });
 
@@ -36,8 +41,15 @@ test.each([
   expect(JSON.stringify(action)).toBe(stored);
 });
 
-test("an action whose expression has no value is not carried out half done", () => {
-  expect(() => new ActionProcessor().processAction({ id: "{{nobody}}" }, null, story)).toThrow(
-    "Expression.eval('nobody')",
-  );
+test("an action goes out without the value that can't be worked out, which is reported", () => {
+  const report = vi.fn();
+  const payload = {
+    account: "{{account.id}}",
+    limit: "{{account.limit}}",
+    who: "{{nobody}}",
+    place: "payments",
+  };
+  const processed = new ActionProcessor().processAction({ payload }, null, story, report);
+  expect(processed).toEqual({ payload: { account: 17, limit: null, place: "payments" } });
+  expect(report.mock.calls.map(([message]) => message)).toEqual(["The action goes out without 'who': "]);
 });
