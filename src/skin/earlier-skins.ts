@@ -1,5 +1,5 @@
-import { settings, type WidgetClass } from "#core";
-import { EarlierAppController, EarlierStoryWidget } from "#widgets";
+import { settings } from "#core";
+import { EarlierAppController } from "#widgets";
 import { type BlockTable, storyBlocks } from "./blocks";
 import { Skin } from "./skin";
 import { widgets } from "./widgets";
@@ -7,7 +7,6 @@ import { widgets } from "./widgets";
 /** Skins of earlier editions, which hosts may still name: the one in force with other tables. */
 
 export class ProductSkin extends Skin {
-  protected override readonly widgets = productWidgets;
   protected override readonly blocks = productBlocks;
 }
 
@@ -37,12 +36,7 @@ export class BaseSkin extends ProductSkin {
   ];
 }
 
-const productWidgets: Readonly<Record<string, WidgetClass>> = {
-  ...widgets,
-  "story-widget": EarlierStoryWidget,
-};
-
-const baseWidgets = { ...productWidgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
+const baseWidgets = { ...widgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
 
 const productBlocks: BlockTable = {
   ...storyBlocks,

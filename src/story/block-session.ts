@@ -103,6 +103,12 @@ export class BlockSession implements BlockHost {
     }
   }
 
+  /** The layout data of the first block of a dialog that fits, among those that are shown. */
+  findLayout(dlgId: string, fits: (layout: BlockLayout) => boolean) {
+    const blocks = this.dialogs.get(dlgId)?.blocks ?? [];
+    return blocks.map(({ layoutInstructions }) => layoutInstructions).find(fits);
+  }
+
   /** Finds a block on the page by the layout data that it was made from. */
   findSpot(source: BlockLayout): BlockSpot | undefined {
     for (const list of this.dialogs.values()) {

@@ -26,16 +26,22 @@ export class OptionsBlock<
     const element = event.currentTarget as HTMLElement;
     const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
     const id = this.getOptionId(element);
-    if (id === (chosen ? this.getOptionId(chosen) : null)) return;
+    if (id === (chosen ? this.getOptionId(chosen) : null)) {
+      // The choice is known, but its action runs at every tap.
+      this.runAction(element, this.getOptionById(id));
+      return;
+    }
 
     this.onInputSelect(event);
     this.currentSelectedOption = this.getOptionById(id);
     this.parent.notifyEvent(this, "setSelectedValue", this.currentSelectedOption);
-    const actionId = element.getAttribute("action-id");
-    if (actionId) {
-      this.parent.notifyEvent(this, "actionEvent", { actionId, context: this.currentSelectedOption });
-    }
+    this.runAction(element, this.currentSelectedOption);
     this.reportChoice(element);
+  }
+
+  private runAction(element: HTMLElement, context: Layout["options"][number] | undefined) {
+    const actionId = element.getAttribute("action-id");
+    if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
   }
 
   protected getOptionId(element: HTMLElement) {

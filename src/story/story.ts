@@ -13,7 +13,6 @@ import {
   type WidgetHost,
 } from "#core";
 import {
-  type BlockDefinition,
   type BlockLayout,
   type DialogDefinition,
   type LateDataListener,
@@ -72,8 +71,10 @@ const processingSettings = [
 ];
 
 /** Does a block hold the story back until the customer has answered it? */
-const isGate = ({ type, buttonType, class: className }: BlockDefinition) =>
-  type === "trivia" || type === "quiz" || (buttonType === "button" && className === "quorv-radio-buttons");
+const isGate = ({ type, buttonType, class: className }: BlockLayout) =>
+  type === "trivia" ||
+  type === "quiz" ||
+  (buttonType === "button" && className?.split(" ")[0] === "quorv-radio-buttons");
 
 /** A block that nobody has answered yet keeps nothing, or a record without a choice. */
 const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
@@ -332,8 +333,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   /** The dialog that follows, if any: a quiz must be answered first, and no dialog is shown twice. */
-  findNext({ next, blocks = [] }: DialogDefinition) {
-    const gate = blocks.find(isGate);
+  findNext({ id, next }: DialogDefinition) {
+    const gate = this.ctx.getDlg(id)?.el && this.blockSessionManager.findLayout(id, isGate);
     if (!next || (gate && !isAnswer(this.model.getVarValue(gate.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
       if (cond && !holds(cond, this.model)) continue;

@@ -138,6 +138,20 @@ export class FeedbackBox {
     if (this.box.contains(document.activeElement)) bringIntoView(this.reaction);
   }
 
+  /** The rating that the box asks about was not taken: without one stored before, and no text begun, it closes. */
+  withdraw(savedRating: number) {
+    if (this.text.value) {
+      this.complain();
+    } else if (savedRating > 0) {
+      this.ask(savedRating);
+      this.complain();
+    } else {
+      this.isOpen = false;
+      this.form.classList.add("quorv-hide");
+      this.react("inboxTechnicalIssues", "alert");
+    }
+  }
+
   close() {
     this.allowPinning(true);
   }

@@ -127,7 +127,7 @@ export class RatingWidget extends WidgetController implements Widget {
       if (rating !== this.sentRating) return;
       this.sentRating = undefined;
       this.showRating(this.savedRating);
-      this.feedback?.complain();
+      this.feedback?.withdraw(this.savedRating);
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
     else quorvane.updateInsightRating({ id, rating }, onSuccess, onFailure);

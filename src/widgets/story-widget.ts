@@ -157,15 +157,13 @@ export class StoryWidget extends WidgetController implements Widget {
     const place = this.storyPlace;
     // As high as the message needs, where the host leaves the height to the widgets.
     Object.assign(place.style, { height: "100%", flexBasis: "auto" });
-    this.clearTitleBar();
+    // What is left of the title bar is the button that closes the story.
+    this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
+    this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
+    this.el.querySelector(".pstory-title-text")?.remove();
     showFailure(place, () => this.start(this.el), "tmpl-quorv-widget-story-error");
     const box = place.firstElementChild as HTMLElement | null;
     if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
-  }
-
-  /** What becomes of the title bar above an error. */
-  protected clearTitleBar() {
-    this.el.querySelector(".pstory-title-outer-wrapper")?.remove();
   }
 
   private readonly closeHandler = oncePerTap(() => {
@@ -184,13 +182,4 @@ export class StoryWidget extends WidgetController implements Widget {
       if (!this.el.isConnected) this.stop();
     }
   });
-}
-
-/** The story widget of earlier editions: an error leaves the customer the button that closes the story. */
-export class EarlierStoryWidget extends StoryWidget {
-  protected override clearTitleBar() {
-    this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
-    this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
-    this.el.querySelector(".pstory-title-text")?.remove();
-  }
 }

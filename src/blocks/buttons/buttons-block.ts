@@ -31,11 +31,15 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   override beforeRender(el: HTMLElement, layout: ShownButtons) {
     super.beforeRender(el, layout);
     layout.typeRadio = layout.class?.includes("quorv-radio-buttons");
-    for (const option of layout.options) {
+    layout.options = layout.options.map((option) => {
       const text = parseEmoji(option.text);
-      option.text = layout.typeRadio ? text : extractContent(text);
-      if (option.type === "toggle") option.toggleState = `${option.class}-${option.id}`;
-    }
+      const isAnswer = layout.typeRadio && !isShown(option.navigateTarget);
+      return {
+        ...option,
+        text: isAnswer ? text : extractContent(text),
+        ...(option.type === "toggle" && { toggleState: `${option.class}-${option.id}` }),
+      };
+    });
     // Conditions of the story read this record until the customer chooses.
     if (!layout.options.some(({ selected }) => selected)) {
       this.parent.notifyEvent(this, "setSelectedValue", { context: null });
@@ -64,6 +68,8 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     super.bindEvents();
     this.frameEl?.addEventListener("keydown", (event) => {
       const control = event.target as HTMLElement;
+      // The browser would choose the next answer, where the customer only looks at it.
+      if (event.key.startsWith("Arrow") && control.matches("[type=radio]")) event.preventDefault();
       if (!isPressKey(event) || !control.matches(pressedHere)) return;
       event.preventDefault();
       control.click();
@@ -75,9 +81,8 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     }
   }
 
-  protected override keyUpEvent(event: KeyboardEvent) {
-    // From one radio to the next the browser moves by itself.
-    if (!(event.target as Element).matches("[type=radio]")) super.keyUpEvent(event);
+  protected override get arrowStops() {
+    return this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
   }
 
   override optionClickEvent(event: Event) {
@@ -85,8 +90,10 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     const option = this.layoutInstructions.options[this.optionElements.indexOf(element)];
     // The address of a link leads nowhere, and a label would choose the first answer of its id on the whole page.
     if (!(event.target as Element).matches("[type=radio]")) event.preventDefault();
-    if (option && element.matches(".pstory-link-navigateTo") && leadsSomewhere(option)) this.follow(option);
-    else super.optionClickEvent(event);
+    const isLink = element.matches(".pstory-link-navigateTo");
+    if (option && isLink && leadsSomewhere(option)) this.follow(option);
+    // A row without a target is there to be read.
+    else if (!element.closest(".quorv-trivia-button")) super.optionClickEvent(event);
   }
 
   protected override getOptionId(element: HTMLElement) {

@@ -12,10 +12,6 @@ export class NewButtonsBlock extends ButtonsBlock {
     return className === quizClasses.question ? "trivia-buttons" : this.templateId;
   }
 
-  protected override get arrowStops() {
-    return this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
-  }
-
   /** Called for keys on the content of the block, and on the answers in it, which can take the focus as well. */
   protected override keyUpEvent(event: KeyboardEvent) {
     const [first] = this.optionElements;

@@ -114,8 +114,9 @@ test("a question holds the story back until it is answered, by keyboard or besid
   await userEvent.keyboard("{Enter}");
   expect(shown()).toEqual(["the first"]);
   await userEvent.keyboard("{ArrowRight}");
+  expect(shown()).toEqual(["the first"]);
+  await userEvent.keyboard("{Enter}");
   expect(shown()).toEqual(["the second"]);
-  expect(document.activeElement).toBe(findAll("input")[1]);
   expect(spoken()[1]).toBe("Radio button, 2 of 2, Two, selected");
   find(".pstory-radio-button").click();
   expect(find<HTMLInputElement>("input").checked).toBe(true);
@@ -233,18 +234,21 @@ test.each([
   ["detailedLink", "LNK-2", "pstory-block-trivia-buttons-lnk2"],
   ["detailedLink", "LNK-5", "pstory-block-trivia-buttons-lnk5"],
   ["detailedLink", "LNK-6", "pstory-block-trivia-buttons-lnk6"],
-])("the customer can choose among %s buttons of version %s", (subType, version, frameClass) => {
-  const block = buttons(
-    oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
-    { subType },
-  );
-  open([ask(block), ...answers], {}, { uxCtrl: skinWith("buttons", { subType, version }) });
-  const frame = find(".pstory-block-frame");
-  expect([...frame.classList]).toContain(frameClass);
-  expect(frame.textContent).toMatch(/One\s+Two/);
-  findAll(".pstory-button")[1]?.click();
-  expect(shown()).toEqual(["the second"]);
-});
+])(
+  "a tap on %s buttons of version %s chooses one, but not on a row that leads nowhere",
+  (subType, version, frameClass) => {
+    const block = buttons(
+      oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
+      { subType },
+    );
+    open([ask(block), ...answers], {}, { uxCtrl: skinWith("buttons", { subType, version }) });
+    const frame = find(".pstory-block-frame");
+    expect([...frame.classList]).toContain(frameClass);
+    expect(frame.textContent).toMatch(/One\s+Two/);
+    findAll(".pstory-button")[1]?.click();
+    expect(shown()).toEqual([subType === "detailedLink" ? "not chosen" : "the second"]);
+  },
+);
 
 test("the arrow keys lead through the answers, on the way from block to block", async () => {
   const block = buttons(oneOrTwo, { class: "quorv-radio-buttons" });

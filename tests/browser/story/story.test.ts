@@ -237,3 +237,35 @@ test("blocks can be drawn without a story: whoever asks for them hears of choice
   expect(place.textContent?.trim()).toMatch(/^New\s+yes$/);
   expect(notifyEvent).toHaveBeenCalledWith(expect.anything(), "setSelectedValue", "yes");
 });
+
+test("a story is read as its server means it: null is absent, ids of mixed type meet, false is a condition", () => {
+  const dialogs = [
+    { id: 1, blocks: null, next: { target: "2" } },
+    {
+      id: "2",
+      blocks: [{ type: "txt", txt: "year" }, null, { type: "txt", txt: "hidden", showIf: false }],
+      next: [{ target: 3 }],
+    },
+    { id: 3, showIf: false, blocks: [{ type: "txt", txt: "hidden" }], next: null },
+  ] as unknown as DialogDefinition[];
+  const { shown } = open(dialogs, { year: 2026 as unknown as string, hidden: "Hidden" });
+  expect(shown()).toEqual(["2026"]);
+});
+
+test("a question that is not shown does not hold the story back", () => {
+  const question = { ...choice("yes"), class: "quorv-radio-buttons", buttonType: "button", showIf: "1 > 2" };
+  const { shown } = open([{ id: "ask", blocks: [question], next: { target: "end" } }, say("end")], {
+    end: "Bye",
+  });
+  expect(shown()).toEqual(["Bye"]);
+});
+
+test("without a story, a block that lacks a value is empty, and one that can't be drawn is left out", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const place = makePlace();
+  const types = ["txt", "date-box", "image", "textboxes", "tranList", "buttons", "compare-block"];
+  const layouts = [...types.map((type) => ({ type })), { type: "unheard-of" }, { type: "txt", text: "Last" }];
+  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, layouts);
+  expect(place.textContent?.trim()).toMatch(/Last$/);
+  expect(log.mock.calls.map(([message]) => message)).toEqual([expect.stringContaining("'unheard-of'")]);
+});
