@@ -160,13 +160,17 @@ export class ColumnChartProcessor extends ChartProcessor {
         (row) => !categories || looselyEqual(row[groupColumn], category),
       );
       mergeIndicators(rows, indicators, ["month", "mode"]);
-      return seriesLabels.map((name) => {
-        const row = rows.find((each) => looselyEqual(each[seriesColumn], name));
-        const place = { month: category, [groupColumn]: category, [seriesColumn]: name };
+      const found = seriesLabels.map((name) => rows.find((row) => looselyEqual(row[seriesColumn], name)));
+      const position = this.axis.length;
+      const group = found.map((row, i) => {
+        const place = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
         return this.prepareRow(row ?? this.makeEmptyRow(place), axes);
       });
+      // One label for each group. An empty row may not know it.
+      const labels = this.axis.splice(position);
+      this.axis.push(labels[Math.max(0, found.findIndex(Boolean))]);
+      return group;
     });
-    this.axis = [...new Set(this.axis)];
     return {
       series: bars,
       seriesLabels,

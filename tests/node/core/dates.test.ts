@@ -24,6 +24,8 @@ test.each<[keyof typeof date, unknown[], unknown]>([
   ["nthDate", ["Dec1", "en"], "December 1st"],
   ["nthDate", ["Mar11", "en"], "March 11th"],
   ["nthDate", ["Feb22", "en"], "February 22nd"],
+  ["nthDate", ["11月", "ja"], "11月"],
+  ["nthDate", ["十二月3", "zh"], "十二月 3rd"],
   ["nthDate", ["Jan 3", "en"], "January"],
   ["nthDate", ["Total", "en"], "Total"],
 ])("%s of %j is %j", (name, values, expected) => {
