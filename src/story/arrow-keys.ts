@@ -23,8 +23,8 @@ function putFocus(element: HTMLElement) {
  * Moves the focus through what a block offers: its answers, months or tabs. False where an arrow key leads out of the
  * block, and for every other key.
  */
-export function moveInside(stops: readonly HTMLElement[], { key, target, currentTarget }: KeyboardEvent) {
-  const step = steps[key];
+export function moveInside(stops: readonly HTMLElement[], event: KeyboardEvent, step = steps[event.key]) {
+  const { target, currentTarget } = event;
   if (!step) return false;
   const beforeFirst = step > 0 ? -1 : stops.length;
   const present = stops.findIndex((stop) => stop.contains(target as Element));

@@ -42,6 +42,7 @@ const ways = [
     async chooseSecondAnswer(page: Page) {
       await tabTo(page, "12,000 dollars");
       await page.keyboard.press("ArrowDown");
+      await page.keyboard.press("Enter");
     },
   },
 ];

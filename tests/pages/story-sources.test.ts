@@ -16,7 +16,8 @@ test.each([
   await app.start(start);
   await app.answer("getInsightDetails", reply);
   await page.getByText("Oh No!").waitFor();
-  expect(await page.locator(".quorv-loading, .pstory-title, .quorv-ratings-wrapper").count()).toBe(0);
+  expect(await page.locator(".quorv-loading, .pstory-title-text, .quorv-ratings-wrapper").count()).toBe(0);
+  expect(await page.getByRole("button", { name: "back" }).isVisible()).toBe(true);
   expect(await page.locator(":focus").innerText()).toMatch(/^Oh No!\s+Something is wrong/);
   await page.getByRole("button", { name: "Try Again" }).dblclick();
   await app.answer("getInsightDetails", tell("Here it is"));

@@ -10,13 +10,15 @@ import {
   texts,
   trackFocus,
 } from "#core";
-import { OptionsBlock } from "#story";
+import { moveInside, OptionsBlock } from "#story";
 import { speakChoice } from "./spoken-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
 /** What browsers do not press with every key that customers try. */
 const pressedHere =
   ".pstory-radio-button, [type=radio], .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
+
+const verticalSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 1, ArrowUp: -1 };
 
 /** Buttons, toggles, answers and links. A choice is kept and leads the story on; a link leads out of it. */
 export class ButtonsBlock extends OptionsBlock<ShownButtons> {
@@ -68,8 +70,8 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     super.bindEvents();
     this.frameEl?.addEventListener("keydown", (event) => {
       const control = event.target as HTMLElement;
-      // The browser would choose the next answer, where the customer only looks at it.
-      if (event.key.startsWith("Arrow") && control.matches("[type=radio]")) event.preventDefault();
+      // The browser would choose the next answer, where the customer only looks at it, or scroll the story.
+      if (event.key.startsWith("Arrow") && control.closest(".pstory-radio-button")) event.preventDefault();
       if (!isPressKey(event) || !control.matches(pressedHere)) return;
       event.preventDefault();
       control.click();
@@ -83,6 +85,13 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 
   protected override get arrowStops() {
     return this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
+  }
+
+  /** Answers stand below each other, so up and down lead through them too. */
+  protected override keyUpEvent(event: KeyboardEvent) {
+    const step = event.target === event.currentTarget ? undefined : verticalSteps[event.key];
+    if (step) moveInside(this.arrowStops, event, step);
+    else super.keyUpEvent(event);
   }
 
   override optionClickEvent(event: Event) {
