@@ -5,6 +5,8 @@ import { calendarFamily } from "./calendar";
 import { containersFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
+import { linesFamily } from "./lines";
+import { piesFamily } from "./pies";
 import { quizFamily } from "./quiz";
 import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
@@ -21,6 +23,8 @@ export const blockFamilies: readonly BlockFamily[] = [
   feedbackFamily,
   imagesFamily,
   quizFamily,
+  linesFamily,
+  piesFamily,
   tablesFamily,
   textFamily,
   transactionsFamily,

@@ -94,7 +94,7 @@ export function drawBarRows(place: Element, data: BarRowData, options: BarRowOpt
   const svg = append(
     place,
     html`
-      <svg class="quorv-svg-chart-container multiHorizontal ${when(isMirrored, () => "quorv-mirrored")}" width="100%" height="${height}" role="presentation"
+      <svg class="quorv-drawing quorv-svg-chart-container multiHorizontal ${when(isMirrored, () => "quorv-mirrored")}" width="100%" height="${height}" role="presentation"
         focusable="false"><g>
         ${rows.map(({ name, middle }) => html`<g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>`)}
         <svg x="${barLeft}" overflow="visible">${rows.map(({ bars }) => bars.map(drawBar))}</svg>

@@ -51,7 +51,7 @@ export class Donut {
       slices.map(({ value }) => value),
       look,
     );
-    this.svg = drawSvg(place, look, this.draw(look), "quorv-donut");
+    this.svg = drawSvg(place, look, this.draw(look), "");
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
     for (const [i, { restingColor }] of slices.entries()) {
       const part = this.parts[i];

@@ -34,6 +34,8 @@ export interface LineChartOptions {
   doAnimations?: boolean;
   /** The amount stands in a bubble at its point, not over the line. */
   bubbleTooltipMode?: boolean;
+  /** The line takes the brand colour of a host's theme. */
+  LineGraphThemeColor?: boolean;
 }
 
 let gradients = 0;
@@ -57,14 +59,17 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
     },
   );
   const dot = shape.places[marked];
-  const months = shape.ticks.map(
-    (tick, i) => html`
-      <g class="tick" ${translate(tick.x, 0)}>
-        <line y1="${top + tick.top}" y2="${bottom}"/>
-        <text class="${tick.x === dot?.[0] ? "quorv-highlighted-text" : "tick"}" y="${options.xAxis_text_y}"
-          dy="0.71em">${String(ticks[i]?.label ?? "")}</text>
-      </g>`,
-  );
+  // Of many months some have their name, always the marked one.
+  const named = Math.ceil(ticks.length / 8);
+  const months = shape.ticks.map(({ x, top: end }, i) => {
+    const kind = x === dot?.[0] ? "quorv-highlighted-text" : "tick";
+    const name = (i - marked) % named === 0 && ticks[i]?.label;
+    return html`
+      <g class="tick" ${translate(x, 0)}>
+        <line y1="${top + end}" y2="${bottom}"/>
+        ${when(name, () => html`<text class="${kind}" y="${options.xAxis_text_y}" dy="0.71em">${String(name)}</text>`)}
+      </g>`;
+  });
   const drawing = html`
     <g ${translate(options.line_left, options.marginTop)}>
       ${when(options.area_display, () => drawArea(shape.area, top, options))}
@@ -76,7 +81,8 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
     </g>`;
   const point = points[marked];
   if (point?.label && point.label2) writeAmount(place, point.label, point.label2);
-  return drawSvg(place, { width: options.svgWidth, height: options.svgHeight }, drawing);
+  const textStep = (named * options.line_width) / Math.max(1, ticks.length - 1);
+  return drawSvg(place, { width: options.svgWidth, height: options.svgHeight, textStep }, drawing);
 }
 
 function drawArea(outline: string, top: number, options: LineChartOptions) {

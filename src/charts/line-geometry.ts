@@ -40,8 +40,11 @@ function placeInTime(categories: readonly unknown[]) {
       return 12 * year + month;
     });
   }
-  const days = categories.map((category) => readDate(String(category)).getTime());
-  return days.some(Number.isNaN) ? categories.map((_, i) => i) : days;
+  const days = categories.map((category) => readDate(String(category)));
+  if (days.some((day) => Number.isNaN(day.getTime()))) return categories.map((_, i) => i);
+  // Names of months need the same room for each, on whatever day the data of a month ends.
+  const counted = days.map((day) => 12 * day.getFullYear() + day.getMonth());
+  return new Set(counted).size === days.length ? counted : days.map((day) => day.getTime());
 }
 
 /** Months of the axis count from the same year as those of the line, wherever either of them begins. */

@@ -4,21 +4,27 @@ import { append, html, type MarkupValue } from "#core";
 export interface DrawingSize {
   width: number;
   height: number;
+  /** How far two texts of its axis are from each other. */
+  textStep?: number;
 }
+
+/** What the name of a month takes of the width, in its font size. */
+const monthWidth = 2.5;
 
 /** Puts a drawing at the end of its place, and returns the group that holds its content. */
 export function drawSvg(
   place: Element,
-  { width, height }: DrawingSize,
+  { width, height, textStep }: DrawingSize,
   content: MarkupValue,
   className = "quorv-svg-chart-container",
 ) {
   const svg = append(
     place,
-    html`<svg class="${className}" viewBox="0 0 ${width} ${height}"
+    html`<svg class="quorv-drawing ${className}" viewBox="0 0 ${width} ${height}"
       role="presentation" focusable="false"><g class="quorv-svg-container-group">${content}</g></svg>`,
   );
   svg?.style.setProperty("--quorv-width", `${width}px`);
+  if (textStep) svg?.style.setProperty("--quorv-text-room", `${textStep / monthWidth}px`);
   return svg?.firstElementChild as unknown as SVGGElement;
 }
 
@@ -43,7 +49,7 @@ const unseen = [
 
 /** Shows a drawing of a story. It moves, unless the skin or the project wants none of that. */
 export function showDrawing(group: Element, isAnimated = true) {
-  const svg = group.closest(".quorv-donut, .quorv-svg-chart-container");
+  const svg = group.closest(".quorv-drawing");
   svg?.classList.add("quorv-show", ...(isAnimated ? ["quorv-animate"] : []));
   for (const [selector, property] of unseen) {
     for (const part of group.querySelectorAll<SVGElement>(selector)) part.style[property] = "1";

@@ -1,9 +1,16 @@
+import { svgChartHelpers } from "#charts";
 import { chartHelperFactory, type HelperClass } from "#core";
 import { PinningHelper } from "#widgets";
 
 /** What helps the blocks of stories. */
 const storyHelpers: Readonly<Record<string, HelperClass>> = {
   collapseHelper: PinningHelper,
+  verticalHelper: svgChartHelpers.VerticalChartHelperProduct,
+  horizontalHelper: svgChartHelpers.HorizontalChartHelper,
+  multiVerticalHelper: svgChartHelpers.MultiVerticalChartHelper,
+  multiHorizontalHelper: svgChartHelpers.MultiHorizontalChartHelper,
+  pinGraphHelper: svgChartHelpers.PinGraphChartHelperProduct,
+  lineChartHelper: svgChartHelpers.NewLineChartHelper,
 };
 
 export function registerStoryHelpers() {

@@ -11,6 +11,7 @@ import type { StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { registerBlockTable, storyBlocks } from "./blocks";
 import { registerStoryHelpers } from "./chart-helpers";
+import * as drawingOptions from "./drawing-options";
 import * as hostExtras from "./host-extras";
 import * as layoutOptions from "./layout-options";
 import { registerWidgetTable, widgets } from "./widgets";
@@ -23,7 +24,13 @@ function classWith<Operations extends object>(operations: Operations) {
 }
 
 /** Everything that blocks may ask of a skin without knowing the widgets around them. */
-const Options = classWith({ ...accountSelectorOptions, ...layoutOptions, ...hostExtras, getTablesFormat });
+const Options = classWith({
+  ...accountSelectorOptions,
+  ...drawingOptions,
+  ...layoutOptions,
+  ...hostExtras,
+  getTablesFormat,
+});
 
 const findRoot = (element?: Element | null) =>
   element?.closest<HTMLElement>("#quorv-responsive-container") ??

@@ -45,7 +45,7 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
     "LC-3": "DotsLineChartBlockLC3",
     "LC-WT-2": "DotsLineChartBlockLCWT2",
   },
-  "pie-chart": { "PC-1": "PieChartPC1", "PC-3": "PieChartPC3", "PC-4": "PieChartPC4" },
+  "pie-chart": { "PC-1": "PieChartPC1", "PC-3": "PieChartPC3", "PC-4": "PieChartPC4", "PC-5": "PieChartPC5" },
   tranList: {
     basic: transactionLists,
     dateAndAmountComment: transactionLists,

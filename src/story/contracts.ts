@@ -32,6 +32,9 @@ export interface StorySkin {
   /** Steps around the drawing of a dialog: a skin may let it appear in its own way, and later than it is called. */
   beforeRender(dialog: object, draw: () => void): void;
   afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd: () => void): void;
+  /** Sizes and features of drawn charts. Each answer is a new object. */
+  getDotsLineChartOptions(): object;
+  getPieOptions(): object;
   /** How many pixels of a pinned block stay in view; 0 means all of it. */
   getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
 }

@@ -24,7 +24,7 @@ const attacks = [
 function showHostile({ start, replies, attacks }: { start: object; replies: object[]; attacks: string[] }) {
   const page = Object(window);
   const found = new Set<string>();
-  const ownDrawing = ".quorv-donut, .quorv-svg-chart-container, .quorv-svg-chart-container *";
+  const ownDrawing = ".quorv-drawing, .quorv-drawing *";
   let present = "";
   page.attack = () => found.add(`${present}: ran`);
 

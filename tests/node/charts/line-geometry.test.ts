@@ -17,7 +17,8 @@ test.each([
   ["months that run into the next year", [11, 12, 1, 2], [0, 40, 80, 120]],
   ["months written as texts", ["11", "12", "01", "02"], [0, 40, 80, 120]],
   ["two turns of the year", [12, 6, 12, 6, 12], [0, 30, 60, 90, 120]],
-  ["dates", ["2026-03-01", "2026-03-02", "2026-03-05"], [0, 30, 120]],
+  ["the last days of months", ["2025-12-31", "2026-01-31", "2026-02-03"], [0, 60, 120]],
+  ["days", ["2026-03-01", "2026-03-02", "2026-03-05"], [0, 30, 120]],
   ["names, which say nothing of time", ["Rent", "Food", "Fun"], [0, 60, 120]],
 ])("%s stand in their order, as far apart as they are in time", (_what, categories, xs) => {
   const { places, ticks } = layOut(

@@ -1,0 +1,75 @@
+import type { ChartHelper, LineChartOptions } from "#charts";
+import { chartHelperFactory, isPlainMap, type PlainMap, settings, texts, trackFocus } from "#core";
+import type { LineChartLayout } from "#processing";
+import { Block } from "#story";
+import type { LineVersion } from "./versions";
+
+/** Projects sort their options into groups. Only what stands in "skinCtrlConfig" is taken as it is. */
+function flatten(options: object): PlainMap {
+  const groups = Object.entries(options).map(([key, value]) => {
+    if (key === "skinCtrlConfig") return Object(value);
+    if (isPlainMap(value)) return flatten(value);
+    return value === null ? {} : { [key]: value };
+  });
+  return Object.assign({}, ...groups);
+}
+
+/** How an amount went over the months. */
+export abstract class LineBlock extends Block<LineChartLayout> {
+  private helper?: ChartHelper;
+
+  protected abstract get version(): LineVersion;
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  /** What differs from the skin's options. Versions of hosts say it here. */
+  getLineChartCatalogConfigs(): object {
+    return this.version.options ?? {};
+  }
+
+  /** A chart without amounts shows nothing. */
+  override render(el: HTMLElement) {
+    const { layoutInstructions: layout } = this;
+    const points = (layout.series ?? []).flat();
+    if (points.some(({ value }) => typeof value === "number")) super.render(el);
+    const place = this.find(".pstory-line-chart");
+    if (!place) return;
+    const options = Object.assign(
+      this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
+      flatten(this.getLineChartCatalogConfigs()),
+      flatten(Object(settings.getConfig("lineChartConfigs"))),
+    );
+    this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});
+    this.helper?.prepareChart(layout, options);
+    this.helper?.renderChart(place);
+    trackFocus(place);
+    this.colorByTheme(options);
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    if (!this.frameEl) return;
+    this.helper?.renderAccessibilityData(this.frameEl, {
+      accessibilityLineChartTitle: texts.getText("accessibilityLineGraphTitle"),
+      accessibilityLineGraphHighlightedDot: texts.getText("accessibilityLineGraphHighlightedDot"),
+    });
+  }
+
+  private colorByTheme({ LineGraphThemeColor }: LineChartOptions) {
+    this.putThemeColor("brandColor", ".pstory-line-chart", "svg-dot-stroke");
+    this.putThemeColor("brandColor", ".quorv-line-chart-amount");
+    if (LineGraphThemeColor) this.putThemeColor("brandColor", ".pstory-line-chart", "svg-line-graph-stroke");
+    this.putThemeColor("headerColor", ".pstory-line-chart", "svg-tick-text-fill");
+    this.putThemeColor("headerColor", ".quorv-line-chart-month");
+  }
+
+  protected override enterView() {
+    this.helper?.lineAnimations();
+  }
+
+  private find(selector: string) {
+    return this.frameEl?.querySelector<HTMLElement>(selector);
+  }
+}

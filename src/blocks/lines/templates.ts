@@ -1,0 +1,25 @@
+import { html, type Template, when } from "#core";
+import type { LineChartLayout } from "#processing";
+import { type LineVersion, lineVersions } from "./versions";
+
+const template = ({ frame, tooltip, isFocusable }: LineVersion) => {
+  const [around, chart] = isFocusable ? ["", "0"] : ["-1", ""];
+  const tabIndex = (index: string) => when(index, () => html` tabindex="${index}"`);
+  const texts = tooltip?.map(
+    (part) => html`<span class="quorv-tooltip-text quorv-line-chart-${part}"></span>`,
+  );
+  return ({ class: className }: LineChartLayout) => html`
+    <div class="pstory-block-frame ${frame} ${className}">
+      <div class="pstory-block-container">
+        <div class="pstory-block-content"${tabIndex(around)}>
+          <div class="pstory-line-chart"${tabIndex(chart)}>
+            ${when(texts, () => html`<div class="quorv-fixed-tooltip" aria-hidden="true">${texts}</div>`)}
+          </div>
+        </div>
+      </div>
+    </div>`;
+};
+
+export const lineTemplates: Record<string, Template> = Object.fromEntries(
+  Object.values(lineVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
+);

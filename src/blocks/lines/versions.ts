@@ -1,0 +1,94 @@
+import type { LineChartOptions } from "#charts";
+
+/** The amount and the month of the marked point, in their order. */
+type TooltipPart = "amount" | "month";
+
+/** What differs between the versions of a line. */
+export interface LineVersion {
+  /** Its template, without "pstory-block-" */
+  template: string;
+  /** Classes of the frame besides the one that all blocks have */
+  frame: string;
+  /** What stands over the line. Without it a bubble at the point says it. */
+  tooltip?: readonly TooltipPart[];
+  /** The chart itself takes the focus, not what is around it. */
+  isFocusable?: true;
+  /** Where it differs from the skin's options */
+  options?: Partial<LineChartOptions>;
+}
+
+const dot = (size: number, circle: string) => {
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}">${circle}</svg>`;
+  return {
+    showDotAsImg: true,
+    imgSrc: `data:image/svg+xml,${encodeURIComponent(drawing)}`,
+    dotImgWidth: size,
+    dotImgHeight: size,
+  };
+};
+
+const shade = {
+  area_display: true,
+  displayAsGradient: true,
+  gradientDirection: "vertical",
+  gradientColorPalette: ["rgba(232, 232, 232, 1)", "rgba(255, 255, 255, 1)"],
+};
+
+const wide = {
+  svgHeight: 212,
+  marginTop: 23,
+  line_left: 26,
+  line_top: 55,
+  line_width: 238,
+  line_height: 55,
+  xAxis_line_y: 17,
+  xAxis_text_y: 153,
+};
+
+/** Every version of the line, by the name of its class in the catalog. */
+export const lineVersions = {
+  DotsLineChartBlock: {
+    template: "line-chart",
+    frame: "pstory-block-line-chart",
+    tooltip: ["amount", "month"],
+  },
+  DotsLineChartBlockLC1: {
+    template: "line-chart-lc1",
+    frame: "pstory-block-line-chart pstory-block-line-chart-lc1",
+    tooltip: ["amount", "month"],
+  },
+  DotsLineChartBlockLC2: {
+    template: "line-chart-lc2",
+    frame: "pstory-block-line-chart pstory-block-line-chart-lc2",
+    tooltip: ["amount", "month"],
+    options: { ...wide, ...shade, ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>') },
+  },
+  DotsLineChartBlockLC3: {
+    template: "line-chart-lc3",
+    frame: "pstory-block-line-chart-lc3",
+    tooltip: ["month", "amount"],
+    isFocusable: true,
+    options: {
+      svgHeight: 184,
+      marginTop: 4,
+      line_left: 37,
+      line_top: 61,
+      line_width: 215,
+      line_height: 53,
+      xAxis_text_y: 154,
+      area_display: true,
+      LineGraphThemeColor: true,
+      ...dot(13, '<circle cx="6.5" cy="6.5" r="4.4" fill="white" stroke="#2C375F" stroke-width="3"/>'),
+    },
+  },
+  DotsLineChartBlockLCWT2: {
+    template: "line-chart-lc-wt2",
+    frame: "pstory-block-line-chart pstory-block-line-chart-lc-wt2",
+    options: {
+      ...wide,
+      ...shade,
+      ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>'),
+      bubbleTooltipMode: true,
+    },
+  },
+} satisfies Record<string, LineVersion>;

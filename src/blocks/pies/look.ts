@@ -1,0 +1,40 @@
+import type { CentreText, DonutLook } from "#charts";
+import type { RingOptions, RingVersion } from "./versions";
+
+/** The radius that the edges of slices are counted from. */
+const radius = 90;
+
+/** A ring as it is on a phone, with the name of the total and its amount in the middle. */
+export function lookOf(
+  { icon, isArch }: RingVersion,
+  options: RingOptions,
+  [total, amount]: readonly string[],
+): DonutLook {
+  const { radii, arcs } = options;
+  const texts: CentreText[] = [
+    {
+      className: "quorv-total-txt",
+      text: total ?? "",
+      offset: -0.3,
+      fontSize: options.center_text_total_font_size,
+    },
+    {
+      className: "quorv-total-amount",
+      text: amount ?? "",
+      offset: 0.9,
+      fontSize: options.center_text_amount_font_size,
+    },
+  ];
+  return {
+    width: 300,
+    height: 210,
+    middle: 105,
+    ring: [radius - radii.outer, radius - radii.inner],
+    chosenRing: [radius - radii.outerOver, radius - radii.innerOver],
+    gap: arcs.padAngle ?? 0,
+    cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
+    centre: icon === "centre" || isArch ? [] : texts,
+    // Half a ring has the names of its slices around it, and needs that room.
+    ...(isArch && { isArch, height: 150, middle: 140, names: 105 }),
+  };
+}

@@ -1,0 +1,200 @@
+import { Donut, showDrawing, splitCentreText } from "#charts";
+import {
+  fill,
+  followPictures,
+  html,
+  mergeLayers,
+  pictureAddress,
+  prepend,
+  putFocus,
+  settings,
+  texts,
+} from "#core";
+import type { PieChartLayout, SliceLayout } from "#processing";
+import { Block, type PreparedLayout } from "#story";
+import { colorsOf, readFlow } from "./colors";
+import { lookOf } from "./look";
+import { describeArrow, nameOf, sliceInfo, speak } from "./slice-info";
+import type { RingOptions, RingVersion } from "./versions";
+
+export interface ShownPie extends PieChartLayout, PreparedLayout {
+  /** The column that names the icon of a slice. */
+  icon?: string;
+}
+
+/** The tab that is chosen in the dialog before, such as "in" or "out" */
+const tabAbove = (dialog?: Element | null) =>
+  dialog?.previousElementSibling
+    ?.querySelector(".pstory-block-tabs .pstory-button.quorv-selected")
+    ?.getAttribute("pstory-id");
+
+/** Where the money went: a ring of categories. The customer looks at one of them, and the story goes on with it. */
+export abstract class PieBlock extends Block<ShownPie> {
+  private options!: RingOptions;
+  /** The largest first; one that says so where nothing was spent. */
+  private slices: readonly SliceLayout[] = [];
+  private isEmpty = false;
+  /** The name of the total, and its amount. */
+  private total: readonly string[] = [];
+  /** Of the chosen slice, in turn */
+  private colors: readonly string[] = [];
+  private donut?: Donut;
+
+  protected abstract get version(): RingVersion;
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  /** What differs from the skin's options. Versions of hosts say it here. */
+  getPieChartConfigs(): object {
+    return this.version.options ?? {};
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownPie) {
+    super.beforeRender(el, layout);
+    const project = this.version.isOfProject && settings.getConfig("pieChartConfigs");
+    this.options = mergeLayers<RingOptions>(
+      null,
+      this.story.uxCtrl.getPieOptions(),
+      this.getPieChartConfigs(),
+      project,
+    );
+    const { slices = [], centerText } = layout;
+    this.isEmpty = slices.every(({ value }) => !value);
+    if (this.isEmpty) {
+      const category = texts.getText("lblPieNoTransaction");
+      this.slices = [{ index: 1, value: 1, highlight: false, category }];
+      this.total = [texts.getText("lblPieStaticTitle"), texts.getText("lblPieStaticAmount")];
+    } else {
+      this.slices = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
+      this.total = splitCentreText(centerText);
+    }
+  }
+
+  /** A story without data for the ring shows nothing. */
+  override render(el: HTMLElement) {
+    if (!this.layoutInstructions.slices) return;
+    super.render(el);
+    const place = this.find(".pstory-pie-chart");
+    if (!this.frameEl || !place) return;
+    const dialog = el.closest(".pstory-dialog-frame");
+    dialog?.classList.add("pstory-dialog-frame-pie");
+    const tab = tabAbove(dialog);
+    if (tab) this.frameEl.classList.add(tab);
+    if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
+    this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
+    this.donut = this.drawRing(place);
+    this.showSlice(this.donut.chosen ?? 0);
+    this.putThemeColor("headerColor", "", "pie-texts-color");
+  }
+
+  private drawRing(place: HTMLElement) {
+    const { slices, total, colors, version } = this;
+    const shown = slices.map((slice, i) => ({
+      category: nameOf(slice),
+      value: slice.value,
+      color: colors[i % colors.length],
+    }));
+    const [name, amount] = total.map(speak);
+    const title = `${texts.getText("accessibilityPieTitle")}. ${name}: ${amount}.`;
+    const look = lookOf(version, this.options, total);
+    const donut = new Donut(place, shown, look, title, (slice) => this.chooseSlice(slice));
+    const highlighted = slices.findIndex(({ highlight }) => highlight);
+    if (highlighted >= 0) donut.choose(highlighted);
+    else if (version.showsFirst && !this.isEmpty) donut.show(0);
+    return donut;
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const [i, arrow] of this.arrows.entries()) {
+      arrow.addEventListener("click", () => {
+        this.chooseSlice(this.neighbourOf(this.donut?.chosen ?? 0, i === 0 ? 1 : -1));
+        // What the arrow says has changed.
+        if (arrow === document.activeElement) putFocus(arrow);
+      });
+    }
+  }
+
+  /** The next one, and the one before */
+  private get arrows() {
+    return [this.find(".pstory-next-arrow"), this.find(".pstory-previous-arrow")].flatMap(
+      (arrow) => arrow ?? [],
+    );
+  }
+
+  private neighbourOf(slice: number, step: number) {
+    return (slice + step + this.slices.length) % this.slices.length;
+  }
+
+  private chooseSlice(position: number) {
+    const slice = this.slices[position];
+    if (!slice) return;
+    this.donut?.choose(position);
+    this.showSlice(position);
+    const category = slice.category ?? slice.categoryId;
+    this.choose(category, category);
+  }
+
+  /** Says beside the ring what the slice is, and on the arrows where they lead from it. */
+  private showSlice(position: number) {
+    const { slices, version, options } = this;
+    const slice = slices[position];
+    const info = this.find(".pstory-pie-info");
+    if (!slice || !info) return;
+    fill(info, sliceInfo(slice, version.info, this.total));
+    const [amount] = info.getElementsByClassName("pstory-pie-amount") as HTMLCollectionOf<HTMLElement>;
+    const colors = version.hasInflowAmount ? colorsOf("in", options) : this.colors;
+    if (amount) amount.style.color = colors[position % colors.length] ?? "";
+    if (version.icon) this.showIcon(slice);
+    for (const [i, arrow] of this.arrows.entries()) {
+      const isNext = i === 0;
+      const neighbour = slices[this.neighbourOf(position, isNext ? 1 : -1)];
+      arrow.classList.toggle("quorv-hide", slices.length < 2);
+      if (neighbour) arrow.ariaLabel = describeArrow(isNext, slice, neighbour);
+    }
+  }
+
+  /** The icon of a slice has a column of its own; one that can't be loaded gives way to the usual one. */
+  private showIcon(slice: SliceLayout) {
+    const { icon: column, baseUrl } = this.layoutInstructions;
+    const { iconAssetsFolder, iconExtension, defaultIcon } = this.options;
+    const isCentred = this.isEmpty || this.version.icon === "centre";
+    const place = this.find(isCentred ? ".pstory-pie-chart" : ".pstory-pie-info-container");
+    const name = column === "category" ? slice.categoryId : slice[column ?? ""];
+    if (!place || !(this.isEmpty || column)) return;
+    const addressOf = (icon: unknown) =>
+      pictureAddress(`${baseUrl}/${iconAssetsFolder}`, String(icon || defaultIcon), iconExtension);
+    this.find(".quorv-pie-icon")?.remove();
+    const source = addressOf(this.isEmpty ? "no_transactions" : name);
+    const icon = prepend(
+      place,
+      html`<img class="quorv-pie-icon quorv-asset-loading" src="${source}" alt="">`,
+    );
+    if (icon) followPictures(icon, () => [addressOf(defaultIcon)]);
+  }
+
+  /** The ring appears, and its texts after it. */
+  protected override enterView() {
+    if (this.donut) showDrawing(this.donut.svg, this.options.doAnimations);
+  }
+
+  protected override get arrowStops() {
+    const [next, previous] = this.arrows;
+    const stops = [this.find(".pstory-pie-info"), previous, next].flatMap((stop) => stop ?? []);
+    return stops.filter(({ classList }) => !classList.contains("quorv-hide"));
+  }
+
+  protected override getSupportBlockCollapse() {
+    return settings.getConfig("supportCollapse") === true && settings.getConfig("pieChartCollapse") === true;
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.find(".pstory-pie-data"), event);
+  }
+
+  private find(selector: string) {
+    return this.frameEl?.querySelector<HTMLElement>(selector) ?? undefined;
+  }
+}

@@ -1,0 +1,41 @@
+import { fill, html, type MarkupValue, markup, spokenText, texts } from "#core";
+import type { SliceLayout } from "#processing";
+import type { InfoPart } from "./versions";
+
+/** Stories that name slices by the column "category" give only its value. */
+export const nameOf = ({ category, categoryId }: SliceLayout) => String(category ?? categoryId ?? "");
+
+/** What a label says aloud: amounts in their own words. */
+export function speak(label: unknown) {
+  const text = document.createElement("span");
+  fill(text, markup(label));
+  return spokenText(text);
+}
+
+const part = (kind: string, content: MarkupValue) => html`
+  <div class="pstory-pie-${kind} quorv-accessibility-no-read" aria-hidden="true"><span>${content}</span></div>`;
+
+/** What the info row says of a slice. Screen readers get it as one text. */
+export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total: readonly string[]) {
+  const [title, amount] = total;
+  const drawn: Record<InfoPart, () => MarkupValue> = {
+    category: () => part("category", nameOf(slice)),
+    amount: () => part("amount", markup(slice.label)),
+    total: () => title && amount && part("total-text", [markup(title), " ", markup(amount)]),
+  };
+  return html`
+    <span class="quorv-accessibility-read">${nameOf(slice)}, ${speak(slice.label)}</span>
+    ${parts.map((name) => drawn[name]())}`;
+}
+
+const describe = (slice: SliceLayout) =>
+  `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${speak(slice.label)}`;
+
+/** What an arrow says: which slice is chosen, and to which one it leads. */
+export function describeArrow(isNext: boolean, chosen: SliceLayout, neighbour: SliceLayout) {
+  return [
+    `${texts.getText("lblPieCurrentCategory")} ${describe(chosen)}`,
+    `${texts.getText(isNext ? "lblPieNextCategory" : "lblPiePreviousCategory")} ${describe(neighbour)}`,
+    texts.getText(isNext ? "accessibilityNextCategory" : "accessibilityPreviousCategory"),
+  ].join(", ");
+}

@@ -1,0 +1,92 @@
+/** What a skin or a project says of a ring, under the names that their settings have. */
+export interface RingOptions {
+  doAnimations?: boolean;
+  /** How far the edges of the slices lie inside the radius, and those of the chosen slice. */
+  radii: { inner: number; outer: number; innerOver: number; outerOver: number };
+  arcs: {
+    padAngle?: number;
+    cornerRadius?: { radiusCorner?: number };
+    /** The colours of the chosen slice: for money in and out, and where the story says neither. */
+    selectedInflowPrimaryColor?: string;
+    selectedOutflowPrimaryColor?: string;
+    selctedPrimaryColor?: string;
+  };
+  /** The same from a project: slices take the colours of a list in turn. */
+  inflowColorPalette?: readonly string[];
+  outflowColorPalette?: readonly string[];
+  basicColorPalette?: readonly string[];
+  center_text_total_font_size: number;
+  center_text_amount_font_size: number;
+  iconAssetsFolder?: string;
+  iconExtension?: string;
+  defaultIcon?: string;
+}
+
+/** What is said of the chosen slice. */
+export type InfoPart = "category" | "amount" | "total";
+
+/** What differs between the versions of a ring. */
+export interface RingVersion {
+  /** Its template, without "pstory-block-" */
+  template: string;
+  /** Its class on the frame. With "-rtl" it is there too where the language runs from right to left. */
+  scope?: string;
+  /** What the info row says, in this order. Without any, the ring stands alone. */
+  info: readonly InfoPart[];
+  /** Where the icon of the chosen slice is; in the middle of the ring it takes the place of the texts. */
+  icon?: "centre" | "info";
+  /** Half a ring, whose slices have their names around it. None can be chosen. */
+  isArch?: true;
+  /** Until a slice is chosen, the first one is shown as if it were. */
+  showsFirst?: true;
+  /** The amount always has the colour of money that came in. */
+  hasInflowAmount?: true;
+  /** The project's settings for rings hold for it. */
+  isOfProject?: true;
+  options?: Partial<RingOptions>;
+}
+
+const icons = { iconAssetsFolder: "category_icons", iconExtension: "svg", defaultIcon: "cg0" };
+
+const thin = { inner: -4, outer: 6, innerOver: -7, outerOver: 13 };
+
+const product = { template: "pie-chart", showsFirst: true, info: ["category", "amount"] } as const;
+const catalog = { ...product, isOfProject: true } as const;
+
+/** Every version of the ring, by the name of its class in the catalog. */
+export const ringVersions = {
+  PieChartBlock: { template: "pie-chart", info: [], options: { radii: thin } },
+  PieChartBlockProduct: {
+    template: "pie-chart",
+    info: ["amount", "category"],
+    hasInflowAmount: true,
+    options: { radii: thin },
+  },
+  NewPieChartBlock: { template: "pie-chart", info: [] },
+  NewPieChartBlockProduct: product,
+  PieChartCatalogParent: catalog,
+  PieChartPC1: { ...catalog, template: "pie-chart-PC1" },
+  PieChartPC3: {
+    ...catalog,
+    template: "pie-chart-pc3",
+    scope: "quorv-pie-chart-pc3",
+    info: ["amount", "category"],
+    options: { radii: { inner: 7, outer: 15, innerOver: 7, outerOver: 15 } },
+  },
+  PieChartPC4: {
+    ...catalog,
+    template: "pie-chart-pc4",
+    scope: "quorv-pie-chart-pc4",
+    info: ["category", "amount", "total"],
+    icon: "centre",
+    options: { ...icons, radii: { inner: 20, outer: 26, innerOver: 16, outerOver: 30 } },
+  },
+  PieChartPC5: {
+    ...catalog,
+    template: "pie-chart-pc5",
+    scope: "quorv-pie-chart-pc5",
+    icon: "info",
+    options: icons,
+  },
+  WidePieChartBlock: { template: "pie-chart", info: [], isArch: true },
+} satisfies Record<string, RingVersion>;

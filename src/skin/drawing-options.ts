@@ -1,0 +1,36 @@
+import type { LineChartOptions } from "#charts";
+
+/** Sizes and features of drawn charts, in pixels on a narrow phone. Every answer is a new object. */
+
+export const getDotsLineChartOptions = (): LineChartOptions => ({
+  svgWidth: 290,
+  svgHeight: 200,
+  marginTop: 20,
+  line_left: 36,
+  line_top: 60,
+  line_width: 218,
+  line_height: 65,
+  lineStyle_interpolate: "basis",
+  lineStyle_thickness: 2,
+  xAxis_display: true,
+  xAxis_line_y: 20,
+  xAxis_line_height: 120,
+  xAxis_text_y: 156,
+  dots_radius: 4,
+  highlightBy: "last",
+  doAnimations: true,
+});
+
+export const getPieOptions = () => ({
+  doAnimations: true,
+  center_text_total_font_size: 10,
+  center_text_amount_font_size: 10,
+  radii: { inner: 4, outer: 22, innerOver: 1, outerOver: 25 },
+  arcs: {
+    selctedPrimaryColor: "#0059b1",
+    selectedInflowPrimaryColor: "#39c5ff",
+    selectedOutflowPrimaryColor: "#0059b1",
+    cornerRadius: { radiusCorner: 0 },
+    padAngle: 0,
+  },
+});

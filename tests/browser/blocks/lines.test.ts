@@ -1,0 +1,83 @@
+import { afterEach, expect, test } from "vitest";
+import { settings } from "#core";
+import type { BlockDefinition } from "#processing";
+import type { StoryConfig } from "#story";
+import { openStory } from "../open-story";
+import { find, findAll, read } from "../read-page";
+import { skinWith } from "./skin-with";
+
+const balance = {
+  type: "PTable",
+  cols: ["month", "amount"],
+  rows: [
+    [11, 10.4],
+    [12, 20.5],
+    [1, 30],
+  ],
+};
+
+const line: BlockDefinition = {
+  type: "line-chart",
+  src: "balance",
+  categories: "balance",
+  x: "utils.monthName(month, true)",
+  y: "amount",
+  label: "amount",
+  label2: "month",
+};
+
+const texts = { amount: "{{Amount amount}}", month: "{{utils.monthName(month)}}" };
+
+const open = (definition: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> = {}) =>
+  openStory([{ id: "line", blocks: [{ ...line, ...definition }] }], texts, { data: { balance }, ...config });
+
+afterEach(() => settings.setConfig({ lineChartConfigs: undefined }));
+
+const marked = () => find(".quorv-highlighted-text").textContent;
+const tooltip = () => [".quorv-line-chart-amount", ".quorv-line-chart-month"].map((part) => read(find(part)));
+const spoken = () => find(".quorv-drawing title").textContent;
+
+test.each([
+  [{}, "Jan", ["$30", "January"], "highlighted dot, Jan, 30, Dec, 21, Nov, 10"],
+  [
+    { highlightedCategory: "'12'" },
+    "Dec",
+    ["$21", "December"],
+    "highlighted dot, Dec, 21, Jan, 30, Nov, 10, highlighted dot, December, 21",
+  ],
+])(
+  "with %o the month %s is marked, named over the line and read first",
+  (definition, month, named, words) => {
+    open(definition);
+    expect([marked(), tooltip()]).toEqual([month, named]);
+    expect(findAll(".quorv-dot")).toHaveLength(1);
+    expect(spoken()).toBe(`this is a line chart. ${words}`);
+  },
+);
+
+test("options of the project lie over those of the version, and these over the skin's", () => {
+  settings.setConfig({
+    lineChartConfigs: { skinCtrlConfig: { svgHeight: 250 }, areaConfig: { area_display: null } },
+  });
+  open({}, { uxCtrl: skinWith("line-chart", { version: "LC-2" }) });
+  expect(find(".quorv-drawing").getAttribute("viewBox")).toBe("0 0 290 250");
+  expect([findAll("image.quorv-dot").length, findAll(".quorv-gradient-area").length]).toEqual([1, 1]);
+});
+
+test("without months of its own a line has as many as its rows", () => {
+  open({ categories: undefined, x: "'week ' + month" });
+  const names = findAll(".tick text").map((name) => [
+    name.textContent,
+    name.closest("g")?.getAttribute("transform"),
+  ]);
+  expect(names).toEqual([
+    ["week 11", "translate(0,0)"],
+    ["week 12", "translate(109,0)"],
+    ["week 1", "translate(218,0)"],
+  ]);
+});
+
+test("a line without amounts shows nothing", () => {
+  open({ y: "missing" });
+  expect(find(".pstory-block-line-chart")).toBeNull();
+});

@@ -1,0 +1,159 @@
+import { expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { append, html, settings } from "#core";
+import type { BlockDefinition, DialogDefinition } from "#processing";
+import { Block, blockFactory } from "#story";
+import { openStory } from "../open-story";
+import { find, findAll, read } from "../read-page";
+import { hear } from "./hear";
+import { skinWith } from "./skin-with";
+
+const spending = (...rows: [id: string, name: string, amount: number][]) => ({
+  spending: { type: "PTable", cols: ["category", "name", "amount"], rows },
+});
+const april = spending(["food", "Groceries", 300], ["rent", "Housing", -900], ["fun", "Going out", 100]);
+
+const ring: BlockDefinition = {
+  type: "pie-chart",
+  id: "ring",
+  var: "slice",
+  varSource: "category",
+  src: "spending",
+  sliceName: "name",
+  sliceValue: "amount",
+  label: "amount",
+  centerText: "total",
+};
+const texts = {
+  amount: "{{Amount amount}}",
+  total: "All<br>{{Amount 1300}}",
+  chosen: "Chosen: {{slice || 'none'}}",
+};
+
+function open(definition: Partial<BlockDefinition> = {}, data = april) {
+  const dialogs: DialogDefinition[] = [
+    { id: "ring", next: { target: "chosen" }, blocks: [{ ...ring, ...definition }] },
+    { id: "chosen", blocks: [{ type: "txt", txt: "chosen" }] },
+  ];
+  return openStory(dialogs, texts, { data });
+}
+
+const tap = (category: string) =>
+  find(`[pstory-id="${category}"] path`).dispatchEvent(new MouseEvent("click", { bubbles: true }));
+const shown = () => find(".quorv-arc .quorv-selected")?.parentElement?.getAttribute("pstory-id");
+const info = () => findAll(".pstory-pie-info > div").map(read);
+
+const label = (arrow: string) => find(`.pstory-${arrow}-arrow`).ariaLabel;
+
+test("a tap or an arrow chooses a slice, and everything follows", () => {
+  const { reports } = hear();
+  open();
+  // The largest one is shown, but nobody has chosen it.
+  expect([shown(), info()]).toEqual(["Housing", ["Housing", "-$900"]]);
+  tap("Housing");
+  tap("Housing");
+  find(".pstory-next-arrow").click();
+  expect([shown(), info()]).toEqual(["Groceries", ["Groceries", "$300"]]);
+  tap("Going out");
+  const current = "current category is Going out, amount 100 dollars, ";
+  expect(label("next")).toBe(
+    `${current}next category is Housing, amount minus 900 dollars, Double tap to view next category.`,
+  );
+  expect(label("previous")).toContain(`${current}previous category is Groceries, amount 300 dollars, `);
+  find(".pstory-next-arrow").click();
+  find(".pstory-previous-arrow").click();
+  const categories = ["Housing", "Groceries", "Going out", "Housing", "Going out"];
+  expect(reports).toEqual(categories.map((category) => ["pie-chart", category]));
+  expect(read(find(".pstory-block-text"))).toBe("Chosen: Going out");
+});
+
+test("the story may say which slice comes first", () => {
+  open({ varSource: "name", default: "'Going out'" });
+  expect([shown(), info(), read(find(".pstory-block-text"))]).toEqual([
+    "Going out",
+    ["Going out", "$100"],
+    "Chosen: Going out",
+  ]);
+});
+
+test("screen readers get the ring as one text, and the arrow keys lead through what is around it", async () => {
+  open();
+  const ring = find(".quorv-drawing > g");
+  expect(document.getElementById(ring.getAttribute("aria-labelledby") ?? "")?.textContent).toBe(
+    "This is a Pie chart – it shows a breakdown of sums. All: 1,300 dollars.",
+  );
+  const content = find(".pstory-block-pie-chart .pstory-block-content");
+  content.tabIndex = -1;
+  content.focus();
+  const press = async (key: string, reached: string) => {
+    await userEvent.keyboard(`{${key}}`);
+    // The arrow that was pressed gets the focus again, so that it is read.
+    await expect.poll(() => document.activeElement?.className).toContain(reached);
+  };
+  await press("ArrowRight", "pstory-pie-info");
+  await press("ArrowRight", "pstory-previous-arrow");
+  await press("ArrowRight", "pstory-next-arrow");
+  await press("Enter", "pstory-next-arrow");
+  expect(shown()).toBe("Groceries");
+  await press("ArrowRight", "pstory-block-content");
+});
+
+test.each([
+  ["no rows", spending()],
+  ["only zeros", spending(["food", "Groceries", 0], ["rent", "Housing", 0])],
+])("with %s the ring is empty and can't be used", (_what, data) => {
+  open({}, data);
+  expect([findAll(".quorv-arc").length, info()]).toEqual([1, ["No transactions this month", ""]]);
+  expect(read(find(".quorv-centre"))).toBe("Total$0");
+  expect(getComputedStyle(find(".pstory-next-arrow")).display).toBe("none");
+});
+
+/** The tabs of the dialog before the ring, one of which is chosen */
+class Tabs extends Block {
+  override getHtmlTemplateId() {
+    return undefined;
+  }
+
+  override render(place: HTMLElement) {
+    const { id } = this.layoutInstructions;
+    append(
+      place,
+      html`<p class="pstory-block-tabs"><b class="pstory-button quorv-selected" pstory-id="${String(id)}"></b></p>`,
+    );
+  }
+}
+
+test.each([
+  ["In", "rgb(0, 128, 0)"],
+  ["out", "rgb(255, 0, 0)"],
+])("under the tab %s the chosen slice has the colour of that flow", (tab, color) => {
+  settings.setConfig({ pieChartConfigs: { inflowColorPalette: ["green"], outflowColorPalette: ["red"] } });
+  blockFactory.registerBlock("txt", { blockClass: Tabs, class: "tabs" });
+  const tabs = { id: "tabs", next: { target: "ring" }, blocks: [{ type: "txt", class: "tabs", id: tab }] };
+  openStory([tabs, { id: "ring", blocks: [ring] }], texts, { data: april });
+  expect(getComputedStyle(find(".quorv-arc .quorv-selected")).fill).toBe(color);
+  expect(find(".pstory-block-pie-chart").classList).toContain(tab);
+});
+
+test.each(["PC-4", "PC-5"])(
+  "in version %s a slice whose icon is missing gets the usual one, once",
+  (version) => {
+    const icon = () => find<HTMLImageElement>(".quorv-pie-icon");
+    const file = () => icon().src.split("/").slice(-2).join("/");
+    const dialog = { id: "ring", blocks: [{ ...ring, icon: "category" }] };
+    openStory([dialog], texts, { data: april, uxCtrl: skinWith("pie-chart", { version }) });
+    expect(file()).toBe("category_icons/rent.svg");
+    tap("Groceries");
+    expect(file()).toBe("category_icons/food.svg");
+    icon().dispatchEvent(new Event("error"));
+    expect(file()).toBe("category_icons/cg0.svg");
+    const before = icon();
+    icon().dispatchEvent(new Event("error"));
+    expect([icon(), file()]).toEqual([before, "category_icons/cg0.svg"]);
+  },
+);
+
+test("a story without data for the ring shows none", () => {
+  open({ src: "savings" });
+  expect(find(".pstory-block-pie-chart")).toBeNull();
+});
