@@ -29,5 +29,5 @@ test.each(stories)("the sample $name opens in $lang, and has all that it asks fo
   const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);
   new Story({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
   expect(failures.mock.calls).toEqual([]);
-  expect(place.querySelector(".pstory-block-frame")).not.toBeNull();
+  expect(place.querySelector(".pstory-dialog-content > *")).not.toBeNull();
 });
