@@ -1,4 +1,4 @@
-import { logger, type PlainMap } from "#core";
+import { logger, type PlainMap, storySettings } from "#core";
 import type { FactTable } from "../contracts";
 import { formatAmount, formatDate } from "../expressions";
 import { Columns } from "../tables/columns";
@@ -15,8 +15,12 @@ export function readRows({ cols, rows, attributesTypes }: FactTable) {
   return (rows ?? []).filter(Boolean).map((row) => columns.readAsMap(row));
 }
 
+/** In Hebrew the day comes first. */
+const localDate = (format: string) =>
+  storySettings.configMap.lang === "he" ? format.replace("MM/DD", "DD/MM") : format;
+
 function formatCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
-  if (type === "date") return formatDate(cell, format, true);
+  if (type === "date") return formatDate(cell, localDate(format), true);
   return type === "amount" ? formatAmount(cell, currency as string | null | undefined, format) : cell;
 }
 

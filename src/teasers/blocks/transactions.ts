@@ -55,4 +55,5 @@ const transactionRow = ({ transaction, date, amount, accountNumber }: ShownTrans
     <div class="quorv-col quorv-right-col"><div class="quorv-amount-container"> ${markup(amount)}</div></div>
   </div>`;
 
-const account = (number: string) => html` <span class="quorv-account-seperator">|</span> ${markup(number)}`;
+const account = (number: string) =>
+  html` <span class="quorv-account-seperator">|</span> <span class="quorv-account-number">${markup(number)}</span>`;

@@ -73,12 +73,21 @@ test("screen readers hear what each row shows, where the table begins and where 
   expect(rows.map(({ tabIndex }) => tabIndex)).toEqual([-1, 0]);
 });
 
-test("a Hebrew table has Hebrew texts, dates in words, and signs before the digits", () => {
+test("a Hebrew table has Hebrew texts, dates in words, and signs and stars before the digits", () => {
   const table = showTable({ class: "quorv-txlist6" }, { lang: "he" });
   expect(table.querySelector(".quorv-td-date")?.getAttribute("aria-label")).toContain("ראשון ליוני 2026");
-  expect(read(table.querySelector("tr"))).toBe("06/01/2026 שכירות €900.00");
+  expect(read(table.querySelector("tr"))).toBe("01/06/2026 שכירות €900.00");
   const [, minus, digits] = table.querySelectorAll("tr:last-child .quorv-amount > span");
   expect(minus?.getBoundingClientRect().right).toBe(digits?.getBoundingClientRect().left);
+
+  const [account] = showTable({}, { lang: "he" }).querySelector(".quorv-td-account-number")?.childNodes ?? [];
+  const placeOf = (character: number) => {
+    const range = document.createRange();
+    range.setStart(account as Text, character);
+    range.setEnd(account as Text, character + 1);
+    return range.getBoundingClientRect().left;
+  };
+  expect(placeOf(0)).toBeLessThan(placeOf(1));
 });
 
 test("a skin can group the rows for a layout of its own", () => {

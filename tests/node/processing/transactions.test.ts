@@ -42,7 +42,7 @@ test("a transaction has what its list shows of it, in the story's language and t
   expect(rows[0]).toEqual({
     txId: "t1",
     txName: "שוק השכונה",
-    txDate: expect.stringContaining(">05/17/2026<"),
+    txDate: expect.stringContaining(">17/05/2026<"),
     txTimeStamp: "2026-05-17",
     txAmount: "€86.35",
     txAccountName: "*4821",
