@@ -1,5 +1,6 @@
 /** Prints how fast the widgets are. `npm run bench -- story` measures only what has "story" in its name. */
 import { buildAll } from "../build.js";
+import { measureCalendar } from "./calendar.js";
 import { measureExpressions } from "./expressions.js";
 import { inbox } from "./inbox.js";
 import { measureLeftovers } from "./leftovers.js";
@@ -12,4 +13,5 @@ const pages = [inbox, story].filter(({ name }) => name.includes(part));
 await buildAll();
 await measurePages(pages);
 if ("expressions".includes(part)) await measureExpressions();
+if ("calendar".includes(part)) await measureCalendar();
 if ("leftovers".includes(part)) await measureLeftovers();
