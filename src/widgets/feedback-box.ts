@@ -42,7 +42,7 @@ export class FeedbackBox {
   private farewell?: Animation;
   private pinningTimer?: number;
 
-  /** The box stands at the end of the story's frame, which scrolls. */
+  /** The box stands at the end of the story's frame, or of the page with the score of a quiz. */
   constructor(
     private readonly frame: HTMLElement,
     private readonly insightId: string | undefined,
@@ -66,6 +66,11 @@ export class FeedbackBox {
     this.invite();
   }
 
+  /** What scrolls. */
+  private get story() {
+    return this.frame.closest(".pstory-frame") ?? this.frame;
+  }
+
   private bindEvents() {
     this.text.addEventListener("focus", () => {
       this.setWriting(true);
@@ -75,7 +80,7 @@ export class FeedbackBox {
     this.text.addEventListener("click", () => this.showWhole());
     this.text.addEventListener("input", () => {
       this.fitText();
-      this.frame.scrollTop = this.frame.scrollHeight;
+      this.story.scrollTop = this.story.scrollHeight;
     });
     this.text.addEventListener("blur", () => {
       if (!this.text.value) this.setWriting(false);
@@ -116,7 +121,7 @@ export class FeedbackBox {
 
   private invite() {
     this.text.focus({ preventScroll: true });
-    scrollSmoothly(this.frame, this.box.offsetTop);
+    scrollSmoothly(this.story, this.box.offsetTop);
   }
 
   /** Another rating asks another question, unless the customer has begun to answer. */
