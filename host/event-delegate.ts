@@ -24,8 +24,10 @@ import {
   callServer,
   findInboxOf,
   findWidgetContainer,
+  keepWayBack,
   leaveForSignIn,
   openAddress,
+  readBudgetStart,
   returnToTeasers,
   runActionInPage,
   startInPage,
@@ -163,12 +165,13 @@ export class EventDelegate implements HostBridge {
   }
 
   /** The budget screen takes over what a story or teaser recommends. */
-  protected openBudgets({ payload, insightId, instanceId }: PlainMap) {
-    this.openWidget({ widgetType: "manage-budgets", params: payload, insightId, instanceId } as StartConfig);
+  private openBudgets(data: PlainMap) {
+    this.openWidget({ ...readBudgetStart(data), widgetType: "manage-budgets" });
   }
 
   /** Opens a widget in the page; a page that fetches the data of its widgets does so first. */
-  protected openWidget(config: StartConfig) {
+  private openWidget(config: StartConfig) {
+    keepWayBack();
     const start = { ...config, el: findWidgetContainer() };
     if (quorvane.config.isPayload) this.startWidgetWithPayload(start);
     else startInPage(start);

@@ -191,7 +191,7 @@ export const hebrew = {
   aboutTxt: "על התקציבים שלך",
   stopBudgetTitle: "ביטול תקציב",
   stopBudgetText1: "לבטל את התקציב של",
-  stopBudgetText2: "?",
+  stopBudgetText2: "מהיום?",
   stopBudgetbutton1: "כן",
   stopBudgetbutton2: "לא",
   recommandedLabelIncrease: "יותר בחודש שעבר",

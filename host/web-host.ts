@@ -2,6 +2,7 @@
 import {
   elementOf,
   getUrlParameter,
+  hasOwn,
   isOnPhone,
   logger,
   type PlainMap,
@@ -26,6 +27,32 @@ export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
 }
 
+/** Does something stand in the page in place of its teasers? */
+let isAway = false;
+
+/** Gives what takes the place of the teasers an entry in the history of the page, so that Back brings them again. */
+export function keepWayBack() {
+  isAway = true;
+  addEventListener("popstate", goBack);
+  if (!Object(history.state).isAway) history.pushState({ isAway }, "");
+}
+
+function goBack() {
+  if (!isAway) return;
+  isAway = false;
+  // A story has something to report before it closes.
+  const cross = findWidgetContainer().querySelector<HTMLElement>(".pstory-title-close");
+  if (cross) cross.click();
+  else returnToTeasers(quorvane.config);
+}
+
+/** What the budget screen takes over from an action. Some hosts get the recommendation together with its insight. */
+export function readBudgetStart({ payload, insightId, instanceId }: PlainMap): StartConfig {
+  const start = hasOwn(payload, "params") ? payload : { params: payload, insightId, instanceId };
+  const { params, ...ids } = start as StartConfig;
+  return { params, insightId: ids.insightId, instanceId: ids.instanceId };
+}
+
 /** From this width on an inbox has room for a story at its side, in pixels. */
 const widthForBoth = 768;
 
@@ -41,6 +68,8 @@ export function chooseTeasers(): StartConfig {
 /** Brings back the teasers with which the page was opened. What belonged to the closed story stays behind. */
 export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
   const place = elementOf(el);
+  if (isAway) history.back();
+  isAway = false;
   // Beside an inbox the story alone goes.
   if (place?.id === "quorvane-story") place.replaceChildren();
   else startInPage({ ...config, ...chooseTeasers(), el: findWidgetContainer() });
@@ -59,6 +88,7 @@ export function callServer({ apiName, apiBody }: PlainMap) {
 
 export function runActionInPage(action: PlainMap) {
   if (action.actionType === "openStory") {
+    keepWayBack();
     startInPage({ ...Object(action.payload), widgetType: "story-widget", el: document.body });
   } else if (action.actionType === "callQuorvaneAPI") {
     callServer(action);

@@ -14,7 +14,7 @@ import { field } from "../fields";
 import { logText } from "../json-text";
 import { postJson } from "../post-json";
 import { createDefaultSettings } from "../stored-settings";
-import { callServer, openAddress } from "../web-host";
+import { callServer, openAddress, readBudgetStart } from "../web-host";
 
 const element = (selector: string) => document.querySelector(selector) as HTMLElement;
 
@@ -79,13 +79,11 @@ class EventDelegate implements HostBridge {
   }
 
   navigateToPage(navigation: NavigationData) {
-    const { navigateTarget, payload, insightId, instanceId } = navigation.data;
+    const { navigateTarget } = navigation.data;
     const text = logText(navigation);
     logger.debug(`Customer : navigateToPage, Params : ${text}`);
     alert(`Navigate to ${navigateTarget} PARAMS ${text}`);
-    if (navigateTarget === "manageBudget") {
-      openBudgets({ params: payload, insightId, instanceId } as StartConfig);
-    }
+    if (navigateTarget === "manageBudget") openBudgets(readBudgetStart(navigation.data));
   }
 
   widgetEvent(widget: unknown, params: WidgetEventParams) {

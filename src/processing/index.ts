@@ -18,7 +18,7 @@ export * from "./blocks/tables";
 export * from "./blocks/tabs";
 export * from "./blocks/text";
 export * from "./contracts";
-export { Expression, logFailure, offsetDate, TextTemplate } from "./expressions";
+export { Expression, formatAmount, logFailure, offsetDate, TextTemplate } from "./expressions";
 export { BoundFunction } from "./expressions/compiler";
 export { getUtilsInstance } from "./expressions/function-library";
 export { OptionModel, Query, StoryModel } from "./model";

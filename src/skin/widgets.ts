@@ -1,3 +1,4 @@
+import { BudgetsWidget } from "#budgets";
 import { type WidgetClass, widgetFactory } from "#core";
 import { InboxBesideStory, InsightCard, InsightCarousel, InsightList } from "#teasers";
 import { AppController, LoadingWidget, RatingWidget, StoryWidget } from "#widgets";
@@ -13,6 +14,7 @@ export const widgets: Readonly<Record<string, WidgetClass>> = {
   "teaser-widget-carousel": InsightCarousel,
   "inbox-story-widget": InboxBesideStory,
   "teaser-widget-single": InsightCard,
+  "manage-budgets": BudgetsWidget,
 };
 
 export function registerWidgetTable(table: Readonly<Record<string, WidgetClass>>) {

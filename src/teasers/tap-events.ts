@@ -1,4 +1,4 @@
-import { buildNavigation, hasOwn, logger, type PlainMap, readOwn } from "#core";
+import { buildNavigation, hasOwn, logger, type PlainMap, readOwn, settings } from "#core";
 import type { TeaserAction, TeaserBlock } from "./records";
 
 /** What the events of a card say about it. The two ids cross: hosts ask for a story by the `id` of the record. */
@@ -11,6 +11,7 @@ export interface TappedCard {
   lang?: string;
   /** The id of the card's element. */
   teaserId: string;
+  ctxId?: string;
   /** What the list was started with. Apps read it; whoever opens a story from the event leaves it out. */
   payload?: unknown;
 }
@@ -50,8 +51,15 @@ export function describeAction(
   choice: string,
   blocks: TeaserBlock[],
 ) {
-  if (action.actionType !== "openStory") return buildNavigation(action);
-  const { userId, insightId, instanceId, teaserId, lang, payload } = card;
+  const { userId, insightId, instanceId, teaserId, lang, ctxId, payload } = card;
+  if (action.actionType !== "openStory") {
+    const navigation = buildNavigation(action);
+    const { data } = navigation;
+    if (data.navigateTarget === "manageBudget" && settings.read("budgetsKnowInsight")) {
+      data.payload = { params: data.payload, insightId, instanceId, lang, ctxId };
+    }
+    return navigation;
+  }
   const event: TeaserClickEvent = {
     userId,
     insightId,

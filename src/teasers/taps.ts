@@ -22,9 +22,9 @@ export interface TeaserConfig extends StartConfig {
  * buttons; any other is one button as a whole.
  */
 export function bindTaps(card: HTMLElement, insight: InsightRecord, config: TeaserConfig, sender: unknown) {
-  const { userId, lang, payload, widgetType, widget } = config;
+  const { userId, lang, ctxId, payload, widgetType, widget } = config;
   const { id: insightId, insightId: instanceId } = insight;
-  const tapped: TappedCard = { userId, insightId, instanceId, lang, teaserId: card.id, payload };
+  const tapped: TappedCard = { userId, insightId, instanceId, lang, ctxId, teaserId: card.id, payload };
   const inner = card.querySelector<HTMLElement>(".quorv-teaser-template-inner");
   const buttons = [...(inner?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
   // The address that buttons carry leads nowhere.

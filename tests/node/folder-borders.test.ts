@@ -66,7 +66,7 @@ test("only the API script holds core: the widget script takes it from the page",
 });
 
 /** Files that import each other in a circle are hard to read and to test one by one. These are still to be untied. */
-const knownCircles = ["src/core/", "src/teasers/"];
+const knownCircles = ["src/teasers/"];
 
 test("no files import each other in a circle", () => {
   const circles: string[] = [];

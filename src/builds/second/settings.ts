@@ -7,6 +7,7 @@ export const settings: SettingsLayer = {
   enableAutoRefresh: true,
   /** Hosts read it as a text. */
   minBudgetAmount: "1",
+  budgetsKnowInsight: true,
   containerClass: "pstory-block-container",
   linkAddress: "",
   separateFigures: true,

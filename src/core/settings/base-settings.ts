@@ -40,6 +40,10 @@ export const baseSettings = {
   linkAddress: "#!",
   separateFigures: false,
 
+  // Budgets: the lowest amount, as a text, and whether hosts learn from which insight the customer comes.
+  minBudgetAmount: "",
+  budgetsKnowInsight: false,
+
   // What is shown. Skins say the first ones anew at each start, by the device.
   showTitle: false,
   showLoadingAnimation: false,

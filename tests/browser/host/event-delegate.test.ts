@@ -55,6 +55,13 @@ const start = (config: StartConfig) => quorvane.startWidget({ userId: "anna", la
 const bridge = () => quorvane.getJSBridge() as EventDelegate;
 const visit = (query: string) => history.replaceState(null, "", `?${query}`);
 
+/** Closes what stands in the page; the browser goes back in its history a moment later. */
+async function close(config?: StartConfig) {
+  const isBack = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
+  bridge().sessionEnded(config);
+  await isBack;
+}
+
 beforeEach(() => {
   vi.spyOn(console, "log").mockReturnValue();
   widgetFactory.registerWidget("master", { widgetClass: Master });
@@ -219,32 +226,32 @@ test.each<[string, WidgetEventParams, unknown[]]>([
   expect(sent).toEqual([[method, expect.objectContaining(data), ...rest]]);
 });
 
-test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", () => {
+test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", async () => {
   visit("teasersView=Carousel");
   start({ deviceType: "web" });
   quorvane.sendWidgetEvent(null, { ...tap, payload: { insights: [] } });
   const container = document.querySelector("#quorv-widget-container");
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "7", lang: "en", el: container });
   expect(starts[1]).not.toHaveProperty("payload");
-  bridge().sessionEnded({ ...starts[1], payload: { story: {} }, filter: true });
+  await close({ ...starts[1], payload: { story: {} }, filter: true });
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", filter: false, el: container });
   expect(starts[2]).not.toHaveProperty("payload");
 });
 
-test("on a page that keeps no element for widgets a story opens where they are", () => {
+test("on a page that keeps no element for widgets a story opens where they are", async () => {
   document.body.innerHTML = '<header>Bank</header><main id="insights"></main>';
   start({ deviceType: "web", el: "#insights" });
   quorvane.sendWidgetEvent(null, { ...tap });
-  bridge().sessionEnded(starts[1]);
+  await close(starts[1]);
   expect(starts.map(({ el }) => Object(el).id)).toEqual(["insights", "insights", "insights"]);
 });
 
-test("a story that took the whole page gives way to the teasers again", () => {
+test("a story that took the whole page gives way to the teasers again", async () => {
   start({ deviceType: "web" });
   quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el: document.body });
   document.body.replaceChildren();
-  bridge().sessionEnded(starts[1]);
+  await close(starts[1]);
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget", el: document.body });
 });
 
@@ -307,4 +314,8 @@ test("hosts of the second build learn from which insight a story leads to the bu
   start({ deviceType: "web" });
   leave();
   expect(starts[2]).toMatchObject({ widgetType: "manage-budgets", params: { trend: "major" }, ...insight });
+  // A card has said it already.
+  const data = { ...budgets, payload: { params: { trend: "minor" }, insightId: "8", instanceId: "i8" } };
+  quorvane.sendWidgetEvent(null, { data });
+  expect(starts[3]).toMatchObject({ params: { trend: "minor" }, insightId: "8", instanceId: "i8" });
 });

@@ -12,8 +12,9 @@ export const app = {
 
 /** Starts a widget in an element as high as a phone, as its first and only one. */
 export function start(config: StartConfig) {
-  app.sendRequestToPServer.mockClear();
   document.body.innerHTML = `<main style="width: 375px; height: 600px"></main>`;
+  // What stood there before may have had something to save.
+  app.sendRequestToPServer.mockClear();
   quorvane.startWidget({
     el: "main",
     deviceType: "ios",

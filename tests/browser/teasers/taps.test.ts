@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
+import { settings } from "#core";
 import type { InsightRecord } from "#teasers";
 import { find, letTapPass, read, showCard, text, widgetEvent } from "./show-card";
 
@@ -92,6 +93,18 @@ test("a card with buttons of its own answers only to them", async () => {
     { ...event, teaserVariablesPayload: { budget: "food" } },
   ]);
   expect(location.href).toBe(address);
+});
+
+test("some hosts learn from which insight a card leads to the budgets", () => {
+  settings.setConfig({ budgetsKnowInsight: true });
+  const recommendation = { recommendedBudgetKey: "food" };
+  const payload = { navigateTarget: "manageBudget", payload: recommendation };
+  showCard(budgets([{ actionId: "manage", actionType: "externalNavigation", payload }]), list);
+  find(".pstory-link-navigateTo").click();
+  settings.setConfig({ budgetsKnowInsight: false });
+  const { userId: _userId, ...insight } = ids;
+  const data = { navigateTarget: "manageBudget", payload: { params: recommendation, ...insight } };
+  expect(events()).toMatchObject([{ data }]);
 });
 
 test("a card leads to the settings of its insight, when these can be changed", () => {

@@ -17,7 +17,7 @@ function load(build: string) {
 }
 
 test.each([
-  ["primary", "No transactions on this month", "confirmButton", undefined],
+  ["primary", "No transactions on this month", "confirmButton", ""],
   ["second", "No transactions this month", "Confirm", "1"],
 ])("the API script of the %s build brings its settings, texts and requests", (build, ...expected) => {
   const { quorvane, Quorvane } = load(build);

@@ -1,0 +1,103 @@
+/** What an amount may be, and how it is written. */
+export interface AmountRules {
+  min: number;
+  max: number;
+  write(amount: number): string;
+}
+
+/**
+ * The amount of one category, changed where it stands. A placeholder shows it until the field has the focus. What the
+ * customer has used is saved on leaving; a field that Tab or the phone's "next" has only passed is not.
+ */
+export class AmountField {
+  private readonly field: HTMLInputElement;
+  private readonly placeholder: HTMLElement;
+  private readonly message: HTMLElement;
+  /** The amount that stands there from the start. */
+  private readonly present: string;
+  private isUsed = false;
+
+  constructor(
+    row: HTMLElement,
+    private readonly rules: AmountRules,
+    signal: AbortSignal,
+    private readonly save: (amount: number) => void,
+  ) {
+    const find = <Found extends HTMLElement>(selector: string) => row.querySelector(selector) as Found;
+    this.field = find(".quorv-budget-amount");
+    this.placeholder = find(".quorv-placeholder");
+    this.message = find(".quov-budget-amount-validation");
+    this.present = this.field.dataset.value ?? "";
+
+    const { field } = this;
+    field.addEventListener("focus", () => this.show(), { signal });
+    field.addEventListener("input", () => this.type(), { signal });
+    field.addEventListener("blur", () => this.leave(), { signal });
+    field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
+    for (const place of row.querySelectorAll(".quorv-budget-amount-click")) {
+      place.addEventListener("click", () => this.use(), { signal });
+    }
+  }
+
+  /** The amount takes the place of its placeholder. Selected, it gives way to what is typed. */
+  private show() {
+    if (!this.placeholder.isConnected) return;
+    this.field.value = this.placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
+    this.placeholder.remove();
+    this.field.select();
+  }
+
+  private use() {
+    this.isUsed = true;
+    this.field.focus();
+  }
+
+  private finish() {
+    this.isUsed = true;
+    this.field.blur();
+  }
+
+  /** Writes the amount anew at every key. The caret stays behind the digit that it followed. */
+  private type() {
+    const { field, rules } = this;
+    const { value, selectionEnd } = field;
+    const digits = value.replace(/\D/g, "");
+    const amount = Number(digits);
+    const digitsAfter = value.slice(selectionEnd ?? value.length).replace(/\D/g, "").length;
+    this.isUsed = true;
+    field.dataset.value = String(amount);
+    field.value = rules.write(amount);
+    const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
+    field.setSelectionRange(caret, caret);
+    this.mark(amount > rules.max || amount < rules.min);
+  }
+
+  private mark(isInvalid: boolean) {
+    this.field.setAttribute("aria-invalid", String(isInvalid));
+    this.message.classList.toggle("quorv-show", isInvalid);
+  }
+
+  private leave() {
+    const { field, rules, isUsed } = this;
+    // The customer looks at another window or app, and comes back to the same field.
+    if (document.activeElement === field) return;
+    const amount = Number(field.dataset.value);
+    this.isUsed = false;
+    if (isUsed && amount > 0 && amount >= rules.min && amount <= rules.max) this.save(amount);
+    else if (field.ariaInvalid !== "true") this.restore();
+  }
+
+  private restore() {
+    const { field, placeholder, present } = this;
+    field.dataset.value = present;
+    field.value = "";
+    field.after(placeholder);
+  }
+}
+
+/** The place behind a digit that has so many others after it; before the first digit where there is none. */
+function positionBefore(text: string, digitsAfter: number) {
+  const places = [...text.matchAll(/\d/g)].map(({ index }) => index);
+  const digit = places[places.length - digitsAfter - 1];
+  return digit === undefined ? (places[0] ?? text.length) : digit + 1;
+}

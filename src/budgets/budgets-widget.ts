@@ -1,0 +1,198 @@
+import {
+  append,
+  assetPlaces,
+  bringIntoView,
+  closeDialog,
+  type DataSource,
+  focusQuietly,
+  followPictures,
+  loadData,
+  markupTemplate,
+  onPress,
+  openDialog,
+  quorvane,
+  reporter,
+  settings,
+  showFailure,
+  showWaiting,
+  storySettings,
+  usualSubstitutes,
+  WidgetBase,
+} from "#core";
+import { AmountField, type AmountRules } from "./amount-field";
+import {
+  type Budget,
+  changedBudget,
+  isOf,
+  newBudget,
+  type Recommendation,
+  readBudgets,
+  readRecommendation,
+  stoppedBudget,
+} from "./budgets";
+import type { BudgetsContext } from "./templates";
+import { writeBudgets, writeWholeAmount } from "./written-budgets";
+
+/** The highest budget that is accepted. */
+const highestAmount = 100_000;
+
+/** The monthly budgets by category: the customer sets, changes and stops them where they stand. */
+export class BudgetsWidget extends WidgetBase {
+  declare element: HTMLElement;
+  private recommendation?: Recommendation;
+  /** What the screen shows at present. When it ends, its listeners go and its late replies do nothing. */
+  private view = new AbortController();
+
+  override start(place: Element) {
+    super.start(place);
+    this.recommendation = readRecommendation(this.config.params);
+    this.open();
+  }
+
+  override stop() {
+    this.view.abort();
+  }
+
+  /** A field saves its amount when it loses the focus, also by leaving the page: so its listeners end first. */
+  private clear() {
+    const { element } = this;
+    this.stop();
+    this.view = new AbortController();
+    element.replaceChildren();
+    element.dir = storySettings.direction;
+    return this.view.signal;
+  }
+
+  private open(onDrawn?: () => void) {
+    const { element, config } = this;
+    const signal = this.clear();
+    const source: DataSource<Budget[]> = {
+      request(onSuccess, onFailure) {
+        showWaiting(element, config);
+        quorvane.getBudgetsCategories(onSuccess, onFailure);
+      },
+      read: readBudgets,
+    };
+    loadData(config, source, signal, (budgets) => {
+      if (budgets) {
+        this.draw(budgets, signal);
+        onDrawn?.();
+      } else this.showError();
+    });
+  }
+
+  private showError() {
+    this.element.classList.add("quorvane-manage-budgets-error");
+    showFailure(this.element, () => this.open(), "tmpl-quorv-widget-story-error");
+  }
+
+  private draw(budgets: Budget[], signal: AbortSignal) {
+    const { element, recommendation } = this;
+    const places = assetPlaces("teaser", quorvane.config);
+    const amountLength = writeWholeAmount(highestAmount).length;
+    const context: BudgetsContext = {
+      ...writeBudgets(budgets, recommendation),
+      assetConfig: { ...places, assetDirectory: "category_icons", assetExtension: "svg" },
+      amountLength,
+    };
+    element.replaceChildren();
+    const screen = append(element, markupTemplate("manage-budgets-template")(context));
+    screen?.style.setProperty("--quorv-length", String(amountLength));
+    const substitutes = usualSubstitutes(places.localBaseUrl);
+    followPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
+    this.bindDialogs();
+    this.bindRows(budgets, signal);
+  }
+
+  private bindRows(budgets: Budget[], signal: AbortSignal) {
+    const rules: AmountRules = {
+      min: Number(settings.read("minBudgetAmount")),
+      max: highestAmount,
+      write: writeWholeAmount,
+    };
+    for (const row of this.element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")) {
+      const budget = budgets.find((each) => isOf(each, row.dataset.categoryId));
+      if (!budget) continue;
+      new AmountField(row, rules, signal, (amount) => this.setAmount(budget, amount));
+      const stop = row.querySelector(".quorv-stop-budget-button");
+      stop?.addEventListener("click", () => this.askToStop(budget));
+    }
+  }
+
+  private findDialog = (kind: "disclaimer" | "stop") =>
+    this.element.querySelector(`#quorv-${kind}-modal`) as HTMLDialogElement;
+
+  private bindDialogs() {
+    const { element } = this;
+    const information = element.querySelector(".quorv-disclaimer-button");
+    if (information) onPress(information, () => openDialog(this.findDialog("disclaimer")));
+    for (const button of element.querySelectorAll(".quorv-close-modal")) {
+      button.addEventListener("click", () => closeDialog(button.closest("dialog") as HTMLDialogElement));
+    }
+  }
+
+  private askToStop(budget: Budget) {
+    const dialog = this.findDialog("stop");
+    const name = dialog.querySelector(".quorv-stop-text-category");
+    const yes = dialog.querySelector<HTMLElement>(".quorv-stop-button-yes");
+    if (name) name.textContent = budget.budgetKeyDisplayName ?? "";
+    if (yes) {
+      yes.onclick = () => {
+        closeDialog(dialog);
+        this.save("BudgetCategoryDeActivation", budget, stoppedBudget(budget));
+      };
+    }
+    openDialog(dialog);
+  }
+
+  private setAmount(budget: Budget, amount: number) {
+    if (budget.budgetActivation && budget.isBudgeted) {
+      this.save("BudgetAmount", budget, changedBudget(budget, amount));
+      return;
+    }
+    const { recommendation } = this;
+    const isRecommended = recommendation && isOf(budget, recommendation.recommendedBudgetKey);
+    const created = newBudget(budget, amount, isRecommended ? recommendation : undefined);
+    this.save("BudgetCategoryActivation", budget, created);
+  }
+
+  /** Stores a change. The screen then returns to where it stood, with what the server has now. */
+  private save(type: string, budget: Budget, change: object) {
+    const { element, config } = this;
+    this.report(type, budget);
+    const scroller = element.closest(".quorvane-widgets-wrapper");
+    const top = scroller?.scrollTop;
+    const signal = this.clear();
+    showWaiting(element, config);
+    const onSuccess = () => {
+      quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
+      if (signal.aborted) return;
+      delete config.payload;
+      this.open(() => {
+        if (top) scroller?.scrollTo({ top });
+        this.focusRow(budget);
+      });
+    };
+    quorvane.setBudgetSettings(change, onSuccess, () => {
+      if (!signal.aborted) this.showError();
+    });
+  }
+
+  private focusRow(budget: Budget) {
+    const rows = [...this.element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
+    const row = rows.find(({ dataset }) => isOf(budget, dataset.categoryId));
+    if (!row) return;
+    row.tabIndex = -1;
+    focusQuietly(row);
+    bringIntoView(row);
+  }
+
+  /** Without an insight the ids are empty: absent ones would leave those of the insight before. */
+  private report(type: string, { budgetKey }: Budget) {
+    const { insightId = "", instanceId = "" } = this.config;
+    const ids = settings.read("budgetsKnowInsight")
+      ? { insightId: instanceId, instanceId: insightId }
+      : { insightId, instanceId };
+    reporter.report({ type, value: budgetKey, ...ids });
+  }
+}

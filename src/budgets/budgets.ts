@@ -1,0 +1,80 @@
+import { isPlainMap, isXssScriptDetected, type PlainMap } from "#core";
+
+/** A spending category with its monthly budget, if it has one. */
+export interface Budget {
+  budgetKey: string | number;
+  budgetKeyDisplayName?: string;
+  /** A budget counts when both are true. Where one is false the category has none. */
+  budgetActivation?: boolean;
+  isBudgeted?: boolean;
+  budgetAmount?: number;
+  budgetRecommendedAmount?: number;
+  budgetAvgMonthlySpending?: number;
+}
+
+/** The budget that a story or card has recommended, and why. */
+export interface Recommendation {
+  recommendedBudgetKey: unknown;
+  recommendedBudgetAmount?: number;
+  percentage?: unknown;
+  trend?: unknown;
+}
+
+export type BudgetGroup = "recommended" | "subscribed" | "available";
+
+/** Takes the categories out of what a server or a host has sent. Nothing comes back where there are none to show. */
+export function readBudgets(reply: unknown): Budget[] | undefined {
+  const { budgets = reply } = Object(reply) as { budgets?: unknown };
+  if (!Array.isArray(budgets) || isXssScriptDetected(JSON.stringify(reply))) return undefined;
+  const categories = budgets.filter((budget) => isPlainMap(budget) && budget.budgetKey != null);
+  return categories.length > 0 ? (categories as Budget[]) : undefined;
+}
+
+export function readRecommendation(params?: PlainMap | null): Recommendation | undefined {
+  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = params ?? {};
+  if (recommendedBudgetKey == null) return undefined;
+  const recommendedBudgetAmount = Number.parseFloat(String(amount)) || undefined;
+  return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };
+}
+
+/** Keys come as texts or as numbers. */
+export const isOf = (budget: Budget, key: unknown) => String(budget.budgetKey) === String(key);
+
+/** Sorts the categories for the screen, each group in the order of the server. */
+export function groupBudgets<Shown extends Budget>(
+  budgets: readonly Shown[],
+  recommendation?: Recommendation,
+) {
+  const groups: Record<BudgetGroup, Shown[]> = { recommended: [], subscribed: [], available: [] };
+  for (const budget of budgets) {
+    const { budgetActivation, isBudgeted } = budget;
+    const isRecommended = recommendation && isOf(budget, recommendation.recommendedBudgetKey);
+    if (budgetActivation === true && isBudgeted === true) groups.subscribed.push(budget);
+    else if (budgetActivation === false || isBudgeted === false)
+      groups[isRecommended ? "recommended" : "available"].push(budget);
+  }
+  return groups;
+}
+
+/** What the server gets for a new budget. The recommended category has the amount of its recommendation. */
+export const newBudget = (
+  { budgetKey, budgetRecommendedAmount, budgetAvgMonthlySpending }: Budget,
+  budgetAmount: number,
+  recommendation?: Recommendation,
+) => ({
+  budgetActivation: true,
+  budgetLevel: "Party",
+  budgetCycle: "Monthly",
+  budgetType: "categoryGroup",
+  budgetKey,
+  budgetNickName: "",
+  budgetAmount,
+  budgetRecommendedAmount: recommendation ? recommendation.recommendedBudgetAmount : budgetRecommendedAmount,
+  budgetAvgMonthlySpending,
+  budgetUserInput: "1",
+  budgetInitiationMode: "budgetsSettings",
+});
+
+export const changedBudget = ({ budgetKey }: Budget, budgetAmount: number) => ({ budgetKey, budgetAmount });
+
+export const stoppedBudget = ({ budgetKey }: Budget) => ({ budgetActivation: false, budgetKey });

@@ -1,0 +1,71 @@
+import { displayedText, readOwn, settings, texts } from "#core";
+import { formatAmount } from "#processing";
+import { type Budget, groupBudgets, type Recommendation } from "./budgets";
+
+const writeAmount = (amount: number | undefined, format: string) =>
+  formatAmount(amount, settings.read("currencySymbol"), format) ?? "";
+
+/** The text of an amount that can be typed. It has no decimals, whatever other amounts have. */
+export function writeWholeAmount(amount: number) {
+  const format = settings.read("amountFormat").replace(/(#.*?)[^#0]0+(?!.*[#0])/s, "$1");
+  return displayedText(writeAmount(amount, format));
+}
+
+/** Every text of the screen, under the name by which its templates know it. */
+const writeTexts = () => ({
+  recommendedTitle: texts.getText("recommendedTitle"),
+  yourBudgetsTitle: texts.getText("yourBudgetsTitle"),
+  moreBudgetsTitle: texts.getText("moreBudgetsTitle"),
+  monthlyAvg: texts.getText("monthlyAvg"),
+  recommendedPlaceHolder: texts.getText("recommendedPlaceHolder"),
+  aboutTxt: texts.getText("aboutTxt"),
+  disclaimerTitle: texts.getText("disclaimerTitle"),
+  disclaimerheader: texts.getText("disclaimerheader"),
+  disclaimerText1: texts.getText("disclaimerText1"),
+  disclaimerText2: texts.getText("disclaimerText2"),
+  disclaimerButton: texts.getText("disclaimerButton"),
+  stopBudgetTitle: texts.getText("stopBudgetTitle"),
+  stopBudgetText1: texts.getText("stopBudgetText1"),
+  stopBudgetText2: texts.getText("stopBudgetText2"),
+  stopBudgetbutton1: texts.getText("stopBudgetbutton1"),
+  stopBudgetbutton2: texts.getText("stopBudgetbutton2"),
+  validationText: texts.getText("inputAmountValidator1"),
+});
+
+const trends = {
+  increase: "recommandedLabelIncrease",
+  decrease: "recommandedLabelDecrease",
+  major: "recommandedLabelMajor",
+} as const;
+
+function writeRecommendation({ trend, ...recommendation }: Recommendation) {
+  const textId = readOwn(trends, String(trend));
+  return { ...recommendation, trend: textId && texts.getText(textId), majorTrend: trend === "major" };
+}
+
+/** What the templates of the screen draw: the groups of categories with their amounts and texts as they are written. */
+export function writeBudgets(budgets: readonly Budget[], recommendation?: Recommendation) {
+  const format = settings.read("amountFormat");
+  const written = budgets.map((budget) => ({
+    ...budget,
+    budgetAvgMonthlySpendingFormatted: writeAmount(budget.budgetAvgMonthlySpending, format),
+  }));
+  const { recommended, subscribed, available } = groupBudgets(written, recommendation);
+  const recommendedAmount = recommendation?.recommendedBudgetAmount;
+  const recommendedBudgetAmountFormatted = recommendedAmount ? writeWholeAmount(recommendedAmount) : "";
+  const none = { budgetAmount: 0, budgetAmountFormatted: writeWholeAmount(0) };
+  return {
+    texts: writeTexts(),
+    recommendedPayload: recommendation && writeRecommendation(recommendation),
+    categories: {
+      recommended: recommended.map((budget) => ({ ...budget, recommendedBudgetAmountFormatted })),
+      subscribed: subscribed.map((budget) => ({
+        ...budget,
+        budgetAmountFormatted: writeWholeAmount(budget.budgetAmount ?? 0),
+      })),
+      available: available.map((budget) => ({ ...budget, ...none })),
+    },
+  };
+}
+
+export type WrittenBudgets = ReturnType<typeof writeBudgets>;

@@ -1,0 +1,151 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { quorvane, settings } from "#core";
+import { find, read } from "../read-page";
+import { answer, app, requests, start } from "../teasers/show-list";
+
+const on = { budgetActivation: true, isBudgeted: true };
+const off = { budgetActivation: false, isBudgeted: false };
+const budgets = [
+  {
+    budgetKey: "Dining",
+    budgetKeyDisplayName: "Dining",
+    ...on,
+    budgetAmount: 1234,
+    budgetAvgMonthlySpending: 379.71,
+  },
+  { budgetKey: "Gifts", budgetKeyDisplayName: "Gifts", ...off, budgetAvgMonthlySpending: 63 },
+  { budgetKey: "Pets", budgetKeyDisplayName: "Pets", ...off, budgetAvgMonthlySpending: 21 },
+];
+const recommendation = {
+  recommendedBudgetKey: "Gifts",
+  recommendedBudgetAmount: 70,
+  percentage: 12,
+  trend: "increase",
+};
+
+const open = (params?: object) =>
+  start({ widgetType: "manage-budgets", payload: { budgets }, params: params as Record<string, unknown> });
+
+const row = (name: string) => find(`[data-category-id=${name}]`);
+const field = (name: string) => row(name).querySelector(".quorv-budget-amount") as HTMLInputElement;
+
+/** The settings that the server has got. */
+const saved = () =>
+  app.sendRequestToPServer.mock.calls
+    .map(([, request]) => Object(request))
+    .filter(({ type }) => type === "setBudgetSettings")
+    .map(({ settings }) => settings);
+
+beforeEach(() => open(recommendation));
+afterEach(() => settings.setConfig({ amountFormat: "###,###,###", currencySymbol: "$" }));
+
+test("going through the fields with the Tab key changes nothing", async () => {
+  const before = read();
+  field("Gifts").focus();
+  expect(field("Gifts").value).toBe("$70");
+  for (let fields = 0; fields < 6; fields++) await userEvent.keyboard("{Tab}");
+  (document.activeElement as HTMLElement).blur();
+  expect([saved(), read()]).toEqual([[], before]);
+});
+
+test.each([
+  ["Dining", "{Enter}", { budgetKey: "Dining", budgetAmount: 1234 }],
+  ["Dining", "50{Tab}", { budgetKey: "Dining", budgetAmount: 50 }],
+  [
+    "Gifts",
+    "{Enter}",
+    expect.objectContaining({ budgetKey: "Gifts", budgetAmount: 70, budgetActivation: true }),
+  ],
+  ["Pets", "12a3{Enter}", expect.objectContaining({ budgetKey: "Pets", budgetAmount: 123 })],
+  ["Pets", "100000{Enter}", expect.objectContaining({ budgetAmount: 100_000 })],
+])("in the field of %s the keys %s save %j", async (name, keys, expected) => {
+  field(name).focus();
+  await userEvent.keyboard(keys);
+  expect(saved()).toEqual([expected]);
+});
+
+test("a tap on the plus of the recommended budget and leaving it is enough", async () => {
+  await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
+  field("Gifts").blur();
+  expect(saved()).toMatchObject([{ budgetKey: "Gifts", budgetAmount: 70, budgetRecommendedAmount: 70 }]);
+});
+
+test("the caret keeps its place among the digits", async () => {
+  const dining = field("Dining");
+  dining.focus();
+  dining.setSelectionRange(4, 4);
+  await userEvent.keyboard("{Backspace}{Backspace}");
+  expect(dining.value).toBe("$34");
+  await userEvent.keyboard("5");
+  expect(dining.value).toBe("$534");
+});
+
+test("an amount that is too high is named and not saved, nor is half an amount when another app comes forward", async () => {
+  const dining = field("Dining");
+  const message = row("Dining").querySelector(".quov-budget-amount-validation") as HTMLElement;
+  dining.focus();
+  await userEvent.keyboard("10");
+  dining.dispatchEvent(new FocusEvent("blur"));
+  expect(saved()).toEqual([]);
+  await userEvent.keyboard("0001");
+  expect([dining.value, dining.ariaInvalid, message.checkVisibility()]).toEqual(["$100,001", "true", true]);
+  await userEvent.keyboard("{Enter}");
+  expect([saved(), dining.value]).toEqual([[], "$100,001"]);
+});
+
+test("a half-typed amount is not saved when the host starts something else", async () => {
+  field("Dining").focus();
+  await userEvent.keyboard("12");
+  quorvane.startWidget({ el: "main", widgetType: "teaser-widget" });
+  expect(saved()).toEqual([]);
+});
+
+test("a field has no decimals, and room for the highest amount in every currency", async () => {
+  settings.setConfig({ amountFormat: "@###,###.00", currencySymbol: "CHF " });
+  open();
+  expect(read(row("Dining"))).toContain("CHF 379.71");
+  field("Pets").focus();
+  await userEvent.keyboard("25000");
+  expect(field("Pets").value).toBe("CHF 25,000");
+});
+
+test.each([
+  [{ percentage: 12, trend: "increase" }, "12% increase last month"],
+  [{ trend: "increase" }, "increase last month"],
+  [{ percentage: 12, trend: "major" }, "one of your major spending categories"],
+  [{ trend: "other" }, undefined],
+])("%j recommends a budget with the words '%s'", (reason, text) => {
+  open({ recommendedBudgetKey: "Gifts", ...reason });
+  const shown = document.querySelector(".quorv-category-recommend-information") ?? undefined;
+  expect(shown && read(shown)).toBe(text);
+});
+
+test("a change is reported, saved and shown where the customer was", async () => {
+  find(".quorvane-widgets-wrapper").style.height = "200px";
+  field("Pets").focus();
+  const { scrollTop } = find(".quorvane-widgets-wrapper");
+  await userEvent.keyboard("20{Enter}");
+  answer({});
+  expect(app.widgetEvent).toHaveBeenCalledWith(expect.anything(), { eventType: "refreshInsights" });
+  expect(requests().slice(-3)).toEqual(["sendEvents", "setBudgetSettings", "getBudgetsCategories"]);
+  answer({ budgets });
+  expect(document.activeElement).toBe(row("Pets"));
+  expect(find(".quorvane-widgets-wrapper").scrollTop).toBe(scrollTop);
+});
+
+test("budgets that were opened without an insight are not reported for the one before", async () => {
+  const reported = async (ids: object) => {
+    quorvane.startWidget({ el: "main", widgetType: "manage-budgets", payload: { budgets }, ...ids });
+    field("Pets").focus();
+    await userEvent.keyboard("20{Enter}");
+    const reports = app.sendRequestToPServer.mock.calls.map(([, request]) => Object(request).eventsInfoList);
+    return reports.filter(Boolean).pop()[0].params;
+  };
+  // The ids cross in the build of these tests.
+  expect(await reported({ insightId: "7", instanceId: "i7" })).toMatchObject({
+    insightId: "i7",
+    instanceId: "7",
+  });
+  expect(await reported({})).toMatchObject({ insightId: "", instanceId: "" });
+});

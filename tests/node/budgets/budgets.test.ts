@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import {
+  type Budget,
+  groupBudgets,
+  newBudget,
+  readBudgets,
+  readRecommendation,
+} from "../../../src/budgets/budgets";
+
+const budget = (budgetKey: string | number, more: Partial<Budget> = {}): Budget => ({
+  budgetKey,
+  budgetActivation: false,
+  isBudgeted: false,
+  ...more,
+});
+const on = { budgetActivation: true, isBudgeted: true };
+
+test.each([
+  [{ budgets: [budget("Gifts")] }, 1],
+  [[budget("Gifts"), null, "Cars"], 1],
+  [{ budgets: [] }, undefined],
+  [{ ok: true }, undefined],
+  [{ budgets: [budget("Gifts", { budgetKeyDisplayName: "<script>steal()</script>" })] }, undefined],
+])("of the reply %j the screen shows %s categories", (reply, count) => {
+  expect(readBudgets(reply)?.length).toBe(count);
+});
+
+test("categories are sorted by what can be done with them, and the recommended one stands alone", () => {
+  const budgets = [
+    budget("Gifts"),
+    budget(12),
+    budget("Dining", on),
+    budget("Cars", { budgetActivation: true }),
+    budget("Pets", { budgetActivation: true, isBudgeted: undefined }),
+  ];
+  const keysFor = (recommendedBudgetKey?: unknown) => {
+    const groups = groupBudgets(budgets, readRecommendation({ recommendedBudgetKey }));
+    return Object.values(groups).map((group) => group.map(({ budgetKey }) => budgetKey));
+  };
+  expect(keysFor()).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
+  expect(keysFor("12")).toEqual([[12], ["Dining"], ["Gifts", "Cars"]]);
+  expect(keysFor("Dining")).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
+});
+
+test("a new budget tells the server what was recommended, also by a story", () => {
+  const gifts = budget("Gifts", { budgetRecommendedAmount: 70, budgetAvgMonthlySpending: 63.33 });
+  const recommendation = readRecommendation({
+    recommendedBudgetKey: "Gifts",
+    recommendedBudgetAmount: "80.5",
+  });
+  expect(newBudget(gifts, 75)).toMatchObject({ budgetAmount: 75, budgetRecommendedAmount: 70 });
+  expect(newBudget(gifts, 75, recommendation)).toMatchObject({ budgetRecommendedAmount: 80.5 });
+});

@@ -1,0 +1,104 @@
+import type { Page } from "playwright";
+import { describe, expect, test } from "vitest";
+import { builds, hearRequests, phone, useHost, webPage } from "./host";
+
+const host = useHost();
+
+/** What differs between the builds. Cards of the first one don't say which insight they belong to. */
+const differences = {
+  primary: { ids: { insightId: "", instanceId: "" }, isEmptyInvalid: false },
+  second: { ids: { insightId: "budgets-2026-05", instanceId: "budgets" }, isEmptyInvalid: true },
+};
+
+const row = (page: Page, name: string) =>
+  page.locator(".quorv-category-wrapper", { has: page.getByText(name, { exact: true }) });
+const section = (page: Page, kind: string) => page.locator(`.quorv-${kind}-categories`);
+
+/** From the inbox to the budgets, by the card that has an idea for one. */
+async function openBudgets(build: string, userId: string) {
+  const page = await host.newPage(phone);
+  const requests = hearRequests(page);
+  await page.goto(webPage(build, { userId }));
+  await page.getByText("Manage budgets").tap();
+  await section(page, "recommended").getByText("Entertainment").waitFor();
+  return { page, requests };
+}
+
+describe.each(builds as (keyof typeof differences)[])("the budgets of the %s build", (build) => {
+  const { ids, isEmptyInvalid } = differences[build];
+
+  test("are set, changed and stopped by touch, and Back brings the insights", async () => {
+    const { page, requests } = await openBudgets(build, `${build}, touch`);
+    const saved = () =>
+      requests.filter(({ type }) => type === "setBudgetSettings").map(({ settings }) => settings);
+
+    await section(page, "recommended").locator(".quorv-budget-amount-button").tap();
+    await page.getByText("Add More Budgets").tap();
+    await section(page, "subscribed").getByText("Entertainment").waitFor();
+    expect(saved()).toMatchObject([{ budgetKey: "Entertainment", budgetAmount: 100 }]);
+
+    await row(page, "Dining").locator(".quorv-budget-amount").tap();
+    await page.keyboard.press("End");
+    await page.keyboard.type("0");
+    await page.keyboard.press("Enter");
+    await expect.poll(() => row(page, "Dining").locator(".quorv-placeholder").textContent()).toBe("$4,000");
+
+    await page.getByRole("button", { name: "Disable Budget, Dining" }).tap();
+    await page.getByRole("button", { name: "Yes" }).tap();
+    await section(page, "available").getByText("Dining").waitFor();
+    const reports = requests.flatMap(({ eventsInfoList = [] }) => eventsInfoList as object[]);
+    expect(reports).toMatchObject([
+      { type: "BudgetCategoryActivation", params: { value: "Entertainment", ...ids } },
+      { type: "BudgetAmount", params: { value: "Dining", ...ids } },
+      { type: "BudgetCategoryDeActivation", params: { value: "Dining", ...ids } },
+    ]);
+
+    await page.goBack();
+    await page.getByText("You spent more on groceries").waitFor();
+    expect(await page.locator(".quorv-manage-budgets-wrapper").count()).toBe(0);
+  });
+
+  test("are set and stopped by the keyboard alone", async () => {
+    const { page } = await openBudgets(build, `${build}, keys`);
+    const gifts = row(page, "Gifts");
+    while (!(await gifts.locator(".quorv-budget-amount:focus").count())) await page.keyboard.press("Tab");
+    await page.keyboard.type("50");
+    await page.keyboard.press("Enter");
+    await section(page, "subscribed").getByText("Gifts").waitFor();
+    await page.keyboard.press("Tab");
+    await page.keyboard.press("Enter");
+    await page.getByRole("dialog").getByText("Gifts").waitFor();
+    await page.keyboard.press("Escape");
+    expect(await page.getByRole("dialog").count()).toBe(0);
+    await page.keyboard.press("Enter");
+    await page.keyboard.press("Tab");
+    await page.keyboard.press("Enter");
+    await section(page, "available").getByText("Gifts").waitFor();
+  });
+
+  test(`${isEmptyInvalid ? "call" : "do not call"} an emptied field invalid`, async () => {
+    const { page } = await openBudgets(build, `${build}, empty`);
+    await row(page, "Dining").locator(".quorv-budget-amount").fill("");
+    expect(await row(page, "Dining").getByRole("alert").isVisible()).toBe(isEmptyInvalid);
+  });
+
+  test("offer another try when there are none, and when a change was refused", async () => {
+    const page = await host.newPage(phone);
+    let refused = "getBudgetsCategories";
+    await page.route("**/quorvane/execute", (route) => {
+      const isRefused = route.request().postDataJSON().type === refused;
+      return isRefused
+        ? route.fulfill({ json: { ok: refused === "getBudgetsCategories", budgets: [] } })
+        : route.continue();
+    });
+    await page.goto(webPage(build, { userId: `${build}, refused`, teasersView: "Budgets" }));
+    const retry = page.getByRole("button", { name: "Try Again" });
+    await retry.waitFor();
+    refused = "setBudgetSettings";
+    await retry.tap();
+    await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
+    await page.keyboard.press("Enter");
+    await retry.tap();
+    await expect.poll(() => row(page, "Dining").locator(".quorv-placeholder").textContent()).toBe("$400");
+  });
+});
