@@ -12,8 +12,9 @@ const allowed: Config = {
   ALLOW_DATA_ATTR: false,
 };
 
-const textStyles = /^(color|font-weight|font-style|text-decoration(-[a-z]+)?)$/;
-const harmlessValue = /^(?!.*url)[\w\s#%.,()-]+$/i;
+const textStyles = /^(color|font-weight|font-style|text-decoration(-(color|line|style))?)$/;
+/** Names, colours and weights. With a length, a line under a word could cover the page. */
+const harmlessValue = /^(?!.*url)(?!.*(^|\s)[\d.]+[a-z%])[\w\s#%.,()-]+$/i;
 
 /** Keeps colour, weight, slant and decoration of text; everything else could move or cover parts of the page. */
 function cleanStyle(style: string) {
@@ -26,6 +27,11 @@ function cleanStyle(style: string) {
     .map((declaration) => declaration.join(": "))
     .join("; ");
 }
+
+const part = "<span class='quorv-[a-z-]+'>[^<]*</span>";
+const amount = `<span class='quorv-amount' role='text' aria-label='[^'<]*'>(?:[^<]|${part})*</span>`;
+/** Texts with amounts as our own formatter writes them. Stories are full of them, and reading them takes longest. */
+const ownMarkup = new RegExp(`^(?:[^<]|${amount}|${part})*$`);
 
 let purifier: DOMPurify | undefined;
 
@@ -60,6 +66,7 @@ export function markup(value: unknown): Markup {
   const written = String(value);
   if (!written.includes("<")) return Markup.trusted(written);
   const text = written.replace(/<(\/?)tspan\b/gi, "<$1span");
+  if (ownMarkup.test(text)) return Markup.trusted(text);
   if (typeof document === "undefined") return Markup.trusted(escapeText(text));
   const harmless = readHarmless(text);
   if (harmless !== undefined) return Markup.trusted(harmless);

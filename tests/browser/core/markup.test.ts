@@ -6,6 +6,15 @@ test.each([
   ['<b class="x" onclick="steal()">12</b>', '<b class="x">12</b>'],
   ["<details open ontoggle=alert`1`>x</details>", "x"],
   ['<tspan style="color: red; position: fixed">Total</tspan>', '<span style="color: red">Total</span>'],
+  ['<u style="text-decoration: underline #c00 900px">line</u>', "<u>line</u>"],
+  [
+    '<u style="text-decoration: underline #c00">line</u>',
+    '<u style="text-decoration: underline #c00">line</u>',
+  ],
+  [
+    "<span class='quorv-amount' role='text' aria-label='5'><b onclick=steal()>5</b></span>",
+    '<span class="quorv-amount" role="text" aria-label="5"><b>5</b></span>',
+  ],
   ["<img src=x onerror=steal()><i>safe</i>", "<i>safe</i>"],
   ['<a href="javascript:steal()">link</a>', "link"],
   [parseEmoji("Paid{{Emoji 1F470 1F3FF}}"), "Paid <span>\u{1F470}\u{1F3FF}</span>"],
