@@ -2,6 +2,7 @@ import type { BlockFamily } from "#story";
 import { boxesFamily } from "./boxes";
 import { buttonsFamily } from "./buttons";
 import { calendarFamily } from "./calendar";
+import { columnsFamily } from "./columns";
 import { containersFamily } from "./containers";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
@@ -19,6 +20,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   boxesFamily,
   buttonsFamily,
   calendarFamily,
+  columnsFamily,
   containersFamily,
   feedbackFamily,
   imagesFamily,

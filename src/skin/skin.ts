@@ -11,6 +11,7 @@ import type { StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { registerBlockTable, storyBlocks } from "./blocks";
 import { registerStoryHelpers } from "./chart-helpers";
+import * as columnOptions from "./column-options";
 import * as drawingOptions from "./drawing-options";
 import * as hostExtras from "./host-extras";
 import * as layoutOptions from "./layout-options";
@@ -27,6 +28,7 @@ function classWith<Operations extends object>(operations: Operations) {
 const Options = classWith({
   ...accountSelectorOptions,
   ...drawingOptions,
+  ...columnOptions,
   ...layoutOptions,
   ...hostExtras,
   getTablesFormat,

@@ -28,6 +28,7 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
       "BC-1": "BarChartBlock",
       "BC-2": "BarChartBlockBC2",
       "BC-3": "BarChartBlockBC3",
+      "BC-4": "BarChartBlockBC4",
       "BC-5": "BarChartBlockBC5",
     },
     multi: {
@@ -35,10 +36,11 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
       "CC-1": "ComparableChartBlock",
       "CC-2": "ComparableChartCC2",
       "CC-3": "ComparableChartCC3",
+      "CC-4": "ComparableChartCC4",
       "CC-5": "ComparableChartCC5",
     },
   },
-  "pin-graph": { "PC-H-1": "PinGraphChartBlock" },
+  "pin-graph": { "PC-H-1": "PinGraphChartBlock", "PC-V-3": "PinGraphChartBlockPCV3" },
   "line-chart": {
     "LC-1": "DotsLineChartBlockLC1",
     "LC-2": "DotsLineChartBlockLC2",

@@ -35,8 +35,25 @@ export interface StorySkin {
   /** Sizes and features of drawn charts. Each answer is a new object. */
   getDotsLineChartOptions(): object;
   getPieOptions(): object;
+  /** The sizes of column charts that have none of their own, by kind of chart. */
+  getBarChartNewOptions(chartType: "vertical" | "multiVertical"): ColumnSizes;
+  getHorizontalPinGraphChartOptions(): { maxWidthBarPercent: number };
   /** How many pixels of a pinned block stay in view; 0 means all of it. */
   getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
+}
+
+/** The sizes of a column chart, most of them as shares. */
+export interface ColumnSizes {
+  /** Of `defaultBarHeight` */
+  height: number;
+  /** Of the height of the widgets: counts where figures stand beside the chart. */
+  heightWithStaticToolTip?: number;
+  /** The least height of a column, of the width of the widgets */
+  minBarHeight: number;
+  /** In px */
+  defaultBarHeight?: number;
+  /** How long an amount counts up, in ms */
+  amountAnimationDuration?: number;
 }
 
 /** What a block says of itself to be pinned when the story scrolls past it. */

@@ -3,6 +3,7 @@ import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
 import { texts } from "../texts/texts";
 import { dayNumber, monthName, spokenDay, yearNumber } from "../tools/dates";
+import { displayedText } from "../tools/strings";
 import type { ElementLike } from "./elements";
 import { append, elementsOf, prepend } from "./elements";
 
@@ -72,6 +73,11 @@ export function spokenText(element: Element): string {
   });
   return pieces.join("");
 }
+
+const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
+
+/** What a formatted amount says aloud. Other texts have no words of their own for that. */
+export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
 
 /** Which of several things this is: "2 of 5". */
 export const spokenPosition = (index: number, count: number) =>

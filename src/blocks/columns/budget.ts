@@ -1,0 +1,60 @@
+import { html, markup } from "#core";
+import type { ColumnChartLayout } from "#processing";
+import { inDrawingOrder } from "./months";
+
+/** A line across the months: what is planned, or usual. */
+export interface Budget {
+  label: string;
+  /** One amount for each month, in drawing order */
+  amounts: number[];
+}
+
+export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
+  const budgets = benchmarkLines.map(({ label, benchmarks }): Budget => {
+    const amounts = benchmarks.map(({ value }) => Number(value)).filter(Number.isFinite);
+    return { label, amounts: inDrawingOrder(amounts) };
+  });
+  return budgets.filter(({ amounts }) => amounts.length > 0);
+}
+
+export const isFlat = ({ amounts }: Budget) => amounts.every((amount) => amount === amounts[0]);
+
+/** A budget with its distance from the upper edge of the columns, at every month in px */
+export interface ShownLine {
+  label: string;
+  tops: number[];
+}
+
+/** Where a line crosses the middle of the chart */
+export function middleOf({ tops }: ShownLine) {
+  const last = tops.length - 1;
+  return ((tops[Math.floor(last / 2)] ?? 0) + (tops[Math.ceil(last / 2)] ?? 0)) / 2;
+}
+
+interface FlatLine {
+  label?: string;
+  numOfBars: number;
+}
+
+/** One height for all months. Scripts give it to the element around line and name. */
+export const flatLine = ({ label, numOfBars }: FlatLine) => html`
+  <div class="quorv-bar-benchmark-container" data-val="${numOfBars}">
+    <div class="quorv-bar-benchmark-line">
+      <div class="quorv-benchmark-line"></div>
+      <div class="quorv-benchmark-label">${markup(label)}</div>
+      <div class="quorv-benchmark-line"></div>
+    </div>
+  </div>`;
+
+/**
+ * Lines from one edge to the other, through the middle of each month, with their names on them. The drawing is as many
+ * units wide as there are months.
+ */
+export const drawLines = (lines: readonly ShownLine[], width: number, height: number) => html`
+  <svg class="quorv-svg-chart-container" viewBox="0 0 ${width} ${height}" height="${height}" preserveAspectRatio="none">
+    <g class="quorv-svg-container-group"><g class="benchmarkLines">${lines.map(({ tops }) => {
+      const points = tops.map((top, i) => `${i + 0.5},${top}`).join("L");
+      return html`<g name="line"><path class="quorv-line" d="M0,${tops[0]}L${points}H${width}"/></g>`;
+    })}</g></g>
+  </svg>
+  ${lines.map(({ label }) => html`<label class="quorv-bar-budget-label">${markup(label)}</label>`)}`;

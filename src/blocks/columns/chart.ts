@@ -1,0 +1,39 @@
+import { type Column, columnValues, layOutColumns } from "#charts";
+import type { ColumnChartLayout } from "#processing";
+import type { ColumnSizes } from "#story";
+import { isFlat, readBudgets, type ShownLine } from "./budget";
+import { arrangeMonths, hasSeries, type Month } from "./months";
+import { type ColumnVersion, hasFigures } from "./versions";
+
+/** Everything that a chart shows, in drawing order and in px */
+export interface ColumnChart {
+  months: Month[];
+  columns: readonly Column[];
+  lines: ShownLine[];
+  height: number;
+}
+
+/** Beside figures a chart shows any line, else only one that is as high at every month. */
+function readLines(layout: ColumnChartLayout, version: ColumnVersion) {
+  const budgets = readBudgets(layout);
+  return hasFigures(version) ? budgets : budgets.slice(0, 1).filter(isFlat);
+}
+
+export function layOutChart(
+  layout: ColumnChartLayout,
+  version: ColumnVersion,
+  sizes: ColumnSizes,
+  room: { width: number; height: number },
+): ColumnChart {
+  const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight = 568 } = sizes;
+  const area = hasFigures(version) ? heightWithStaticToolTip * room.height : height * defaultBarHeight;
+  const months = arrangeMonths(layout);
+  const budgets = readLines(layout, version);
+  const { points, ...chart } = layOutColumns(
+    columnValues(months, hasSeries(layout)),
+    { area, least: minBarHeight * room.width },
+    budgets.flatMap(({ amounts }) => amounts),
+  );
+  const lines = budgets.map(({ label, amounts }) => ({ label, tops: points.splice(0, amounts.length) }));
+  return { ...chart, months, lines };
+}

@@ -1,0 +1,163 @@
+import { placeColumns } from "#charts";
+import { fill, isOnDesktop, markup, quorvane, settings } from "#core";
+import { Block } from "#story";
+import { middleOf } from "./budget";
+import { layOutChart } from "./chart";
+import { countUp } from "./count-up";
+import { MonthPicker, speakChosen } from "./month-picker";
+import { hasSeries, reverseSeries } from "./months";
+import type { ShownColumns } from "./templates";
+import { type ColumnVersion, hasFigures } from "./versions";
+
+/** How much of the months stays in view when the story scrolls past them, on a narrow phone. */
+const pinnedHeight = 51;
+
+/** Amounts month by month. Whoever chooses a month sees its amounts, and the story goes on with it. */
+export abstract class ColumnBlock extends Block<ShownColumns> {
+  protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
+  private picker?: MonthPicker;
+
+  protected abstract get version(): ColumnVersion;
+
+  private get sizes() {
+    return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
+  }
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownColumns) {
+    const { version, sizes, story } = this;
+    if (version.isReversed) Object.assign(layout, reverseSeries(layout));
+    layout.chart = layOutChart(layout, version, sizes, story.room);
+    layout.config = { indicatorType: settings.verifyConfig("indicatorType", version.indicatorType) };
+    super.beforeRender(el, layout);
+  }
+
+  /** A chart without months shows nothing. */
+  override render(el: HTMLElement) {
+    const { months, columns, height, lines } = this.layoutInstructions.chart;
+    if (months.length > 0) super.render(el);
+    if (!this.frameEl) return;
+    placeColumns(this.frameEl, columns, height);
+    const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
+    for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
+    for (const [i, bubble] of this.find(".quorv-tooltip").entries())
+      placeBubble(bubble, i / (months.length - 1 || 1));
+    this.picker = new MonthPicker(this.frameEl, months, (position) => this.chooseMonth(position));
+    const chosen = months.findIndex(({ isChosen }) => isChosen);
+    this.picker.show(chosen);
+    this.showAmounts(chosen);
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    if (!this.frameEl) return;
+    el.closest(".pstory-dialog-frame")?.classList.add("quorv-pure-bar-chart-dialog");
+    if (isOnDesktop()) for (const content of this.find(".pstory-block-content")) content.tabIndex = 0;
+    if (quorvane.config.theme) this.colorByTheme();
+  }
+
+  private colorByTheme() {
+    const { inflowColor, outflowColor } = Object(quorvane.config.theme);
+    if (inflowColor || outflowColor) {
+      const kind = hasSeries(this.layoutInstructions) ? "comparable" : "bar-chart";
+      this.find(".quorv-bar-chart-wrapper")[0]?.classList.add(`quorv-theme-${kind}-selected-background`);
+    }
+    this.putThemeColor("brandColor", "", "mtd");
+    this.putThemeColor("brandColor", ".pstory-month-picker-selected-tab", "background");
+    this.putThemeColor("headerColor", ".quorv-bar-chart-legend-txt, .quorv-month-amount");
+    this.putThemeColor("pickerColor", ".quorv-month-picker-container", "selected-month-item-color");
+    this.putThemeColor("inflowColor", ".quorv-static-tooltip-text.quorv-in");
+    this.putThemeColor("outflowColor", ".quorv-static-tooltip-text.quorv-out");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    const { version } = this;
+    const key = hasFigures(version) ? "isComparableBarClickable" : "isBarClickable";
+    if (!settings.verifyConfig(key, version.isBarClickable)) return;
+    this.find(".quorv-bars-wrapper")[0]?.addEventListener("click", ({ target }) => {
+      const place = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
+      if (place) this.picker?.choose([...(place.parentElement?.children ?? [])].indexOf(place));
+    });
+  }
+
+  private chooseMonth(position: number) {
+    const { category } = this.layoutInstructions.chart.months[position] ?? {};
+    this.showColumns(position);
+    this.showAmounts(position);
+    // Without a variable in the story no month has one.
+    if (category !== undefined) this.choose(category, category);
+  }
+
+  private showColumns(position: number) {
+    for (const filler of this.find(".quorv-animated-bar")) {
+      filler.parentElement?.classList.remove("quorv-selected-animated");
+      filler.remove();
+    }
+    const marked = ".quorv-bar:not(.quorv-indicator), .quorv-tooltip, .quorv-bar-chart-tooltip-container";
+    for (const [i, place] of this.find(".quorv-simple-bar, .quorv-series-wrapper").entries()) {
+      const isChosen = i === position;
+      for (const element of place.querySelectorAll(marked)) {
+        element.classList.toggle("quorv-selected", isChosen);
+        if (place.matches(".quorv-simple-bar")) element.ariaSelected = isChosen ? "true" : null;
+      }
+    }
+  }
+
+  /** Writes what the chosen month comes to, for the eye and for the ear. */
+  private showAmounts(position: number) {
+    const month = this.layoutInstructions.chart.months[position];
+    if (!month) return;
+    const figures = this.find(".quorv-static-tooltip-amount");
+    const amounts = hasSeries(this.layoutInstructions)
+      ? figures
+      : [...figures, ...this.find(".quorv-month-amount")];
+    for (const [i, place] of amounts.entries()) fill(place, markup(month.bars[i]?.label));
+    const [spoken] = this.find(".quorv-accessibility-bar-selected-text");
+    if (spoken) spoken.textContent = `${speakChosen(month)},`;
+  }
+
+  /** What is there already moves: columns fill up, and the amount counts to its end. */
+  protected override enterView() {
+    const [first] = this.layoutInstructions.chart.months.filter(({ isChosen }) => isChosen);
+    const isBelowZero = !hasSeries(this.layoutInstructions) && Number(first?.bars[0]?.value) < 0;
+    for (const filler of this.find(".quorv-animated-bar")) {
+      filler.parentElement?.classList.add("quorv-selected-animated");
+      filler.classList.add("quorv-filler-bar");
+      filler.classList.toggle("quorv-negative", isBelowZero);
+    }
+    const [amount] = this.find(".quorv-month-amount");
+    if (amount) countUp(amount, this.sizes.amountAnimationDuration ?? 1500, this.signal);
+  }
+
+  protected override get arrowStops() {
+    return this.picker?.items ?? [];
+  }
+
+  protected override getSupportBlockCollapse() {
+    return (
+      settings.getConfig("supportCollapse") === true && settings.getConfig("monthPickerCollapse") === true
+    );
+  }
+
+  protected override getCollapseParams(el: HTMLElement) {
+    const [fixedContainer] = this.find(".quorv-month-picker-wrapper");
+    return { ...super.getCollapseParams(el), fixedContainer, height: pinnedHeight };
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.find(".quorv-month-picker-container")[0], event);
+  }
+
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+}
+
+/** A bubble stands over its month, and never reaches out of the chart. */
+function placeBubble({ style }: HTMLElement, share: number) {
+  Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
+}

@@ -1,0 +1,33 @@
+import { motionTime } from "#core";
+
+/** The last digits of an amount with what stands between them: 7 of "1.234" is "7", 56 of it "56", 789 of it "789". */
+function writeLike(written: string, value: number) {
+  const digits = [...String(value)];
+  let text = "";
+  for (const character of [...written].reverse()) {
+    if (digits.length === 0) break;
+    text = (/\d/.test(character) ? digits.pop() : character) + text;
+  }
+  return text;
+}
+
+/** Lets the whole part of an amount count up from nothing. It ends as it was written. */
+export function countUp(amount: Element, duration: number, signal: AbortSignal) {
+  const number = amount.querySelector(".quorv-int-num");
+  const written = number?.textContent ?? "";
+  const target = Number(written.replace(/\D/g, ""));
+  const time = motionTime(duration);
+  if (!number || !target || !time) return;
+  for (const part of amount.querySelectorAll(".quorv-int-num, .quorv-currency"))
+    part.classList.add("quorv-fade-in");
+  const start = performance.now();
+  const step = () => {
+    // Another month may have taken the place of this amount.
+    if (signal.aborted || !number.isConnected) return;
+    const share = Math.min(1, (performance.now() - start) / time);
+    const value = Math.ceil(target * (0.5 - Math.cos(Math.PI * share) / 2));
+    number.textContent = share < 1 ? writeLike(written, value) : written;
+    if (share < 1) requestAnimationFrame(step);
+  };
+  step();
+}

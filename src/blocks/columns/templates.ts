@@ -1,0 +1,146 @@
+import { columns } from "#charts";
+import { html, type MarkupValue, markup, settings, type Template, texts, when } from "#core";
+import type { ColumnChartLayout } from "#processing";
+import { blockFrame, type PreparedLayout } from "#story";
+import { drawLines, flatLine } from "./budget";
+import type { ColumnChart } from "./chart";
+import { monthPicker } from "./month-picker";
+import { hasSeries, type Month, seriesNames } from "./months";
+import { type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
+
+/** Layout data as the block completes it. */
+export interface ShownColumns extends ColumnChartLayout, PreparedLayout {
+  chart: ColumnChart;
+  config: { indicatorType: string };
+}
+
+type DrawPart = (chart: ShownColumns, version: ColumnVersion) => MarkupValue;
+
+const legend = ({ indicatorLegend, config }: ShownColumns, kind = "") =>
+  when(
+    indicatorLegend,
+    (text) => html`
+      <div class="quorv-legend-wrapper${kind}">
+        <div class="quorv-bar-chart-legend quorv-indicator-type-${config.indicatorType}"></div>
+        <div class="quorv-bar-chart-legend-txt">${markup(text)}</div>
+      </div>`,
+  );
+
+/** An amount for each series, with the name of the series. */
+const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
+  const names = seriesNames(layout, {
+    in: texts.getText("lblInFlows"),
+    out: texts.getText("lblOutFlows"),
+  });
+  const drawn = layout.seriesLabels.map((series, i) => {
+    const mode = String(series ?? "").toLowerCase();
+    const parts = [
+      html`<div class="quorv-static-tooltip-text quorv-${mode}">${markup(names[i])}</div>`,
+      html`<div class="quorv-static-tooltip-amount quorv-amount-${mode}"></div>`,
+    ];
+    return html`
+      <div class="quorv-static-tooltip quorv-${i === 0 ? "left" : "right"}-col quorv-col-mode-${mode}">
+        ${isAmountFirst ? parts.reverse() : parts}
+      </div>`;
+  });
+  return html`
+    <div class="quorv-tooltip-container${markedKind(layout)}" aria-hidden="true">
+      ${hasMovingFigures ? html`<div class="quorv-tooltip-wrapping-el">${drawn}</div>` : drawn}
+    </div>`;
+};
+
+const markedKind = ({ chart }: ShownColumns) =>
+  chart.months.some(({ bars }) => bars.some(({ indicator }) => indicator)) ? " quorv-indicators-mode" : "";
+
+const amount: DrawPart = (layout) =>
+  hasSeries(layout)
+    ? html`<div class="quorv-month-amount is-series quorv-is-series"></div>`
+    : html`<div class="quorv-month-amount${markedKind(layout)}" aria-hidden="true"></div>`;
+
+/** The amounts of a month, in a bubble over its columns */
+const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
+  const labels = bars.map(({ label = "" }, i) => {
+    // A list takes the name into its first line.
+    const text = label.startsWith("<ul")
+      ? label.replace(/<li.*?>/, `$&${names[i]} `)
+      : `${names[i]} ${label}`;
+    return html`<span class="quorv-tooltip-label">${markup(text)}</span>`;
+  });
+  return html`<span class="quorv-tooltip${isChosen ? " quorv-selected" : ""}">${labels}</span>`;
+};
+
+/** The amount over a column. It leans to the middle of the chart. */
+const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf: boolean) => {
+  const side = isInFirstHalf ? "left" : "right";
+  const kinds = [
+    `quorv-month-${String(category ?? "")}`,
+    settings.verifyConfig("addTooltipAlignment", true) &&
+      `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
+    isChosen && "quorv-selected",
+  ];
+  return html`
+    <div class="quorv-bar-chart-tooltip-container ${kinds.filter(Boolean).join(" ")}">${markup(bar?.label)}</div>`;
+};
+
+/** What stands over the columns of each month */
+function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
+  const { months } = layout.chart;
+  if (hasSeries(layout)) {
+    const names = seriesNames(layout, { in: texts.getText("lblIn"), out: texts.getText("lblOut") });
+    return hasFigures(version) ? [] : months.map((month) => bubble(month, names));
+  }
+  return version.hasColumnAmounts
+    ? months.map((month, i) => columnAmount(month, i + 1 <= months.length / 2))
+    : [];
+}
+
+const columnsFrame: DrawPart = (layout, version) => {
+  const { chart, config, indicatorLegend, mode } = layout;
+  const { months, lines, height } = chart;
+  const isSeries = hasSeries(layout);
+  const isFigured = hasFigures(version);
+  const isOut = !isFigured && String(mode || "out").toLowerCase() === "out";
+  const above = amountsAbove(layout, version);
+  const kinds = [
+    isSeries && "quorv-comparable-chart",
+    isFigured && "quorv-with-static-tooltip",
+    indicatorLegend && version.markedClass,
+  ];
+  return html`
+    <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !isFigured, () => html` aria-hidden="true"`)}>
+      <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text"></span>
+      <div class="quorv-bar-chart-container${isOut ? " quorv-negative" : ""}">
+        ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
+        ${isFigured ? "" : lines.map(({ label }) => flatLine({ label, numOfBars: months.length }))}
+        ${when(isSeries && version.parts.includes("singleLegend"), () => legend(layout, " quorv-series-legend"))}
+      </div>
+      ${when(isFigured && lines, () => drawLines(lines, months.length, height))}
+      ${version.below && drawPart[version.below](layout, version)}
+    </div>`;
+};
+
+const drawPart: Record<Part, DrawPart> = {
+  amount,
+  figures,
+  legend: (layout) => legend(layout),
+  singleLegend: (layout) => when(!hasSeries(layout), () => legend(layout)),
+  columns: columnsFrame,
+  picker: ({ chart }) => monthPicker(chart.months),
+};
+
+const template = (version: ColumnVersion) => (layout: ShownColumns) => {
+  const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
+  const parts = version.parts.map((part) => drawPart[part](layout, version));
+  const content = html`
+    <div class="quorv-accessibility-wrapper"><span class="quorv-accessibility-read" role="text">${texts.getText("accessibilityBarChartPureTitle")}</span></div>
+    <div class="pstory-block-content"><div class="${version.scope}">${parts}</div></div>`;
+  return blockFrame("bar-chart", className, content, "pstory-block-container");
+};
+
+export const columnTemplates: Record<string, Template> = {
+  ...Object.fromEntries(
+    Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
+  ),
+  "pstory-block-month-picker": ({ chart }: ShownColumns) => monthPicker(chart.months),
+  "tmpl-pstory-benchmark": flatLine,
+};

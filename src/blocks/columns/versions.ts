@@ -1,0 +1,123 @@
+import type { ColumnSizes } from "#story";
+
+/** What a chart consists of. The legend of marks stands under the columns where it is not named. */
+export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
+
+const parts = (order: string) => order.split(" ") as Part[];
+
+/** What differs between the versions of a column chart. */
+export interface ColumnVersion {
+  /** Its template, without "pstory-block-" */
+  template: string;
+  /** The class around the chart, by which the sheet knows the version. */
+  scope: string;
+  /** In their order. With "figures", an amount for each series stands beside the chart. */
+  parts: readonly Part[];
+  /** What stands under the columns in one frame with them. */
+  below?: Part;
+  /** The class of that frame when the columns have marks. */
+  markedClass?: string;
+  /** Without sizes of its own, a version asks the skin. */
+  sizes?: ColumnSizes;
+  /** Can a month be chosen by its column? The project may say otherwise, and so it is with the look of marks. */
+  isBarClickable: boolean;
+  indicatorType: string;
+  /** Each column has its amount over it. */
+  hasColumnAmounts?: true;
+  /** Its series stand the other way round. */
+  isReversed?: true;
+  /** The figures keep together, and their width follows the amounts. */
+  hasMovingFigures?: true;
+  /** In a figure the amount comes before its name. */
+  isAmountFirst?: true;
+}
+
+/** An amount for each series beside the chart, in place of one for the month */
+export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures");
+
+const withSkinSizes = { isBarClickable: false, indicatorType: "mtd-5" } as const;
+
+const single = (height: number) =>
+  ({ sizes: { height, minBarHeight: 0.00625 }, isBarClickable: true, indicatorType: "mtd-5" }) as const;
+
+const comparison = (height: number) => ({ ...single(height), indicatorType: "mtd-1" }) as const;
+
+/** Every version of the column chart, by the name of its class in the catalog. */
+export const columnVersions = {
+  BarChartBlock: {
+    ...withSkinSizes,
+    template: "pure-bar-chart",
+    scope: "pstory-bar-chart",
+    parts: parts("picker singleLegend columns amount"),
+  },
+  BarChartBlockBC2: {
+    ...single(0.07746),
+    template: "pure-bar-chart-bc2",
+    scope: "pstory-bar-chart-bc2",
+    parts: parts("amount singleLegend columns picker"),
+  },
+  BarChartBlockBC3: {
+    ...single(0.10215),
+    template: "pure-bar-chart-bc3",
+    scope: "pstory-bar-chart-bc3",
+    parts: parts("singleLegend columns picker"),
+    hasColumnAmounts: true,
+  },
+  BarChartBlockBC4: {
+    ...single(0.07746),
+    template: "pure-bar-chart-bc4",
+    scope: "pstory-bar-chart-bc4",
+    parts: parts("picker singleLegend columns"),
+    below: "amount",
+    markedClass: "quorv-indicators-mode",
+  },
+  BarChartBlockBC5: {
+    ...single(0.10215),
+    template: "pure-bar-chart-bc5",
+    scope: "pstory-bar-chart-bc5",
+    parts: parts("amount singleLegend columns picker"),
+  },
+  ComparableChartBlock: {
+    ...withSkinSizes,
+    template: "multi-bar-chart-static-tooltip",
+    scope: "pstory-bar-chart",
+    parts: parts("picker singleLegend figures columns amount"),
+  },
+  ComparableChartCC2: {
+    ...comparison(0.08627),
+    template: "comparable-chart-cc2",
+    scope: "pstory-bar-chart-cc2",
+    parts: parts("figures columns picker"),
+    below: "legend",
+    markedClass: "quorv-indicator",
+  },
+  ComparableChartCC3: {
+    ...comparison(0.10564),
+    template: "comparable-chart-cc3",
+    scope: "pstory-bar-chart-cc3",
+    parts: parts("figures legend columns picker"),
+    hasMovingFigures: true,
+  },
+  ComparableChartCC4: {
+    ...comparison(0.10564),
+    template: "comparable-chart-cc4",
+    scope: "pstory-bar-chart-cc4",
+    parts: parts("picker legend columns figures"),
+    markedClass: "quorv-comparable-chart-with-indicator",
+  },
+  ComparableChartCC5: {
+    ...comparison(0.10564),
+    indicatorType: "mtd-5",
+    template: "comparable-chart-cc5",
+    scope: "pstory-bar-chart-cc5",
+    parts: parts("figures legend columns picker"),
+    isAmountFirst: true,
+  },
+  MultiBarChartWithStaticToolTip: {
+    ...withSkinSizes,
+    template: "multi-bar-chart-static-tooltip",
+    scope: "pstory-bar-chart",
+    parts: parts("picker singleLegend figures columns amount"),
+    isReversed: true,
+  },
+} satisfies Record<string, ColumnVersion>;

@@ -1,0 +1,202 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { browserDetector, settings } from "#core";
+import type { BlockDefinition, DialogDefinition } from "#processing";
+import type { StoryConfig } from "#story";
+import { openStory } from "../open-story";
+import { find, findAll, read } from "../read-page";
+import { hear } from "./hear";
+import { skinWith } from "./skin-with";
+
+const spending: BlockDefinition = {
+  type: "bar-chart",
+  id: "spending",
+  src: "months",
+  x: "utils.monthName(month, true)",
+  y: "amount",
+  label: "amount",
+  var: "month",
+  varSource: "month",
+  default: "5",
+};
+
+const pairs: BlockDefinition = {
+  ...spending,
+  subType: "multi",
+  src: "flows",
+  series: "mode",
+  seriesNames: "modes",
+};
+
+const budget = { label: "budget", value: "budget" };
+
+const table = (cols: string, ...rows: unknown[][]) => ({ type: "PTable", cols: cols.split(" "), rows });
+
+const data = {
+  months: table("month amount", [3, 1200], [4, -300.5], [5, 2400]),
+  flows: table("month mode amount", [4, "in", 900], [4, "out", 700], [5, "in", 800], [5, "out", -1600]),
+  modes: table("mode", ["in"], ["out"]),
+  soFar: table("month amount", [3, 600], [4, 0], [5, 9999]),
+  none: table("month amount"),
+  budget: [1800, 1800, 1800],
+  plan: [1000, 500],
+};
+
+const texts = {
+  amount: "{{Amount amount format='@###,###.00'}}",
+  budget: "Your budget",
+  soFar: "Up to the 18th",
+  next: "Month {{month}}",
+};
+
+const next: DialogDefinition = { id: "next", blocks: [{ type: "txt", txt: "next" }] };
+
+const open = (block: BlockDefinition, config: Partial<StoryConfig> = {}) =>
+  openStory([{ id: "chart", blocks: [block], next: { target: "next" } }, next], texts, { data, ...config });
+
+const months = () => findAll(".quorv-month-picker-item");
+const chosen = () =>
+  findAll(".quorv-selected").map((element) => element.textContent?.trim() || element.className);
+const heights = () => findAll(".quorv-bar-wrapper").map(({ offsetHeight }) => offsetHeight);
+
+beforeEach(() => browserDetector.setDeviceType("quorv-mobile"));
+afterEach(() => browserDetector.setDeviceType(null));
+
+test("a tap on a month shows its amount, and the story goes on with it", () => {
+  const { reports } = hear();
+  open(spending);
+  expect(read(find(".quorv-month-amount"))).toBe("$2,400.00");
+  expect(read(find(".pstory-frame"))).toContain("Month 5");
+  expect(months()[2]?.ariaLabel).toBe("selected, May, tab, 3 of 3, , 2,400.00 dollars");
+
+  months()[1]?.click();
+  months()[1]?.click();
+  expect(read(find(".quorv-month-amount"))).toBe("-$300.50");
+  expect(read(find(".quorv-accessibility-bar-selected-text"))).toBe(
+    "selected, April, tab, 2 of 3, , minus 300.50 dollars,",
+  );
+  expect(read(find(".pstory-frame"))).toContain("Month 4");
+  expect(months().map(({ ariaSelected }) => ariaSelected)).toEqual(["false", "true", "false"]);
+  expect(reports).toEqual([["bar-chart", 4]]);
+});
+
+test("a month can be chosen by its column, unless the project says otherwise", () => {
+  open(spending);
+  findAll(".quorv-bar")[0]?.click();
+  expect(chosen()).toEqual(["quorv-bar quorv-selected", "Mar"]);
+
+  settings.setConfig({ isBarClickable: false });
+  open(spending);
+  findAll(".quorv-bar")[0]?.click();
+  expect(find(".quorv-month-picker-item.quorv-selected").textContent).toBe("May");
+  settings.setConfig({ isBarClickable: undefined });
+});
+
+test("where the story asks for no month, a choice changes the chart and goes no further", () => {
+  const { reports } = hear();
+  const { var: _variable, default: _default, ...plain } = spending;
+  open(plain);
+  months()[0]?.click();
+  expect(read(find(".quorv-month-amount"))).toBe("$1,200.00");
+  expect(reports).toEqual([]);
+});
+
+test("months without data show nothing", () => {
+  open({ ...spending, src: "none" });
+  expect(findAll(".pstory-block-bar-chart")).toEqual([]);
+  expect(read(find(".pstory-frame"))).toContain("Month");
+});
+
+test("arrow keys lead through the months to the next block, and Enter chooses one", async () => {
+  browserDetector.setDeviceType("quorv-desktop");
+  open(spending);
+  find(".pstory-block-content").focus();
+  await userEvent.keyboard("{ArrowRight}{ArrowRight}{Enter}");
+  expect(document.activeElement).toBe(months()[1]);
+  expect(months()[1]?.ariaSelected).toBe("true");
+  await userEvent.keyboard("{ArrowRight}{ArrowRight}");
+  expect(read(document.activeElement as Element)).toBe("Month 4");
+});
+
+test("in Hebrew the newest month stands on the left, with its own budget", () => {
+  const line = { label: "budget", value: "plan" };
+  open({ ...pairs, benchmarkLines: [line] }, { lang: "he" });
+  expect(months().map(({ textContent }) => textContent)).toEqual(["מאי", "אפר'"]);
+  expect(months()[0]?.ariaLabel).toContain("2 of 2");
+  const [, left, right] =
+    find(".quorv-line")
+      .getAttribute("d")
+      ?.match(/,[\d.]+/g) ?? [];
+  expect(Number(left?.slice(1))).toBeGreaterThan(Number(right?.slice(1)));
+});
+
+test("money in and out stand side by side, with the amounts of the chosen month", () => {
+  open(pairs);
+  const figures = () => findAll(".quorv-static-tooltip").map((figure) => read(figure));
+  expect(figures()).toEqual(["inflows$800.00", "outflows-$1,600.00"]);
+  expect(heights()[3]).toBe(Math.max(...heights()));
+  expect(findAll(".quorv-negative-bar")).toEqual([]);
+
+  findAll(".quorv-series-wrapper")[0]?.click();
+  expect(figures()).toEqual(["inflows$900.00", "outflows$700.00"]);
+});
+
+test("a budget above all columns has room over them, and stays when another month is chosen", () => {
+  open({ ...spending, src: "soFar", y: "amount / 10", benchmarkLines: [budget] });
+  const line = find(".quorv-bar-benchmark-line");
+  expect(line.textContent?.trim()).toBe("Your budget");
+  expect(Number.parseFloat(line.style.top)).toBeLessThan(
+    Number.parseFloat(find(".quorv-bar-wrapper").style.top),
+  );
+  months()[0]?.click();
+  expect(line.isConnected).toBe(true);
+});
+
+test("a mark shows how far each month had come, at most to the end of its column", () => {
+  open({ ...spending, indicator: { indicatorSrc: "soFar", indicatorLegend: "soFar" } });
+  expect(read(find(".quorv-legend-wrapper"))).toBe("Up to the 18th");
+  const marks = findAll(".quorv-indicator");
+  expect(marks.map(({ className }) => /\S*(top|bottom)-bar/.exec(className)?.[0])).toEqual([
+    "bottom-bar",
+    "negative-top-bar",
+    "top-bar",
+  ]);
+  expect(marks[2]?.offsetHeight).toBe(heights()[2]);
+});
+
+test("in view the amount counts up, and ends as the story wrote it", async () => {
+  open(spending, { data: { ...data, months: table("month amount", [5, 1234]) } });
+  const amount = find(".quorv-month-amount");
+  await vi.waitFor(() => expect(read(amount)).toMatch(/^\$\d{1,3}\.00$/));
+  await vi.waitFor(() => expect(read(amount)).toBe("$1,234.00"), { timeout: 5000 });
+});
+
+test.each([
+  ["BC-1", "single", "picker wrapper amount"],
+  ["BC-3", "single", "wrapper picker"],
+  ["BC-4", "single", "picker wrapper"],
+  ["BC-5", "single", "amount wrapper picker"],
+  ["CC-18-2", "multi", "picker wrapper amount"],
+  ["CC-1", "multi", "picker figures wrapper amount"],
+  ["CC-2", "multi", "figures wrapper picker"],
+  ["CC-3", "multi", "figures wrapper picker"],
+  ["CC-4", "multi", "picker wrapper figures"],
+  ["CC-5", "multi", "figures wrapper picker"],
+])("version %s of %s has its parts in their order, and follows a choice", (version, subType, order) => {
+  const uxCtrl = skinWith("bar-chart", { version, subType });
+  open(subType === "multi" ? pairs : spending, { uxCtrl });
+  const names = {
+    "month-picker-outer-wrapper": "picker",
+    "tooltip-container": "figures",
+    "month-amount": "amount",
+  };
+  const parts = [...(find(".pstory-block-content").firstElementChild?.children ?? [])].map(
+    ({ classList: [name = ""] }) => {
+      const part = name.replace("quorv-", "");
+      return names[part as keyof typeof names] ?? part.replace("bar-chart-", "");
+    },
+  );
+  expect(parts.join(" ")).toBe(order);
+  months()[0]?.click();
+  expect(read(find(".pstory-block-bar-chart"))).toMatch(/\$(1,200|900)\.00/);
+});
