@@ -35,7 +35,7 @@ export function isReadable(color: string, background: string, contrast = 4.5) {
   return (light + 0.05) / (dark + 0.05) >= contrast;
 }
 
-/** A host's colour for text on a light ground. One that hardly anybody could read there becomes as dark as it must. */
+/** A colour for text on a light ground. One that hardly anybody could read there becomes as dark as it must. */
 export function colorOfText(color: string) {
   if (isReadable(color, "white", 3)) return color;
   let shade = color;

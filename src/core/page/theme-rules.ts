@@ -12,6 +12,9 @@ export interface ThemeColors {
 /** The property that takes the colour, with a further declaration where one is needed. */
 type Paint = string | readonly [property: string, extra: string];
 
+/** The words of the chosen tab alone are darker than the host's colour where that is too pale to be read. */
+export const readableColor = "readable color";
+
 /** By theme class (without "quorv-theme-"), what is painted below the element that bears it; "" is that element. */
 export type ThemeRules = Readonly<Record<string, Readonly<Record<string, Paint>>>>;
 
@@ -69,7 +72,7 @@ export const themeRules: Readonly<Record<string, ThemeRules>> = {
     "brandColor-border-color": { "": "border-color" },
     "brandColor-tabs-coloring": {
       ".pstory-tab-animated-border-bottom": "background-color",
-      [selectedTab]: "color",
+      [selectedTab]: readableColor,
     },
     "brandColor-budget-coloring": {
       ".quorv-svg-container-group .quorv-line": ["stroke", "opacity: 0.3 !important;"],
@@ -92,7 +95,7 @@ export const themeRules: Readonly<Record<string, ThemeRules>> = {
     },
   },
   pickerColor: {
-    "pickerColor-tabs-coloring": { [selectedTab]: "color" },
+    "pickerColor-tabs-coloring": { [selectedTab]: readableColor },
     "pickerColor-color-sixty-opacity": { "": faded(0.6) },
     "pickerColor-selected-month-item-color": {
       ".quorv-month-picker-item.quorv-selected": "color",

@@ -1,23 +1,23 @@
 import type { StartConfig } from "../api/host";
 import { session } from "../api/session";
+import { logger } from "../log";
 import { settings } from "../settings/project-settings";
 import { colorOfText, isColor, isReadable } from "./colors";
 import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 import type { ThemeColors } from "./theme-rules";
-import { themeRules } from "./theme-rules";
+import { readableColor, themeRules } from "./theme-rules";
 
-/** A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. */
-const lookColors = ["brand", "header", "inflow", "outflow", "picker", "dates", "alert"];
-
-/** Those in which the look writes everything. */
-const textColors = ["header", "dates"];
+/**
+ * A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. Its header
+ * colour is not among them: the look writes everything in one of that name, and a host means headings.
+ */
+const lookColors = ["brand", "inflow", "outflow", "picker", "dates", "alert"];
 
 type RuleParts = [selectors: string, property: string, color: string, extra?: string];
 
 function writeRule(themeClass: string, ...[selectors, property, color, extra = ""]: RuleParts) {
-  const value = property === "color" ? colorOfText(color) : color;
-  return `.quorv-theme-${themeClass} ${selectors}{${property}: ${value} !important;${extra}}\n`;
+  return `.quorv-theme-${themeClass} ${selectors}{${property}: ${color} !important;${extra}}\n`;
 }
 
 /** Recolours the widgets for a host. */
@@ -33,6 +33,11 @@ export class Theming {
     }
     this.classObj = { ...colors };
     this.createStyleTag();
+    for (const [key, color] of Object.entries(colors)) {
+      if (isColor(String(color)) && !isReadable(String(color), "white", 3)) {
+        logger.debug(`The colour '${color}' of '${key}' is too pale for text on white`);
+      }
+    }
   }
 
   createStyleTag() {
@@ -57,9 +62,12 @@ export class Theming {
     ];
     for (const [themeClass, places] of Object.entries(themeRules[key] ?? {})) {
       for (const [selectors, paint] of Object.entries(places)) {
-        const [property, extra] = typeof paint === "string" ? [paint] : paint;
         const scoped = selectors.replace(", ", `, .quorv-theme-${themeClass} `);
-        rules.push(writeRule(themeClass, scoped, property, color, extra));
+        if (paint === readableColor) rules.push(writeRule(themeClass, scoped, "color", colorOfText(color)));
+        else {
+          const [property, extra] = typeof paint === "string" ? [paint] : paint;
+          rules.push(writeRule(themeClass, scoped, property, color, extra));
+        }
       }
     }
     return rules.join("");
@@ -99,12 +107,13 @@ export class Theming {
     for (const name of lookColors) {
       const color = this.classObj[`${name}Color`];
       if (typeof color !== "string" || !isColor(color)) continue;
-      setColor(name, textColors.includes(name) ? colorOfText(color) : color);
+      setColor(name, color);
       if (name === "brand") {
         setColor("on-brand", isReadable("white", color) ? "white" : "black");
-        setColor("brand-text", colorOfText(color));
+        setColor("brand-text", color);
       }
-      if (name === "inflow" && isReadable(color, "white")) setColor("inflow-text", color);
+      if (name === "inflow") setColor("inflow-text", color);
+      if (name === "picker") setColor("chosen-tab", colorOfText(color));
     }
   }
 }

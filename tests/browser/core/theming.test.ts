@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { settings, startTheme, Theming } from "#core";
+import { logger, settings, startTheme, Theming } from "#core";
 
 const styles = () => [...document.head.querySelectorAll("style")];
 const known = new Set(styles());
@@ -78,19 +78,24 @@ test("widgets put theme classes on their elements", () => {
 test.each([
   ["#0059b1", "#0059b1"],
   ["#ff6200", "#ff6200"],
-  ["#ffe36e", "rgb(127, 113, 55)"],
+  ["#39c5ff", "rgb(34, 118, 153)"],
   ["white", "rgb(102, 102, 102)"],
-])("text in %s is written in %s, so that it can be read", (color, written) => {
-  const { theming, text } = installTheme({ brandColor: color, headerColor: color });
-  expect(text).toContain(`.quorv-theme-brandColor-background {background-color: ${color} !important;}`);
-  expect(text).toContain(`.quorv-theme-brandColor-color {color: ${written} !important;}`);
-  const root = document.createElement("div");
-  theming.colorLook(root);
-  const look = ["brand", "brand-text", "header"].map((name) =>
-    root.style.getPropertyValue(`--quorv-${name}`),
-  );
-  expect(look).toEqual([color, written, written]);
-});
+])(
+  "a host's %s is shown as it is; only the chosen tab is written in %s, so that it can be read",
+  (color, written) => {
+    const log = vi.spyOn(logger, "debug");
+
+    const { theming, text } = installTheme({ pickerColor: color });
+
+    expect(text).toContain(`.quorv-theme-pickerColor-color {color: ${color} !important;}`);
+    expect(text).toMatch(`.pstory-tab.pstory-header-button.quorv-selected{color: ${written} !important;}`);
+    expect(log).toHaveBeenCalledTimes(written === color ? 0 : 1);
+    const root = document.createElement("div");
+    theming.colorLook(root);
+    const look = ["picker", "chosen-tab"].map((name) => root.style.getPropertyValue(`--quorv-${name}`));
+    expect(look).toEqual([color, written]);
+  },
+);
 
 test.each([
   [
@@ -98,15 +103,18 @@ test.each([
     "#0b7a3b",
     { brand: "#0059b1", "on-brand": "white", inflow: "#0b7a3b", "inflow-text": "#0b7a3b" },
   ],
-  ["gold", "#9f9", { brand: "gold", "on-brand": "black", inflow: "#9f9", "inflow-text": "" }],
-])("with the colours %s and %s the look follows, and text stays readable", (brand, inflow, expected) => {
-  const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: 7 });
-  const root = document.createElement("div");
-  theming.colorLook(root);
-  const found = Object.keys(expected).map((name) => [name, root.style.getPropertyValue(`--quorv-${name}`)]);
-  expect(Object.fromEntries(found)).toEqual(expected);
-  expect(root.style.getPropertyValue("--quorv-header")).toBe("");
-});
+  ["gold", "#9f9", { brand: "gold", "brand-text": "gold", "on-brand": "black", "inflow-text": "#9f9" }],
+])(
+  "with the colours %s and %s the look follows, and what stands on them stays readable",
+  (brand, inflow, expected) => {
+    const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: "red" });
+    const root = document.createElement("div");
+    theming.colorLook(root);
+    const found = Object.keys(expected).map((name) => [name, root.style.getPropertyValue(`--quorv-${name}`)]);
+    expect(Object.fromEntries(found)).toEqual(expected);
+    expect(root.style.getPropertyValue("--quorv-header")).toBe("");
+  },
+);
 
 test("a theme is taken only where the project allows it, and only once a page", () => {
   const start = (color: string) => {
