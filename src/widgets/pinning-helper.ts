@@ -26,6 +26,8 @@ export class PinningHelper implements CollapseHelper {
   /** By how much the block shrinks when it is pinned. */
   private lostHeight = 0;
   private pinnedTop = 0;
+  /** The styles pin nothing on very low screens, and nothing in a quiz. */
+  private canFloat = false;
   private isCollapsed = false;
   private latestScroll?: ScrollParams;
 
@@ -63,6 +65,7 @@ export class PinningHelper implements CollapseHelper {
     const height = container.offsetHeight;
     this.float(true);
     this.collapsedHeight = container.offsetHeight;
+    this.canFloat = getComputedStyle(container).position === "fixed";
     this.float(false);
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? displayedHeight : height;
@@ -102,7 +105,7 @@ export class PinningHelper implements CollapseHelper {
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;
-      if (isOnPhone()) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
+      if (isOnPhone() && this.canFloat) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }
     onScroll?.(block, this.place, pinnedHeight);
   }

@@ -38,7 +38,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
     const word = words[className];
     if (this.frameEl) {
       const score = `${count} ${texts.getText("accessibilityOutOfTxt")} ${total}`;
-      this.frameEl.ariaLabel = `${word ? texts.getText(word) : className}, ${score}`;
+      this.frameEl.ariaLabel = [word ? texts.getText(word) : className, score].filter(Boolean).join(", ");
     }
     this.fillBar(count, total);
     this.setThemeClasses();

@@ -83,10 +83,15 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual([]);
 });
 
-test("nothing is pinned on a tablet, nor while the customer writes", async () => {
+test("nothing is pinned on a tablet, in a quiz, or while the customer writes", async () => {
   const tablet = open("quorv-tablet");
   await tablet.scrollTo(600);
   expect(tablet.pinned()).toEqual([]);
+
+  const quiz = open("quorv-mobile");
+  find(".pstory-container").classList.add("quorv-trivia-frame-container");
+  await quiz.scrollTo(600);
+  expect(quiz.pinned()).toEqual([]);
 
   const phone = open("quorv-mobile");
   await phone.scrollTo(600);
