@@ -1,0 +1,66 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { SampleServer } from "../../tools/sample-server.js";
+import { openInAndroid } from "./android-app";
+import { phone, useHost } from "./host";
+import { tapStar } from "./story-page";
+
+const host = useHost();
+
+/** Opens the story of a sample in the app. */
+async function openSample(page: Page, build: string, insightId: string, lang = "en") {
+  const app = await openInAndroid(page, build);
+  const start = { widgetType: "story-widget", insightId, instanceId: `${insightId}-2026-05`, lang };
+  await app.start({ ...start, eventType: "teaserClick" });
+  await app.answer(
+    "getInsightDetails",
+    new SampleServer().answer({ ...start, type: "getInsightDetails" }, "anna"),
+  );
+  await page.locator(".pstory-frame").waitFor();
+  return app;
+}
+
+test.each([
+  ["primary", "Sun", "May 24th 2026 to May 30th 2026"],
+  ["second", "Mon", "May 25th 2026 to May 31st 2026"],
+])("in the %s build weeks begin with %s, and the last one leads to its bill", async (build, first, week) => {
+  const page = await host.newPage({ ...phone, viewport: { width: 390, height: 500 } });
+  await openSample(page, build, "bills");
+  expect(await page.locator(".quorv-calendar-week-day").first().innerText()).toBe(first);
+  const bill = page.getByText("Lamplight Electricity");
+  const top = async () => (await bill.boundingBox())?.y;
+  expect(await top()).toBeGreaterThan(500);
+  await page.getByLabel(week).tap();
+  await expect.poll(top).toBeLessThan(450);
+  expect(await page.getByLabel(`selected, ${week}`).count()).toBe(1);
+});
+
+test("a quiz ends with score, links and a rating to comment on", async () => {
+  const page = await host.newPage(phone);
+  await page.clock.install();
+  const app = await openSample(page, "primary", "money-quiz");
+  for (const answer of ["Groceries", "7 times", "$237"]) {
+    await page.getByText(answer).tap();
+    await page.clock.runFor(2400);
+  }
+  await page.getByText("2 out of 3").waitFor();
+  await page.getByText("Savings goals").waitFor();
+  await app.answer("getInsightRating", { rating: 0 });
+  await tapStar(page, 5);
+  const submit = page.getByRole("button", { name: "Submit" });
+  await expect.poll(async () => (await submit.boundingBox())?.y).toBeLessThan(phone.viewport.height);
+});
+
+test("an answer is reported even if the customer leaves the quiz at once", async () => {
+  const page = await host.newPage(phone);
+  const app = await openSample(page, "primary", "money-quiz");
+  await page.getByText("Groceries").tap();
+  await page.getByRole("button", { name: "back" }).tap();
+  const [reports, end] = (await app.messages()).slice(-2);
+  const ids = { instanceId: "money-quiz", insightId: "money-quiz-2026-05" };
+  expect(reports?.data.eventsInfoList).toMatchObject([
+    { type: "TriviaCorrectAnswer", params: { value: "question-1", ...ids } },
+    { type: "ExitInsight", params: ids },
+  ]);
+  expect(end?.method).toBe("sessionEnded");
+});
