@@ -7,8 +7,8 @@ import { basename, join } from "node:path";
 
 /**
  * @typedef {Record<string, any>} Json
- * @typedef {{ id: string, insights: Map<string, Json>, budgets: Map<string, Json> }} Customer
- *   with what this customer changed, by the id of the insight or the key of the budget
+ * @typedef {{ id: string, insights: Map<string, Json>, budgets: Map<string, Json>, corrections: Json[] }} Customer
+ *   with what this customer changed: by the id of the insight, by the key of the budget, and of transactions in order
  */
 
 /** The files of a folder of samples/ by their names. @param {string} folder */
@@ -51,6 +51,26 @@ function listInsights(customer, { lang = "en" }) {
   return { insights, numberOfUnreadInsights: insights.filter(({ status }) => status !== "read").length };
 }
 
+/** A cell may have a text for each language. @param {unknown} cell @param {string} text */
+const says = (cell, text) =>
+  typeof cell === "object" ? Object.values(cell ?? {}).includes(text) : String(cell) === text;
+
+/** Lays the customer's corrections over the transactions of a story. @param {Customer} customer @param {Json} story */
+function correct({ corrections }, story) {
+  for (const { cols = [], rows = [] } of Object.values(story.facts ?? {})) {
+    if (!cols.includes("id") || !cols.includes("category")) continue;
+    for (const { assetAlias, assetId, value } of corrections) {
+      const key = assetAlias.endsWith("SingleTx") ? "id" : "device";
+      const changed = assetAlias.startsWith("userCategory") ? ["category"] : ["userTag", "userTag2"];
+      const targets = changed.map((column) => cols.indexOf(column)).filter((position) => position >= 0);
+      for (const row of rows) {
+        if (says(row[cols.indexOf(key)], assetId)) for (const position of targets) row[position] = value;
+      }
+    }
+  }
+  return story;
+}
+
 /**
  * Requests whose answer depends on the customer. Every other type gets the file of its name in samples/replies/.
  * @type {Record<string, (customer: Customer, request: Json) => Json | undefined>}
@@ -64,7 +84,15 @@ const answers = {
     const samples = read("insights");
     const story = [...samples.values()].find(({ insight }) => insight.id === insightId)?.story;
     // A story in several languages is told once; the cards in the others name its file.
-    return typeof story === "string" ? samples.get(story)?.story : story;
+    const told = typeof story === "string" ? samples.get(story)?.story : story;
+    return told && correct(customer, told);
+  },
+
+  /** The tag "refuse" lets one see what becomes of a change that a server does not accept. */
+  updateUserDataAssets({ corrections }, { eventList }) {
+    if (eventList.some((/** @type {Json} */ { value }) => value === "refuse")) return undefined;
+    corrections.push(...eventList);
+    return {};
   },
 
   getInsightRating: ({ insights }, { id }) => ({ id, rating: insights.get(id)?.rating ?? 0 }),
@@ -100,6 +128,7 @@ export class SampleServer {
       id: customerId,
       insights: new Map(),
       budgets: new Map(),
+      corrections: [],
     };
     this.#customers.set(customerId, customer);
     const { type } = request;

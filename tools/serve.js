@@ -51,5 +51,5 @@ export async function serve(port) {
 if (process.argv[1] === import.meta.filename) {
   await buildAll();
   const { url } = await serve(4173);
-  console.log(`The host page runs at ${url}`);
+  console.log(`The host page runs at ${url}, the sign-in to the second build at ${url}demo/sign-in.html`);
 }

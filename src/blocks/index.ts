@@ -13,7 +13,12 @@ import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
 import { transactionsFamily } from "./transactions";
 
-export { type ListAdditions, transactionListTemplates } from "./transactions";
+export {
+  type ListAdditions,
+  type ShownTransactions,
+  TransactionListBlockTL1,
+  transactionListTemplates,
+} from "./transactions";
 
 /** Every family of blocks that all builds have. */
 export const blockFamilies: readonly BlockFamily[] = [

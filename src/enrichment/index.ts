@@ -1,5 +1,11 @@
-/** The transactions of a story with the customer's own tags. Only one build has them. */
+/** Lists of transactions that customers can put right, which only one build has. */
 import type { BlockFamily } from "#story";
+import { EnrichedList } from "./enriched-list";
 import { enrichedListTemplates } from "./list-templates";
+import { editorTemplates } from "./templates";
 
-export const enrichmentFamily: BlockFamily = { classes: {}, templates: enrichedListTemplates };
+export const enrichmentFamily: BlockFamily = {
+  // The catalog's first version of lists is this one here.
+  classes: { TransactionListBlockTL1: EnrichedList, ZevTransactionListBlockTL1: EnrichedList },
+  templates: { ...enrichedListTemplates, ...editorTemplates },
+};

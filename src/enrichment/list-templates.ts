@@ -1,5 +1,6 @@
 import { type ListAdditions, transactionListTemplates } from "#blocks";
-import { html, markup, when } from "#core";
+import { html, markup, pictureAddress, when } from "#core";
+import type { TransactionRow } from "#processing";
 
 /** Lists whose rows have the customer's own tag, and a button that opens the transaction. Options switch them on. */
 const additions: ListAdditions = {
@@ -34,4 +35,41 @@ const additions: ListAdditions = {
     </div>`,
 };
 
-export const enrichedListTemplates = transactionListTemplates(additions);
+/** Lists and single transactions of this build. No block of ours draws the last: skins of hosts may. */
+export const enrichedListTemplates = {
+  ...transactionListTemplates(additions),
+  "pstory-block-feedback-transaction": feedbackTransactions,
+};
+
+interface FeedbackTransactions {
+  tableObject: TransactionRow[];
+  baseUrl?: string;
+  assetDirectory?: string;
+  assetExtension?: string;
+}
+
+/** Transactions as the bubbles of a chat. */
+function feedbackTransactions({
+  tableObject,
+  baseUrl,
+  assetDirectory,
+  assetExtension,
+}: FeedbackTransactions) {
+  const bubble = ({ txIcon, txDate, txAmount, txName }: TransactionRow) => html`
+    <div class="quorv-feedback-transaction quorv-bubble" role="text">
+      <img class="quorv-transaction-icon quorv-asset-loading" src="${pictureAddress(`${baseUrl}/${assetDirectory}`, txIcon, assetExtension)}" alt="">
+      <div class="quorv-transaction-info">
+        <div class="quorv-transaction-date">${markup(txDate)}</div>
+        <div class="quorv-transaction-amount">${markup(txAmount)}</div>
+        <div class="quorv-transaction-description">${markup(txName)}</div>
+      </div>
+    </div>`;
+  return html`
+    <div class="pstory-block-frame pstory-block-table quorv-feedback">
+      <div class="pstory-block-container">
+        <div class="pstory-block-content">
+          <div class="pstory-table pstory-table-feedback">${tableObject.map(bubble)}</div>
+        </div>
+      </div>
+    </div>`;
+}

@@ -99,6 +99,14 @@ export interface StoryDefinition {
   subtitle?: { txt?: string };
   dialogs: DialogDefinition[];
   actions?: StoryActionDefinition[];
+  /** What opens over the story. */
+  modals?: ModalDefinition[];
+}
+
+/** A box over the story, by the id under which it has its texts. */
+export interface ModalDefinition {
+  id: string;
+  blocks?: BlockDefinition[];
 }
 
 /** Texts by dialog, language and text id; "title" and "subtitle" hold an object with `txt` by language. */

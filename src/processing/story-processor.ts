@@ -40,6 +40,8 @@ export class StoryProcessor implements ProcessorHost {
   private readonly actionProcessor = new ActionProcessor();
   private lateDataListener?: LateDataListener;
   private settings = storySettings.configMap;
+  /** What definitions say is selected, of blocks that were drawn again over a choice. */
+  private ownSelections?: Map<BlockDefinition, unknown>;
 
   /** The processor of the latest story. */
   static getInstance() {
@@ -70,6 +72,13 @@ export class StoryProcessor implements ProcessorHost {
   /** Puts the language, formats and currency of this story in force: another one may have worked meanwhile. */
   resume() {
     storySettings.configMap = this.settings;
+  }
+
+  /** Works everything out anew, after something was written into the facts. What the customer chose stays chosen. */
+  renew() {
+    this.resume();
+    this.ownSelections ??= new Map();
+    this.model.forgetValues();
   }
 
   private initProcessors({ dialogs }: StoryDefinition) {
@@ -190,6 +199,8 @@ export class StoryProcessor implements ProcessorHost {
   evaluateDefault(config: BlockDefinition, dlgId: string) {
     const chosen = this.getBlockVarValue(config);
     if (chosen !== null && chosen !== undefined) {
+      const { ownSelections } = this;
+      if (ownSelections && !ownSelections.has(config)) ownSelections.set(config, config.selected);
       config.selected = chosen;
       return;
     }
@@ -210,8 +221,13 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** Forgets the customer's choice in a block that is taken off the page; a toggle stays as it was set. */
-  resetVariables({ var: variable }: Pick<BlockDefinition, "var">) {
+  resetVariables(config: BlockDefinition) {
+    const { var: variable } = config;
     if (!variable || this.model.varValuesForSave[variable]) return;
+    if (this.ownSelections?.has(config)) {
+      config.selected = this.ownSelections.get(config);
+      this.ownSelections.delete(config);
+    }
     this.model.varValues[variable] = null;
     this.model.forgetValues();
   }

@@ -27,6 +27,7 @@ import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
+import { keepFocus } from "./keep-focus";
 import { quizClasses } from "./quiz-classes";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
@@ -262,6 +263,28 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.blockSessionManager.reset();
       this.showFrom(this.findNext(current.config), startHeight);
     });
+  }
+
+  /**
+   * Draws the dialogs anew, after something was written into the facts of the story. What the customer chose stays
+   * chosen, and the page where it was.
+   */
+  refresh() {
+    if (this.isFlowing || this.life.signal.aborted) return;
+    const scrolled = [this.frameEl, this.el].map((element) => [element, element.scrollTop] as const);
+    const returnFocus = keepFocus(this.el);
+    this.guard(() => {
+      const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
+      for (const { el, config } of this.ctx.removeDlgsAfter()) {
+        el?.remove();
+        this.blockSessionManager.stopDialog(config.id);
+      }
+      this.blockSessionManager.reset();
+      this.blockSessionManager.blockProcessorManager.renew();
+      this.showFrom(first);
+    });
+    for (const [element, top] of scrolled) element.scrollTop = top;
+    returnFocus();
   }
 
   private isFeedback() {

@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { hearRequests, useHost } from "./host";
+import { hearRequests, phone, useHost } from "./host";
 
 const host = useHost();
 
@@ -41,7 +41,6 @@ test("a customer signs in with the settings of the tab and sees the insights", a
 
   const requests = hearRequests(page);
   await page.getByLabel("USER").fill("Anna & Co");
-  await page.getByLabel("Enable Transaction Modal").check();
   await page.getByRole("button", { name: "Sign In" }).click();
   await page.getByText("You spent more on groceries").waitFor();
   expect(requests).toMatchObject([
@@ -120,4 +119,28 @@ test("the script for rich teasers asks for new ones, and says when that fails", 
   await page.getByText("all").click();
   await expect.poll(() => alerts).toEqual(["Error"]);
   expect(requests).toMatchObject([{ type: "getInboxInsights", userId: "anna", autoGenerate: true }]);
+});
+
+test("a payment that the customer puts right stays so when the story is opened again", async () => {
+  const page = await host.newPage(phone);
+  const openStory = async () => {
+    await page.getByText("Take a look").click();
+    await page.getByRole("button", { name: "May 4–10" }).click();
+  };
+  const gifts = page.locator(".quorv-textbox-bx1", { hasText: "Gifts" });
+
+  await page.goto("/demo/sign-in.html");
+  await page.getByRole("button", { name: "Sign In" }).click();
+  await openStory();
+  await expect.poll(() => gifts.innerText()).toContain("$45.00");
+  await page.locator("[data-id=m21]").click();
+  await page.getByRole("button", { name: /Select to change category/ }).click();
+  await page.getByText("Shopping", { exact: true }).click();
+  await page.getByRole("button", { name: /Update/ }).click();
+  await expect.poll(() => gifts.innerText()).toContain("$0.00");
+  await page.getByText("Saved. Your totals are up to date.").waitFor();
+
+  await page.reload();
+  await openStory();
+  await expect.poll(() => gifts.innerText()).toContain("$0.00");
 });

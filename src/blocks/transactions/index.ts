@@ -2,7 +2,12 @@ import type { BlockFamily } from "#story";
 import { TransactionListBlockTL1, TransactionListBlockTL6, TransactionsListBlock } from "./transaction-list";
 import { transactionListTemplates } from "./transaction-list-templates";
 
-export { type ListAdditions, transactionListTemplates } from "./transaction-list-templates";
+export {
+  type ListAdditions,
+  type ShownTransactions,
+  transactionListTemplates,
+} from "./transaction-list-templates";
+export { TransactionListBlockTL1 };
 
 export const transactionsFamily: BlockFamily = {
   classes: { TransactionsListBlock, TransactionListBlockTL1, TransactionListBlockTL6 },

@@ -37,7 +37,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     for (const icon of this.find(".quorv-tx-icon")) followIcon(icon, this.layoutInstructions);
   }
 
-  private find(selector: string) {
+  protected find(selector: string) {
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
   }
 
@@ -47,15 +47,20 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     for (const name of this.find(".quorv-tx-name")) name.classList.add("quorv-tx-without-icon");
   }
 
-  private setAccessibilityTitle(frame: HTMLElement) {
-    addAltTextToElement(frame, texts.getText("accessibilityTableTitle"));
+  protected setAccessibilityTitle(place: HTMLElement) {
+    addAltTextToElement(place, texts.getText("accessibilityTableTitle"));
+  }
+
+  /** What a row says aloud. */
+  protected describe(row: HTMLElement) {
+    return readAloud(row);
   }
 
   /** Screen readers read a row as a whole; the first and the last one say where the list begins and ends. */
   private setAccessibilityOnTx() {
     const rows = this.find(".quorv-tx-container");
     rows.forEach((row, index) => {
-      const text = readAloud(row);
+      const text = this.describe(row);
       const isLast = index > 0 && index === rows.length - 1;
       const before = index === 0 ? `${texts.getText("accessibilityTableStart")}, ` : "";
       const after = isLast ? `, ${texts.getText("accessibilityTableEnd")}` : "";

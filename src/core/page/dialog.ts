@@ -1,6 +1,20 @@
 /** What had the focus before a dialog opened, where the browser does not keep it. */
 const openers = new WeakMap<Element, Element | null>();
 
+const opened = new WeakMap<Element, AbortController>();
+
+/** Tells the styles how many pixels of the window a phone's keyboard covers: the dialog stands above it. */
+function followKeyboard(dialog: HTMLElement, signal: AbortSignal) {
+  const view = window.visualViewport;
+  const write = () => {
+    // In a page that was drawn larger with two fingers more than the keyboard is out of view.
+    const covered = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
+    dialog.style.setProperty("--quorv-keyboard", `${Math.max(0, Math.round(covered))}px`);
+  };
+  for (const event of ["resize", "scroll"]) view?.addEventListener(event, write, { signal });
+  write();
+}
+
 /**
  * Opens a `<dialog>` over the page, which waits behind it. Escape closes it, or does what it is told instead. The
  * browser keeps the focus inside, and gives it back when the dialog closes.
@@ -14,6 +28,10 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     event.preventDefault();
     onEscape();
   };
+  opened.get(dialog)?.abort();
+  const life = new AbortController();
+  opened.set(dialog, life);
+  followKeyboard(dialog, life.signal);
   if (typeof dialog.showModal === "function") {
     dialog.showModal();
     return;
@@ -25,6 +43,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
 }
 
 export function closeDialog(dialog: HTMLDialogElement) {
+  opened.get(dialog)?.abort();
   if (typeof dialog.close === "function") {
     dialog.close();
     return;

@@ -88,7 +88,9 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
 
   override getRealValue(value: unknown) {
     if (value == null) return value;
-    return this.options.find(({ id }) => looselyEqual(id, value)) ?? value;
+    // An option that was chosen over earlier data gives way to the one that has its id now.
+    const chosenId = hasOwn(value, "id") ? (value as PlainMap).id : value;
+    return this.options.find(({ id }) => looselyEqual(id, chosenId)) ?? value;
   }
 
   override setSelectedValue(value: unknown) {

@@ -86,15 +86,3 @@ test("a comment that turns into a script is not shown", () => {
   expect(failures).toHaveBeenCalledOnce();
   expect(rows).toEqual([]);
 });
-
-test("where a build lets customers enrich transactions, rows have their tag and a button", () => {
-  const configOptions = { displayUserTag: true, transactionEnrichmentModal: true };
-  const rows = showList({ configObject: { configOptions, dataSourceMap: { txTag: "note" } } });
-  expect(rows.map((row) => row.querySelector(".quorv-tx-tag")?.textContent)).toEqual([
-    "Pending",
-    undefined,
-    "Paid",
-  ]);
-  const button = rows[0]?.nextElementSibling?.querySelector<HTMLElement>("[role=button]");
-  expect(button?.dataset.id).toBe("t1");
-});

@@ -1,0 +1,72 @@
+import type { ShownTransactions } from "#blocks";
+import { deepMerge, readOwn, refuseScripts } from "#core";
+import type { BlockDefinition, BlockLayout, ModalDefinition, TransactionRow } from "#processing";
+import type { Story } from "#story";
+
+/** What the customer has opened in a list of transactions. */
+export interface OpenedTransaction {
+  story: Story;
+  list: ShownTransactions;
+  transaction: TransactionRow;
+  /** The address of its picture, if it shows one. */
+  icon?: string;
+}
+
+/** The blocks of the editor, and those of the question before the customer leaves it without saving. */
+export interface EditorBlocks {
+  main: BlockLayout[];
+  warning: BlockLayout[];
+}
+
+/** The editor of a story, if it has one with texts in its own language. */
+export const findEditor = ({ storyDef, texts, lang }: Story, editorId: unknown) =>
+  storyDef.modals?.find(({ id }) => id === editorId && readOwn(readOwn(texts, id), lang));
+
+export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: ModalDefinition) {
+  const { texts, lang } = opened.story;
+  const words = { ...texts[id]?.en, ...texts[id]?.[lang] };
+  const layOut = (definitions: readonly BlockDefinition[]) =>
+    definitions.flatMap(
+      (definition) => layOutBlock(opened, id, words, deepMerge({ type: definition.type }, definition)) ?? [],
+    );
+
+  const warning = blocks.find(({ type, blockId }) => type === "modal" && blockId === "closePageBlocks");
+  const editor: EditorBlocks = {
+    main: layOut(blocks.filter(({ type }) => type !== "modal")),
+    warning: layOut((warning?.blocks ?? []) as BlockDefinition[]),
+  };
+  refuseScripts(editor);
+  return editor;
+}
+
+function layOutBlock(
+  { story, list, transaction, icon }: OpenedTransaction,
+  editorId: string,
+  texts: Record<string, string>,
+  block: BlockDefinition,
+): BlockLayout | undefined {
+  const { baseUrl } = list;
+  const remoteAssetsConfig = {
+    baseUrl,
+    defaultAssetName: "category-default",
+    defaultAssetDirectory: "category_icons",
+    defaultAssetExtension: "svg",
+  };
+  if (block.type === "transactionData") {
+    // The text names what of the transaction is shown.
+    const datum = texts[String(block.text ?? block.url)];
+    if (!datum || (datum === "transactionIcon" && !icon)) return undefined;
+    const { txDevice, txDescription, txName } = transaction;
+    if (datum === "transactionIcon") block.url = icon;
+    if (datum === "description") block.text = txDevice || txDescription || txName;
+    return { ...block, remoteAssetsConfig };
+  }
+  if (block.blockId === "categories-list") {
+    const { txCategoryId, txCategoryDescription } = transaction;
+    block.selectedCategory = { icon: txCategoryId, categoryDescription: txCategoryDescription };
+  }
+  const { blockProcessorManager } = story.blockSessionManager;
+  const processor = blockProcessorManager.createProcessor(block, editorId);
+  const layout = processor && blockProcessorManager.layOut(processor);
+  return layout && { ...layout, remoteAssetsConfig };
+}

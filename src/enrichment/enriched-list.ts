@@ -1,0 +1,75 @@
+import { type ShownTransactions, TransactionListBlockTL1 } from "#blocks";
+import { focusQuietly, mergeLayers, onPress, quorvane, texts } from "#core";
+import type { TransactionListConfiguration } from "#processing";
+import { Story } from "#story";
+import { findEditor } from "./editor-blocks";
+import { editTransaction } from "./transaction-editor";
+
+/** What lists of this build show more than others. A block's own configuration wins. */
+const describeEnrichment = (subType?: string) => ({
+  configOptions: {
+    /** Each row has a button that opens the editor. */
+    transactionEnrichmentModal: quorvane.config.enableTransactionModal === true,
+    displayUserTag: true,
+    /** The id of the editor among the modals of the story. */
+    modal: "transactionModal",
+  },
+  dataSourceMap: {
+    txDescription: "description",
+    txTag: subType === "amountComment" ? "userTag2" : "userTag",
+    txCategoryDescription: "categoryDescription",
+    txCategoryId: "category",
+    txDevice: "device",
+  },
+});
+
+/** A list of transactions with the customer's own tags, each of which can be put right. */
+export class EnrichedList extends TransactionListBlockTL1 {
+  override beforeRender(el: HTMLElement, layout: ShownTransactions) {
+    if (layout.subType !== "feedback") {
+      const added = describeEnrichment(layout.subType);
+      layout.configObject = mergeLayers<TransactionListConfiguration>(null, added, layout.configObject);
+      // A button that can open nothing is not shown.
+      if (!this.editor) layout.configObject.configOptions.transactionEnrichmentModal = false;
+    }
+    super.beforeRender(el, layout);
+  }
+
+  protected override setAccessibilityTitle(frame: HTMLElement) {
+    super.setAccessibilityTitle(frame.querySelector<HTMLElement>(".quorv-table-row-wrapper") ?? frame);
+  }
+
+  protected override describe(row: HTMLElement) {
+    return super.describe(row) + (row.querySelector(".quorv-tx-tag")?.textContent ?? "");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const button of this.find(".quorv-tx-enrichment-btn")) {
+      button.tabIndex = 0;
+      button.ariaLabel = texts.getText("accessibilityTransactionOpenModal", undefined);
+      onPress(button, () => this.edit(button));
+    }
+  }
+
+  private get editor() {
+    const { story, layoutInstructions } = this;
+    return story instanceof Story
+      ? findEditor(story, layoutInstructions.configObject.configOptions.modal)
+      : undefined;
+  }
+
+  private edit(button: HTMLElement) {
+    const { story, layoutInstructions: list, editor } = this;
+    const transaction = list.tableObject.find(({ txId }) => String(txId) === button.dataset.id);
+    if (!transaction || !editor || !(story instanceof Story)) return;
+    const icon = button
+      .closest(".quorv-table-row-wrapper")
+      ?.querySelector<HTMLImageElement>(
+        ".quorv-tx-col-icon:not(.quorv-tx-col-with-no-icons) .quorv-tx-icon",
+      )?.src;
+    // Not every tap leaves the focus here, to which it returns when the editor closes.
+    focusQuietly(button);
+    editTransaction({ story, list, transaction, icon }, editor);
+  }
+}

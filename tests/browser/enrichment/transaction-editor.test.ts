@@ -1,0 +1,212 @@
+import { afterEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { quorvane, type ReplyCallback } from "#core";
+import type { BlockDefinition, FactTable } from "#processing";
+import type { StoryConfig } from "#story";
+import sample from "../../../samples/insights/two-purchases.json";
+import { hear } from "../blocks/hear";
+import { openStory } from "../open-story";
+
+const { text, story: definition, facts } = sample.story;
+
+const payments: FactTable = {
+  type: "PTable",
+  cols: ["id", "account", "transaction", "date", "amount", "category", "device", "userTag"],
+  rows: [
+    [1, "card", "Bakery", "2026-05-10", 10, "dining", "Bakery", null],
+    [2, "card", "Bakery", "2026-05-09", 20, "dining", "Bakery", "Office"],
+    [3, "card", "Cinema", "2026-05-08", 30, "gifts", null, null],
+    [4, "savings", "Toys", "2026-05-07", 40, "gifts", null, null],
+  ],
+};
+
+/** The customer chooses an account, and sees what it spent on gifts with its payments. */
+const dialogs = (list: Partial<BlockDefinition>) => [
+  {
+    id: "choice",
+    next: { target: "list", cond: "account.id" },
+    blocks: [
+      {
+        type: "buttons",
+        buttonType: "button",
+        id: "accounts",
+        var: "account",
+        options: [
+          { id: "card", txt: "first" },
+          { id: "savings", txt: "second" },
+        ],
+      },
+    ],
+  },
+  {
+    id: "list",
+    blocks: [
+      { type: "txt", txt: "gifts" },
+      { type: "tranList", id: "payments", src: "shown", autoRefresh: true, ...list },
+    ],
+  },
+];
+
+const texts = {
+  first: "Card",
+  second: "Savings",
+  gifts: "Gifts: {{shown.filter('category', 'gifts').sum('amount')}}",
+};
+
+/** The answer of the server to the latest change. */
+let server: { events: unknown; accept: ReplyCallback; refuse: () => void };
+let heard: ReturnType<typeof hear>;
+
+function open(list: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> = {}) {
+  heard = hear();
+  quorvane.config.enableTransactionModal = true;
+  quorvane.updateUserDataAssets = (events, accept, refuse) => {
+    server = { events, accept, refuse } as typeof server;
+  };
+  const shown = dialogs(list);
+  const { story, place } = openStory(shown, texts, {
+    flowDef: { storyId: "gifts", dialogs: shown, modals: definition.modals },
+    texts: {
+      choice: { en: texts },
+      list: { en: texts },
+      transactionModal: text.transactionModal,
+    },
+    expressions: { shown: "payments.filter('account', account.id)" },
+    data: { payments: structuredClone(payments), categories: structuredClone(facts.categories) },
+    ...config,
+  });
+  place.querySelector<HTMLElement>(".pstory-button")?.click();
+  return { story, place };
+}
+
+const find = (selector: string) => document.querySelector(selector) as HTMLElement;
+const editor = () => document.querySelector(".quorv-modal-wrapper");
+const edit = (id: number) => find(`.quorv-tx-enrichment-btn[data-id="${id}"]`).click();
+const press = (id: string) => find(`.quorv-${id}Button`).click();
+const chooseCategory = (id: string) => find(`.quorv-category-container#${id}`).click();
+const sum = () => find(".pstory-block-text .pstory-block-content").textContent?.trim();
+const tags = () => [...document.querySelectorAll(".quorv-tx-tag")].map(({ textContent }) => textContent);
+const message = () => find("[role=status]").textContent?.trim();
+
+function write(tag: string) {
+  const input = find(".quorv-tag-user-input") as HTMLInputElement;
+  input.value = tag;
+  input.dispatchEvent(new Event("input"));
+}
+
+afterEach(() => {
+  quorvane.config.enableTransactionModal = undefined;
+  quorvane.updateUserDataAssets = undefined;
+});
+
+test("another category changes the sums at once, and keeps what was chosen before", () => {
+  const { place } = open();
+  expect(sum()).toBe("Gifts: 30");
+  edit(1);
+  expect(find(".quorv-drop-down-category-name").textContent).toBe("Dining");
+  chooseCategory("gifts");
+  press("update");
+
+  expect(editor()).toBeNull();
+  expect(sum()).toBe("Gifts: 60");
+  expect(place.querySelectorAll(".pstory-button.quorv-selected")).toHaveLength(1);
+  expect(document.activeElement).toBe(find(`.quorv-tx-enrichment-btn[data-id="1"]`));
+  expect(server.events).toHaveLength(2);
+  expect(heard.reports.slice(-2).map(([type]) => type)).toEqual([
+    "TransactionCategoryUpdateSingle",
+    "TransactionCategoryUpdate",
+  ]);
+  expect(heard.host.at(-1)).toEqual(["widgetEvent", { eventType: "refreshInsights", ctxId: "sampleNew" }]);
+
+  expect(message()).toBe("");
+  server.accept({});
+  expect(message()).toBe("Saved. Your totals are up to date.");
+});
+
+test("after a change the customer can still choose otherwise, and later dialogs come unanswered", () => {
+  const { place } = open();
+  edit(3);
+  chooseCategory("dining");
+  press("update");
+  expect(sum()).toBe("Gifts: 0");
+  place.querySelectorAll<HTMLElement>(".pstory-button")[1]?.click();
+  expect(sum()).toBe("Gifts: 40");
+});
+
+test("a change that the server refuses is taken back", () => {
+  open();
+  edit(2);
+  write("Birthday");
+  find(".pstory-apply-all-tag-checkbox").click();
+  press("update");
+  expect(tags()).toEqual(["Birthday"]);
+  server.refuse();
+  expect(tags()).toEqual(["Office"]);
+  expect(message()).toContain("Please try again");
+});
+
+test("a tag can be cleared, and one with forbidden signs can't be saved", () => {
+  open();
+  edit(2);
+  write("Noa & Ben");
+  expect(find(".quorv-text-validation").checkVisibility()).toBe(true);
+  press("update");
+  expect(editor()).not.toBeNull();
+  find(".quorv-tag-edit-button").click();
+  press("update");
+  expect(tags()).toEqual([]);
+  expect(server.events).toContainEqual({ assetAlias: "userPersonalTag", assetId: "Bakery", value: null });
+});
+
+test("changes are not lost without a question", () => {
+  open();
+  edit(1);
+  press("close");
+  expect(editor()).toBeNull();
+  edit(1);
+  chooseCategory("travel");
+  press("close");
+  expect(find(".pstory-block-close-page-text").checkVisibility()).toBe(true);
+  press("stay");
+  expect(find(".quorv-drop-down-category-name").textContent).toBe("Travel");
+  press("close");
+  press("leave");
+  expect(editor()).toBeNull();
+  expect(sum()).toBe("Gifts: 30");
+});
+
+test("all of it works from the keyboard", async () => {
+  open();
+  find(`.quorv-tx-enrichment-btn[data-id="1"]`).focus();
+  await userEvent.keyboard("{Enter}");
+  expect(document.activeElement?.ariaLabel).toBe("Transaction modal opened,Bakery");
+  await userEvent.keyboard("{Tab}{Enter}{Tab}{ArrowDown}{ArrowUp}{Shift>}{Tab}{/Shift}{Shift>}{Tab}{/Shift}");
+  expect(document.activeElement?.ariaLabel).toBe("Groceries,button,1 out of 9");
+  await userEvent.keyboard("{Escape}");
+  expect(editor()?.querySelector(".open")).toBeNull();
+  expect(document.activeElement).toBe(find(".quorv-categories-select-button-container"));
+  await userEvent.keyboard("{Enter}{Tab}{Tab} {Tab}{Tab}Birthday");
+  expect((find(".quorv-tag-user-input") as HTMLInputElement).value).toBe("Birthday");
+  find(".quorv-updateButton").focus();
+  await userEvent.keyboard("{Enter}");
+  expect(sum()).toBe("Gifts: 60");
+  expect(tags()).toEqual(["Birthday", "Birthday"]);
+});
+
+test.each([
+  ["a list that stays as it is", { autoRefresh: false }, {}, "Gifts: 30"],
+  ["a story without dialogs beside each other", {}, { isSingleDialogMode: true }, "Gifts: 60"],
+])("%s follows its settings", (_name, list, config, expected) => {
+  open(list, config);
+  find(".pstory-dialog-btn[data-action=continue]")?.click();
+  edit(1);
+  chooseCategory("gifts");
+  press("update");
+  expect(sum()).toBe(expected);
+});
+
+test("a payment that can't be opened has no button", () => {
+  open({}, { texts: { list: { en: texts } } });
+  expect(find(".quorv-tx-enrichment-btn")).toBeNull();
+  expect(tags()).toEqual(["Office"]);
+});

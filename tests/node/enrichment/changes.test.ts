@@ -1,0 +1,93 @@
+import { expect, test } from "vitest";
+import { storySettings } from "#core";
+import {
+  type Changes,
+  describeChanges,
+  settle,
+  takeBack,
+  writeChanges,
+} from "../../../src/enrichment/changes";
+
+const toGifts = (isForAll = false): Changes => ({ category: { id: "gifts", name: "Gifts", isForAll } });
+const tagged = (text: string | null, isForAll = false): Changes => ({ tag: { text, isForAll } });
+
+test.each([
+  [
+    { ...toGifts(true), ...tagged("Noa", true) },
+    "Bakery",
+    [
+      ["userCategorySingleTx", "7", "gifts", "TransactionCategoryUpdateSingle", "7 gifts"],
+      ["userCategory", "Bakery", "gifts", "TransactionCategoryUpdate", "Bakery gifts"],
+      ["userPersonalTagSingleTx", "7", "Noa", "TransactionPersonalTagUpdateSingle", "7 ‘Noa’"],
+      ["userPersonalTag", "Bakery", "Noa", "TransactionPersonalTagUpdate", "Bakery ‘Noa’"],
+    ],
+  ],
+  [
+    tagged(null),
+    "Bakery",
+    [["userPersonalTagSingleTx", "7", null, "TransactionPersonalTagUpdateSingle", "7 ‘null’"]],
+  ],
+  [toGifts(true), "", [["userCategorySingleTx", "7", "gifts", "TransactionCategoryUpdateSingle", "7 gifts"]]],
+])("%j of a payment to '%s' is asked for and reported", (changes, txDevice, expected) => {
+  const { events, reports } = describeChanges({ txId: 7, txDevice }, changes);
+  const rows = events.map(({ assetAlias, assetId, value }, i) => {
+    return [assetAlias, assetId, value, reports[i]?.type, reports[i]?.value];
+  });
+  expect(rows).toEqual(expected);
+});
+
+const makeFacts = () => ({
+  paid: {
+    cols: ["id", "device", "category", "categoryDescription", "userTag"],
+    rows: [
+      [7, "Bakery", "dining", { en: "Dining", he: "מסעדות" }, null],
+      [8, "Bakery", "dining", { en: "Dining", he: "מסעדות" }, "Office"],
+      [9, "", "travel", "Travel", null],
+      [10, "", "travel", "Travel", null],
+    ],
+  },
+  largest: { cols: ["category", "id"], rows: [["dining", "7"]] },
+  categories: { cols: ["id", "name"], rows: [[7, "Seventh"]] },
+});
+
+const categories = ({ paid, largest }: ReturnType<typeof makeFacts>) =>
+  [...paid.rows.map((row) => row[2]), largest.rows[0]?.[0]].join(" ");
+
+test("a change reaches the payment wherever the story has it, and the others of its merchant if it is for all", () => {
+  const facts = makeFacts();
+  writeChanges(facts, { txId: "7", txDevice: "Bakery" }, toGifts());
+  expect(categories(facts)).toBe("gifts dining travel travel gifts");
+  writeChanges(facts, { txId: "7", txDevice: "Bakery" }, toGifts(true));
+  writeChanges(facts, { txId: 9, txDevice: "" }, toGifts(true));
+  expect(categories(facts)).toBe("gifts gifts gifts travel gifts");
+  expect(facts.paid.rows[0]?.[3]).toEqual({ en: "Gifts", he: "מסעדות" });
+  expect(facts.categories).toEqual(makeFacts().categories);
+});
+
+test("in another language the merchant has another name", () => {
+  storySettings.startMap();
+  storySettings.setLanguage("he");
+  const facts = {
+    paid: { cols: ["id", "category", "device"], rows: [[1, "", { en: "Bakery", he: "מאפייה" }]] },
+  };
+  writeChanges(facts, { txId: 2, txDevice: "מאפייה" }, toGifts(true));
+  expect(facts.paid.rows[0]?.[1]).toBe("gifts");
+  storySettings.setLanguage("en");
+});
+
+test("refused changes return what was there, but not over what came later", () => {
+  const facts = makeFacts();
+  const tag = () => facts.paid.rows[1]?.[4];
+  const write = (text: string) => writeChanges(facts, { txId: 8 }, tagged(text));
+  const [first, second, third] = [write("One"), write("Two"), write("Three")];
+  takeBack(second);
+  expect(tag()).toBe("Three");
+  takeBack(third);
+  expect(tag()).toBe("One");
+  const fourth = write("Four");
+  settle(fourth);
+  takeBack(first);
+  expect(tag()).toBe("Four");
+  takeBack(write("Five"));
+  expect(tag()).toBe("Four");
+});
