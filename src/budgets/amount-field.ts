@@ -6,8 +6,8 @@ export interface AmountRules {
 }
 
 /**
- * The amount of one category, changed where it stands. A placeholder shows it until the field has the focus. What the
- * customer has used is saved on leaving; a field that Tab or the phone's "next" has only passed is not.
+ * The amount of one category, changed where it stands, from the moment at which its field first has the focus. What
+ * the customer has used is saved on leaving; a field that Tab or the phone's "next" has only passed is not.
  */
 export class AmountField {
   private readonly field: HTMLInputElement;
@@ -34,9 +34,7 @@ export class AmountField {
     field.addEventListener("input", () => this.type(), { signal });
     field.addEventListener("blur", () => this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
-    for (const place of row.querySelectorAll(".quorv-budget-amount-click")) {
-      place.addEventListener("click", () => this.use(), { signal });
-    }
+    this.show();
   }
 
   /** The amount takes the place of its placeholder. Selected, it gives way to what is typed. */
@@ -47,9 +45,9 @@ export class AmountField {
     this.field.select();
   }
 
-  private use() {
+  /** The customer has tapped it: the amount that stands there is meant. */
+  use() {
     this.isUsed = true;
-    this.field.focus();
   }
 
   private finish() {

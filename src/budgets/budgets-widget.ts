@@ -104,19 +104,32 @@ export class BudgetsWidget extends WidgetBase {
     this.bindRows(budgets, signal);
   }
 
+  /** A row costs nothing until the customer comes to it. */
   private bindRows(budgets: Budget[], signal: AbortSignal) {
     const rules: AmountRules = {
       min: Number(settings.read("minBudgetAmount")),
       max: highestAmount,
       write: writeWholeAmount,
     };
-    for (const row of this.element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")) {
-      const budget = budgets.find((each) => isOf(each, row.dataset.categoryId));
-      if (!budget) continue;
-      new AmountField(row, rules, signal, (amount) => this.setAmount(budget, amount));
-      const stop = row.querySelector(".quorv-stop-budget-button");
-      stop?.addEventListener("click", () => this.askToStop(budget));
-    }
+    const fields = new Map<HTMLElement, AmountField>();
+    const listen = (type: string, handler: (place: Element, row: HTMLElement, budget: Budget) => void) => {
+      const onEvent = ({ target }: Event) => {
+        const row = (target as Element).closest<HTMLElement>(".quorv-category-wrapper");
+        const budget = row && budgets.find((each) => isOf(each, row.dataset.categoryId));
+        if (budget) handler(target as Element, row, budget);
+      };
+      this.element.addEventListener(type, onEvent, { signal });
+    };
+    listen("focusin", (place, row, budget) => {
+      if (!place.matches(".quorv-budget-amount") || fields.has(row)) return;
+      fields.set(row, new AmountField(row, rules, signal, (amount) => this.setAmount(budget, amount)));
+    });
+    listen("click", (place, row, budget) => {
+      if (place.matches(".quorv-stop-budget-button")) this.askToStop(budget);
+      if (!place.matches(".quorv-budget-amount-click")) return;
+      row.querySelector<HTMLElement>(".quorv-budget-amount")?.focus();
+      fields.get(row)?.use();
+    });
   }
 
   private findDialog = (kind: "disclaimer" | "stop") =>

@@ -1,5 +1,6 @@
 /** Prints how fast the widgets are. `npm run bench -- story` measures only what has "story" in its name. */
 import { buildAll } from "../build.js";
+import { budgets } from "./budgets.js";
 import { measureCalendar } from "./calendar.js";
 import { measureExpressions } from "./expressions.js";
 import { inbox } from "./inbox.js";
@@ -8,7 +9,7 @@ import { measurePages } from "./page.js";
 import { story } from "./story.js";
 
 const [, , part = ""] = process.argv;
-const pages = [inbox, story].filter(({ name }) => name.includes(part));
+const pages = [inbox, story, budgets].filter(({ name }) => name.includes(part));
 
 await buildAll();
 await measurePages(pages);
