@@ -131,6 +131,7 @@ export const themeRules: Readonly<Record<string, ThemeRules>> = {
   alertColor: {
     "alertColor-range-before-background": {
       [`${range}:before`]: plainBackground,
+      ".quorv-calendar-day.first-quorv-calendar-range:before": plainBackground,
       [`${range}.quorv-right-edge:before`]: plainBackground,
       [`${range}.quorv-left-edge:before`]: plainBackground,
       [`${range}.before-last-quorv-calendar-range:before`]: plainBackground,

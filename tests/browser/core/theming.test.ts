@@ -33,7 +33,7 @@ test("a colour becomes rules under its theme classes", () => {
 test.each([
   [{}, 0],
   [{ inflowColor: "green", outflowColor: "red" }, 8 + 9],
-  [{ pickerColor: "#123", headerColor: "rgb(1, 2, 3)", alertColor: "hsl(10, 50%, 50%)" }, 7 + 14 + 8],
+  [{ pickerColor: "#123", headerColor: "rgb(1, 2, 3)", alertColor: "hsl(10, 50%, 50%)" }, 7 + 14 + 9],
   [{ datesColor: "navy", "a colour {of} its own": "navy" }, 4],
 ])("the theme %j colours %i places", (colors, count) => {
   expect(installTheme(colors).rules).toBe(count);
