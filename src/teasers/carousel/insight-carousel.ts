@@ -2,10 +2,14 @@ import {
   append,
   DotIndicator,
   type FailureCallback,
+  html,
+  isOnDesktop,
   isOnPhone,
   markupTemplate,
+  prepend,
   quorvane,
   type ReplyCallback,
+  scrollAside,
   scrollByMouse,
   settings,
   storySettings,
@@ -22,6 +26,9 @@ const readSettings = () => ({
   paginationMidSign: "/",
   height: settings.read("height"),
 });
+
+const arrow = (side: "left" | "right", label: string) => html`
+  <input type="button" class="quorv-carousel-arrow quorv-carousel-${side}-arrow" aria-label="${label}">`;
 
 /** More would not fit under the card of a small phone. */
 const mostDots = 16;
@@ -91,6 +98,7 @@ export class InsightCarousel extends InsightList {
   private followScrolling(cards: Element[]) {
     const { list, element } = this;
     scrollByMouse(list);
+    if (isOnDesktop() && list.scrollWidth > list.clientWidth) this.addArrows(cards);
     const dots = new DotIndicator(element, cards, this.teaserConfig);
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {
@@ -99,5 +107,30 @@ export class InsightCarousel extends InsightList {
       dots.updateIndex({ currentTarget: cards[index] });
       writeNumber(element, index);
     });
+  }
+
+  /** A wheel does not move the row, and it has no scroll bar: arrows over its ends move it by a card. */
+  private addArrows([first, second]: Element[]) {
+    const { list } = this;
+    const place = this.el.querySelector(".quorv-carousel-wrapper");
+    if (!place || !first) return;
+    const { isRtl } = this.teaserConfig;
+    const edge = Number.parseFloat(getComputedStyle(list).paddingLeft) || 0;
+    const leftOf = (card: Element) => card.getBoundingClientRect().left;
+    const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
+
+    const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];
+    const left = prepend(place, arrow("left", isRtl ? on : back));
+    const right = append(place, arrow("right", isRtl ? back : on));
+    const update = () => {
+      const fromStart = Math.abs(list.scrollLeft);
+      const toEnd = list.scrollWidth - list.clientWidth - fromStart;
+      left?.classList.toggle("quorv-hidden", (isRtl ? toEnd : fromStart) <= edge);
+      right?.classList.toggle("quorv-hidden", (isRtl ? fromStart : toEnd) <= edge);
+    };
+    left?.addEventListener("click", () => scrollAside(list, -step));
+    right?.addEventListener("click", () => scrollAside(list, step));
+    list.addEventListener("scroll", update);
+    update();
   }
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, markupTemplate, type StartConfig, settings } from "#core";
+import { browserDetector, markupTemplate, type StartConfig, settings, texts } from "#core";
 import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
 import { find, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
@@ -131,6 +131,25 @@ test("elsewhere the row scrolls, and the project's numbers say how far", async (
   expect(pages()).toBe("1 / 3");
   find(".quorv-carousel-inner-wrapper").scrollTo({ left: 9999 });
   await expect.poll(pages).toBe("3 / 3");
+});
+
+test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too", async (lang) => {
+  open("desktop", { lang });
+  const labels = () =>
+    [...document.querySelectorAll<HTMLInputElement>(".quorv-carousel-arrow")]
+      .filter((arrow) => arrow.checkVisibility({ visibilityProperty: true }))
+      .map(({ ariaLabel }) => ariaLabel);
+  const scrolled = () => Math.abs(find(".quorv-carousel-inner-wrapper").scrollLeft);
+  const [next, previous] = [
+    texts.getText("accessibilityNextTeaser"),
+    texts.getText("accessibilityPrevTeaser"),
+  ];
+  expect(labels()).toEqual([next]);
+  find(`.quorv-carousel-${lang === "en" ? "right" : "left"}-arrow`).click();
+  await expect.poll(scrolled).toBe(352);
+  expect(labels()).toEqual(lang === "en" ? [previous, next] : [next, previous]);
+  find(".quorv-carousel-inner-wrapper").scrollTo({ left: lang === "en" ? 9999 : -9999 });
+  await expect.poll(labels).toEqual([previous]);
 });
 
 test("a row of many cards has a number under it, since so many dots would not fit", () => {
