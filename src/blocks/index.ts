@@ -8,6 +8,7 @@ import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
 import { linesFamily } from "./lines";
 import { piesFamily } from "./pies";
+import { pinsFamily } from "./pins";
 import { quizFamily } from "./quiz";
 import { tablesFamily } from "./tables";
 import { textFamily } from "./text";
@@ -32,6 +33,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   quizFamily,
   linesFamily,
   piesFamily,
+  pinsFamily,
   tablesFamily,
   textFamily,
   transactionsFamily,

@@ -2,6 +2,7 @@
 export type { BarRowOptions } from "./bar-rows";
 export { splitCentreText } from "./centre-text";
 export { ChartHelper, isChartMirrored, svgChartHelpers } from "./chart-helpers";
+export * from "./chart-title";
 export * from "./column-geometry";
 export * from "./columns";
 export { type CentreText, Donut, type DonutLook, type DonutSlice } from "./donut";

@@ -1,4 +1,4 @@
-import { columns } from "#charts";
+import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, settings, type Template, texts, when } from "#core";
 import type { ColumnChartLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
@@ -132,7 +132,7 @@ const template = (version: ColumnVersion) => (layout: ShownColumns) => {
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
   const content = html`
-    <div class="quorv-accessibility-wrapper"><span class="quorv-accessibility-read" role="text">${texts.getText("accessibilityBarChartPureTitle")}</span></div>
+    ${chartTitle(texts.getText("accessibilityBarChartPureTitle"))}
     <div class="pstory-block-content"><div class="${version.scope}">${parts}</div></div>`;
   return blockFrame("bar-chart", className, content, "pstory-block-container");
 };

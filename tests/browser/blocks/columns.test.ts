@@ -95,7 +95,7 @@ test("a month can be chosen by its column, unless the project says otherwise", (
 test("where the story asks for no month, a choice changes the chart and goes no further", () => {
   const { reports } = hear();
   const { var: _variable, default: _default, ...plain } = spending;
-  open(plain);
+  open(plain, { data: { ...data, month: "of no matter" } });
   months()[0]?.click();
   expect(read(find(".quorv-month-amount"))).toBe("$1,200.00");
   expect(reports).toEqual([]);

@@ -1,0 +1,57 @@
+import { pinLengths, placePins } from "#charts";
+import { settings, storySettings } from "#core";
+import { Block } from "#story";
+import type { ShownPins } from "./templates";
+
+/** A few amounts with their dates, each with a bar as long as its share of the largest. The first is the newest. */
+export class PinRows extends Block<ShownPins> {
+  protected override readonly viewKind = "pin-graph";
+
+  /** Pins stand where the project says that they don't lie. */
+  protected get isUpright() {
+    return !settings.verifyConfig("pinChartConfigs", { isHorizontal: true }).isHorizontal;
+  }
+
+  override getHtmlTemplateId() {
+    return this.isUpright ? "pure-pinGraph-chart-pcv3" : "pure-pinGraph-chart";
+  }
+
+  override beforeRender(el: HTMLElement, chart: ShownPins) {
+    super.beforeRender(el, chart);
+    const isMirrored = storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
+    const kinds = [
+      String(chart.mode).toLowerCase() === "out" && "quorv-negative",
+      isMirrored && "pstory-pinGraph-chart-rtl",
+    ];
+    chart.kind = kinds.filter(Boolean).join(" ");
+  }
+
+  /** A chart without amounts shows nothing. */
+  override render(el: HTMLElement) {
+    const { series, kind } = this.layoutInstructions;
+    if (series.length > 0) super.render(el);
+    if (!this.frameEl) return;
+    const { maxWidthBarPercent } = this.story.uxCtrl.getHorizontalPinGraphChartOptions();
+    const lengths = pinLengths(
+      series.map(({ value }) => value),
+      maxWidthBarPercent,
+    );
+    placePins(this.frameEl, lengths, this.isUpright ? "height" : "width");
+    const [first, others] = [":first-child", ":not(:first-child)"].map((row) => `.quorv-pinGraph-raw${row}`);
+    const flow = kind.includes("quorv-negative") ? "outflowColor" : "inflowColor";
+    this.putThemeColor(flow, `${first} .quorv-pinGraph-bar`, "background");
+    this.putThemeColor("pickerColor", `${first} .quorv-date-txt`);
+    this.putThemeColor("pickerColor", `${others} .quorv-date-txt`, "color-sixty-opacity");
+    this.putThemeColor("headerColor", ".quorv-pinGraph-amount");
+  }
+
+  /** What is there already moves: bars grow, then the amounts appear. */
+  protected override enterView() {
+    const pins = this.frameEl?.querySelector(".quorv-pinGraph-container");
+    pins?.classList.add("quorv-do-bar-animation", "quorv-do-amount-animation");
+  }
+
+  protected override get arrowStops() {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-pinGraph-raw") ?? [])];
+  }
+}

@@ -1,0 +1,68 @@
+import { chartTitle, pinRows } from "#charts";
+import { html, isOnPhone, type Markup, markup, spokenAmountOf, type Template, texts, when } from "#core";
+import type { BarLayout, ColumnChartLayout } from "#processing";
+import { blockFrame, type PreparedLayout } from "#story";
+
+export interface ShownPins extends ColumnChartLayout<BarLayout>, PreparedLayout {
+  index?: number;
+  /** The classes that say how the chart is coloured and where it begins. */
+  kind: string;
+}
+
+/** A date and its amount, read as one. The first and the last say where the list begins and ends. */
+function speakPin({ series, categories }: ShownPins, i: number) {
+  const start = i === 0 ? `${texts.getText("accessibilityTableStart")}. ` : "";
+  const end = i === series.length - 1 ? `. ${texts.getText("accessibilityTableEnd")}` : "";
+  return `${start}${categories[i]}, ${spokenAmountOf(series[i]?.label)}${end}`;
+}
+
+const amount = (text?: string) =>
+  html`<span class="quorv-raw-item quorv-pinGraph-amount">${markup(text)}</span>`;
+
+const info = (chart: ShownPins, i: number, amount?: Markup) => html`
+  <div class="quorv-info-row" role="text" aria-label="${speakPin(chart, i)}">
+    <span class="quorv-raw-item quorv-date-txt">${String(chart.categories[i] ?? "")}</span>${amount}
+  </div>`;
+
+/** Each pin lies under its date and amount. */
+const lyingPins = (chart: ShownPins) =>
+  pinRows(
+    chart.series.map(
+      ({ label }, i) => html`
+        <div class="quorv-raw-wrapper">
+          ${info(chart, i, amount(label))}
+          <div class="quorv-raw-item quorv-bar-wrapper"><div class="quorv-pinGraph-bar"></div></div>
+        </div>`,
+    ),
+  );
+
+/** Pins stand over their dates, and above them all the amount of the newest. */
+const standingPins = (chart: ShownPins) => html`
+  <div class="quorv-pinGraph-container">
+    ${amount(chart.series[0]?.label)}
+    ${pinRows(
+      chart.series.map(
+        (_pin, i) => html`
+          <div class="quorv-raw-wrapper">
+            <div class="quorv-raw-item quorv-bar-wrapper"><div class="quorv-pinGraph-bar-dot"></div><div class="quorv-pinGraph-bar"></div></div>
+            ${info(chart, i)}
+          </div>`,
+      ),
+      "quorv-pinGraph-rows-container",
+    )}
+  </div>`;
+
+const template = (version: string, pins: Template) => (chart: ShownPins) => {
+  const className = `pstory-block-pinGraph-chart_${chart.index ?? ""} ${chart.class ?? ""}`;
+  const content = html`
+    ${chartTitle(texts.getText("accessibilityPinGraph"))}
+    <div class="pstory-block-content"${when(!isOnPhone(), () => html` tabindex="-1"`)}>
+      <div class="pstory-pinGraph-chart${version} ${chart.kind}">${pins(chart)}</div>
+    </div>`;
+  return blockFrame(`pinGraph-chart${version}`, className, content, "pstory-block-container");
+};
+
+export const pinTemplates: Record<string, Template> = {
+  "pstory-block-pure-pinGraph-chart": template("", lyingPins),
+  "pstory-block-pure-pinGraph-chart-pcv3": template("-pcv3", standingPins),
+};

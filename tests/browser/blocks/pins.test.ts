@@ -1,0 +1,66 @@
+import { expect, test, vi } from "vitest";
+import { settings } from "#core";
+import type { BlockDefinition } from "#processing";
+import type { StoryConfig } from "#story";
+import { find, findAll, read } from "../read-page";
+import { showBlocks } from "./show-blocks";
+
+const bills: BlockDefinition = {
+  type: "pin-graph",
+  id: "bills",
+  src: "bills",
+  x: "month",
+  y: "amount",
+  label: "amount",
+};
+const table = (...rows: unknown[][]) => ({ type: "PTable", cols: ["month", "amount"], rows });
+const texts = { amount: "{{Amount amount format='@###.00'}}" };
+
+const show = (rows: unknown[][], block: object = {}, config: Partial<StoryConfig> = {}) =>
+  showBlocks([{ ...bills, ...block }], texts, { data: { bills: table(...rows) }, ...config });
+
+const rows = [
+  ["May", 100],
+  ["March", -200],
+  ["January", 50],
+];
+
+test("each amount has its date, and a bar as long as its share of the largest", () => {
+  show(rows, { mode: "'OUT'" });
+  expect(findAll(".quorv-info-row").map((row) => read(row))).toEqual([
+    "May$100.00",
+    "March-$200.00",
+    "January$50.00",
+  ]);
+  expect(findAll(".quorv-pinGraph-bar").map(({ style }) => style.width)).toEqual(["50%", "100%", "25%"]);
+  expect(findAll(".pstory-pinGraph-chart.quorv-negative")).toHaveLength(1);
+});
+
+test("a screen reader hears where the list begins and ends", () => {
+  show(rows);
+  expect(findAll(".quorv-info-row").map(({ ariaLabel }) => ariaLabel)).toEqual([
+    "Table start. May, 100.00 dollars",
+    "March, minus 200.00 dollars",
+    "January, 50.00 dollars. Table end.",
+  ]);
+});
+
+test("bars grow once they are in view", async () => {
+  show(rows);
+  await vi.waitFor(() =>
+    expect(find(".quorv-pinGraph-container").className).toContain("quorv-do-bar-animation"),
+  );
+});
+
+test("without amounts nothing is shown", () => {
+  expect(read(show([]))).toBe("");
+});
+
+test("where the project lets pins stand, the newest amount stands over them all", () => {
+  settings.setConfig({ pinChartConfigs: { isHorizontal: false } });
+  show(rows);
+  settings.setConfig({ pinChartConfigs: undefined });
+  expect(findAll(".quorv-pinGraph-amount").map((amount) => read(amount))).toEqual(["$100.00"]);
+  const [first = 0, second = 0] = findAll(".quorv-pinGraph-bar").map(({ offsetHeight }) => offsetHeight);
+  expect(second).toBeCloseTo(2 * first, -1);
+});
