@@ -123,8 +123,11 @@ export class EventDelegate implements HostBridge {
     }
   }
 
-  /** The payload of a tap is that of the list, and no story. */
-  private openTappedStory(card: unknown, { payload: _insights, ...tap }: WidgetEventParams) {
+  /** The payload of a tap is that of the list, and no story. Its card would stay in memory with all the others. */
+  private openTappedStory(
+    card: unknown,
+    { payload: _insights, clickedTeaser: _card, ...tap }: WidgetEventParams,
+  ) {
     const inbox = findInboxOf(card);
     if (inbox) inbox.startStory(tap);
     else this.openWidget({ ...tap, widgetType: "story-widget" });

@@ -232,7 +232,7 @@ test("on the web a tapped teaser opens in the page, and closing the story brings
   quorvane.sendWidgetEvent(null, { ...tap, payload: { insights: [] } });
   const container = document.querySelector("#quorv-widget-container");
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "7", lang: "en", el: container });
-  expect(starts[1]).not.toHaveProperty("payload");
+  for (const name of ["payload", "clickedTeaser"]) expect(starts[1]).not.toHaveProperty(name);
   await close({ ...starts[1], payload: { story: {} }, filter: true });
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", filter: false, el: container });
   expect(starts[2]).not.toHaveProperty("payload");
