@@ -28,11 +28,13 @@ export function isSuccess(reply: unknown): reply is ServerReply {
   return isTrue(ok) || status === 200 || status === "200";
 }
 
+const contentType = { "Content-Type": "application/json; charset=UTF-8" };
+
 /** What both ways to the server share, and the plain one of them: each request is posted by HTTP. */
 export class HttpServerProxy implements ServerProxy {
   pserverURL = "";
   servletName = "";
-  readonly requestHeaders: Record<string, string> = { "Content-Type": "application/json; charset=UTF-8" };
+  readonly requestHeaders: Record<string, string> = { ...contentType };
   /** What every request says besides its own fields. */
   readonly postData: PlainMap = {};
   /** Do replies come as Base64 text? */
@@ -48,12 +50,16 @@ export class HttpServerProxy implements ServerProxy {
     this.ctxId = ctxId;
     this.pserverURL = pserverUrl ?? "";
     this.base64EncodeResponse = Boolean(base64EncodeResponse);
-    this.setIdentity(config, requestHeaders);
+    this.setIdentity(config, requestHeaders ?? {});
   }
 
   /** The headers that come with a customer may say who that is too, in a way of the bank's own. */
-  setIdentity({ userId, jwt, requestHeaders }: StartConfig, ownHeaders: StartConfig["requestHeaders"]) {
-    const headers = Object.assign(this.requestHeaders, ownHeaders);
+  setIdentity({ userId, jwt, requestHeaders }: StartConfig, ownHeaders?: StartConfig["requestHeaders"]) {
+    const headers = this.requestHeaders;
+    if (ownHeaders) {
+      for (const name of Object.keys(headers)) delete headers[name];
+      Object.assign(headers, contentType, ownHeaders);
+    }
     if (userId) headers.authToken = userId;
     const authorization = jwt ? `Bearer ${jwt}` : requestHeaders?.Authorization;
     if (authorization) headers.Authorization = authorization;

@@ -1,6 +1,6 @@
 import { logger } from "../log";
 import { EventBuffer } from "../reports/event-buffer";
-import { isTrue } from "../tools/flags";
+import { isOn } from "../tools/flags";
 import { BridgeServerProxy } from "./bridge-server-proxy";
 import type { HostBridge, StartConfig } from "./host";
 import { requests } from "./requests";
@@ -32,13 +32,17 @@ export function setUpWidgets(widgetRooms: WidgetRooms) {
 /** A new instance of the skin in force: each start has its own, since each has its own root on the page. */
 export const createSkinController = () => rooms.createSkinController();
 
-/** Starts that came while the first one waits for the server. They go on when it is through, or has failed. */
-let waitingStarts: (() => void)[] | undefined;
+/** The question to the server on which all starts wait. They go on when it is answered, or has failed. */
+let opening: { ask(): void; askedAt: number; starts: (() => void)[] } | undefined;
+
+/** After this time an answer counts as lost, in milliseconds. */
+const longestWait = 10_000;
 
 /** Makes the page ready for a start: wholly at the first one, later ones only bring their configuration. */
 export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-  if (waitingStarts) {
-    waitingStarts.push(() => initialize(config, onSuccess, onFailure));
+  if (opening) {
+    opening.starts.push(() => initialize(config, onSuccess, onFailure));
+    if (Date.now() - opening.askedAt > longestWait) opening.ask();
     return;
   }
   rooms.setUpTeasers();
@@ -47,7 +51,7 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
     logger.setDebugMode(config.debugMode);
     logger.debug("quorvane.initialize() called");
     connect();
-    if (isTrue(session.config.callInitQuorvane)) {
+    if (isOn(session.config.callInitQuorvane)) {
       askServerFirst(onSuccess, onFailure);
       return;
     }
@@ -73,24 +77,29 @@ function connect() {
 }
 
 function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+  const asked = { ask, askedAt: 0, starts: [] as (() => void)[] };
   const goOn = (isInitialized: boolean, callback: () => void) => {
-    const waiting = waitingStarts ?? [];
-    waitingStarts = undefined;
+    if (opening !== asked) return;
+    opening = undefined;
     session.isInitialized = isInitialized;
     try {
       callback();
     } finally {
-      for (const start of waiting) goOnWith(start);
+      for (const start of asked.starts) goOnWith(start);
     }
   };
-  waitingStarts = [];
-  try {
+  function ask() {
+    asked.askedAt = Date.now();
     requests.initQuorvane(
       (reply) => goOn(true, () => onSuccess?.(reply)),
       (error) => goOn(false, () => onFailure?.(error)),
     );
+  }
+  opening = asked;
+  try {
+    ask();
   } catch (error) {
-    waitingStarts = undefined;
+    opening = undefined;
     throw error;
   }
 }

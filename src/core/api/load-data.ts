@@ -2,6 +2,7 @@ import { html } from "../markup/html";
 import { append } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
+import { isOn } from "../tools/flags";
 import type { StartConfig } from "./host";
 import type { WidgetConfig } from "./widgets";
 
@@ -12,12 +13,9 @@ export interface DataSource<Data> {
   read(reply: unknown): Data | undefined;
 }
 
-/** Hosts write the flag as true, 1, "1" or "true". */
-const isEncoded = (flag: unknown) => flag === "true" || Number(flag) === 1;
-
 /** What a host has handed over to be shown. It may come as JSON in Base64 text; one that can't be read is nothing. */
 function readPayload({ payload, isPayloadEncoded }: StartConfig) {
-  if (!isEncoded(isPayloadEncoded)) return payload;
+  if (!isOn(isPayloadEncoded)) return payload;
   try {
     return JSON.parse(decodeBase64(String(payload))) as unknown;
   } catch {

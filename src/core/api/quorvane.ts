@@ -1,6 +1,6 @@
 import type { ReportEvent } from "../reports/report-message";
 import { type SettingsLayer, settings } from "../settings/project-settings";
-import { isTrue } from "../tools/flags";
+import { isOn } from "../tools/flags";
 import type { NavigationData, WidgetEventParams } from "./host";
 import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
@@ -37,7 +37,7 @@ export const quorvane = Object.assign(session, requests, {
   /** Queues a report for the server. A host may turn reports off, except those on where the customer goes. */
   notifyEvent(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown) {
     const isNavigation = event.eventMessage.eventInfo.type === "Navigation";
-    if (!isNavigation && !isTrue(session.config.enableNotifyEvents)) return;
+    if (!isNavigation && !isOn(session.config.enableNotifyEvents)) return;
     session.eventBuffer?.addEventToSend(event, onSuccess, onFailure);
   },
 });

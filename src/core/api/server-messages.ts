@@ -38,7 +38,7 @@ export interface ServerProxy {
     isBare?: boolean,
   ): void;
   notifyEvent(request: ServerRequest, onSuccess?: ReplyCallback, onFailure?: FailureCallback): void;
-  /** Hears whose requests these are from now on, and which headers a new customer has brought. */
+  /** Says whose requests these are from now on. A new customer brings all headers that are not the library's own. */
   setIdentity?(config: StartConfig, ownHeaders: StartConfig["requestHeaders"]): void;
   handlePServerResponse?(reply: unknown, requestId?: string): void;
 }

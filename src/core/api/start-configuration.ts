@@ -8,9 +8,9 @@ import { session } from "./session";
 const isBridge = (value: unknown) =>
   Boolean(value) && !(isPlainMap(value) && Object.keys(value).length === 0);
 
-/** The host's bridge stays the very object that the host gave; all else is copied. */
+/** The host's bridge stays the very object that the host gave; all else is copied. Null says nothing. */
 export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
-  deepMerge(target, given);
+  deepMerge(target, Object.fromEntries(Object.entries(given).filter(([, value]) => value !== null)));
   if (isBridge(pDelegate)) target.pDelegate = pDelegate;
   return target;
 }
@@ -25,16 +25,40 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
   return Object.fromEntries(Object.entries(headers ?? {}).map(([name, value]) => [spell(name), value]));
 }
 
+/** What belongs to the page, whoever uses it. All else that a start has said is forgotten with its customer. */
+const ofPage = [
+  ...["deviceType", "pserverUrl", "protocolVersion", "ctxId", "enableNotifyEvents", "callInitQuorvane"],
+  ...[
+    "baseUrl",
+    "localBaseUrl",
+    "useRemoteAssets",
+    "theme",
+    "isPayload",
+    "isPredefined",
+    "predefinedFile",
+    "mode",
+  ],
+  ...[
+    "pDelegate",
+    "eventsDelegate",
+    "useServiceServlet",
+    "base64EncodeResponse",
+    "debugMode",
+    "quorvEBMode",
+    "el",
+  ],
+  "enableTransactionModal",
+];
+
 /** Adds what a start says to all that starts have said so far. */
 export function takeConfiguration({ payload, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = spellHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && given.userId !== config.userId;
   if (isOtherCustomer) {
-    // Another customer: what waits belongs to the one before, and nobody inherits a token.
+    // What waits belongs to the customer before, and goes out in that name.
     eventBuffer?.sendEvents();
-    delete config.jwt;
-    delete config.requestHeaders?.Authorization;
+    for (const key of Object.keys(config)) if (!ofPage.includes(key)) delete config[key];
   }
   // Each start says these anew: its language, and the choices that it presets in a story.
   delete config.lang;
@@ -45,5 +69,5 @@ export function takeConfiguration({ payload, ...given }: StartConfig) {
   storySettings.startMap();
   storySettings.setLanguage(config.lang);
   if (userId && requestHeaders) requestHeaders.authToken = userId;
-  pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : {});
+  pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : undefined);
 }

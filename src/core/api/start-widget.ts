@@ -11,11 +11,11 @@ import type { Widget } from "./widgets";
 /** Shows a widget: the one way in for hosts. */
 export function startWidget(given: StartConfig) {
   if (!given) throw new Error("quorvane.startWidget Error: invalid widget configuration object");
-  given.filter ??= given.widgetType !== "teaser-widget-carousel";
   const place = given.el ? elementOf(given.el) : document.body;
   if (!place) throw new Error("quorvane.startWidget Error: the page has no element for 'el'");
   // The bridge decodes replies, so nobody else must.
   const config = mergeConfig({}, { ...given, base64EncodeResponse: false });
+  config.filter ??= given.widgetType !== "teaser-widget-carousel";
   initialize(
     config,
     (reply) => {
@@ -24,7 +24,7 @@ export function startWidget(given: StartConfig) {
     },
     () => {
       logger.debug("Failed to call initQuorvane");
-      startMaster(given, place);
+      startMaster(config, place);
     },
   );
 }

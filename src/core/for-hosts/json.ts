@@ -1,5 +1,5 @@
 import { deepMerge } from "../tools/merge";
-import type { PlainMap } from "../tools/own-entries";
+import { isPlainMap, type PlainMap } from "../tools/own-entries";
 
 export const getJsonStringifyMethod = () => JSON.stringify;
 
@@ -16,7 +16,20 @@ export function toJSON(value: unknown) {
 }
 
 export const mergeObject = (first: PlainMap, second: PlainMap) => ({ ...first, ...second });
-export const mergeDeepObject = (first: PlainMap, second: PlainMap) => deepMerge({}, first, second);
+
+/** Merges maps key by key, and lists index by index. */
+export function mergeDeepObject(first: PlainMap, second: PlainMap) {
+  const merged = deepMerge<PlainMap>({}, first, second);
+  for (const [key, value] of Object.entries(second)) {
+    const present = first[key];
+    if (isPlainMap(present) && isPlainMap(value)) merged[key] = mergeDeepObject(present, value);
+    else if (Array.isArray(present) && Array.isArray(value)) {
+      merged[key] = Object.values(mergeDeepObject({ ...present }, { ...value }));
+    }
+  }
+  return merged;
+}
+
 export const mergeString = (first: string, second: string) =>
   toJSON(mergeObject(JSON.parse(first), JSON.parse(second)));
 

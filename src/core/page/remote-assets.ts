@@ -1,5 +1,6 @@
 import type { StartConfig } from "../api/host";
 import { settings } from "../settings/project-settings";
+import { isOn } from "../tools/flags";
 import type { ElementLike } from "./elements";
 import { elementsOf } from "./elements";
 
@@ -51,7 +52,11 @@ export function getWrapperLocalBaseUrl(wrapper: unknown) {
 export function setAssetsConfig(config?: StartConfig | null) {
   if (!config) return;
   const { baseUrl: remoteBaseUrl, useRemoteAssets, localBaseUrl } = config;
-  settings.setConfig({ remoteBaseUrl, useRemoteAssets, ...(localBaseUrl && { localBaseUrl }) });
+  settings.setConfig({
+    remoteBaseUrl,
+    useRemoteAssets: isOn(useRemoteAssets),
+    ...(localBaseUrl && { localBaseUrl }),
+  });
 }
 
 /** Where pictures come from: `baseUrl` is the place to ask first, `localBaseUrl` holds those that never miss. */

@@ -3,3 +3,6 @@ export const isTrue = (value: unknown) => value === true || value === 1 || value
 
 /** Is there a value at all? Some servers and hosts write "undefined" where they have none. */
 export const isGiven = (value: unknown) => value != null && value !== "undefined";
+
+/** Is a flag of a start on? Hosts write it as true, 1, "1" or "true". */
+export const isOn = (flag: unknown) => flag === "true" || Number(flag) === 1;

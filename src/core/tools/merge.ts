@@ -6,14 +6,15 @@ const entriesOf = (source: unknown) =>
     : [];
 
 /**
- * Merges sources into a target, later ones winning: maps key by key, lists index by index. Everything else (a page
- * element, an instance, a callback) is shared. An absent value never overwrites. Into `{}` it makes a deep copy.
+ * Merges sources into a target, later ones winning: maps key by key, while a list takes the place of an earlier one.
+ * Everything else (a page element, an instance, a callback) is shared. An absent value never overwrites. Into `{}` it
+ * makes a deep copy.
  */
 export function deepMerge<T extends object>(target: T, ...sources: readonly unknown[]): T {
   const merged = target as PlainMap;
   for (const [key, value] of sources.flatMap(entriesOf)) {
     const present = merged[key];
-    if (Array.isArray(value)) merged[key] = deepMerge(Array.isArray(present) ? present : [], value);
+    if (Array.isArray(value)) merged[key] = deepMerge([], value);
     else if (isPlainMap(value)) merged[key] = deepMerge(isPlainMap(present) ? present : {}, value);
     else merged[key] = value;
   }

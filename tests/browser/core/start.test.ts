@@ -54,9 +54,9 @@ test.each([
   [{ widgetType: "teaser-widget" }, true],
   [{ widgetType: "teaser-widget-carousel", filter: null }, false],
   [{ widgetType: "teaser-widget", filter: false }, false],
-])("the host's own map %j then has the filter %s", (config, filter) => {
-  quorvane.startWidget(config);
-  expect(config).toHaveProperty("filter", filter);
+])("a start with %j has tabs to filter by: %s, and the host's own map stays as it was", (config, filter) => {
+  quorvane.startWidget(Object.freeze(config));
+  expect(quorvane.config.filter).toBe(filter);
 });
 
 test.each([

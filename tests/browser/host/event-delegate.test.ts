@@ -269,7 +269,7 @@ test("a page that fetches for its widgets gives each one its own data", () => {
   expect(starts.slice(1)).toMatchObject([
     { insightId: "7", payload: { story: "seven" } },
     { insightId: "8", payload: { story: "eight" } },
-    { widgetType: "manage-budgets", params: { trend: "major" }, insightId: "9", payload: null },
+    { widgetType: "manage-budgets", params: { trend: "major" }, insightId: "9" },
   ]);
 });
 

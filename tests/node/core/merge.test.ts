@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { deepMerge, mergeLayers } from "#core";
 
-test("a later start keeps what it does not name, and shares instances", () => {
+test("a later start keeps what it does not name, replaces lists, and shares instances", () => {
   const bridge = new (class Bridge {})();
   const first = { requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] };
   const merged = deepMerge({}, first, {
@@ -10,7 +10,7 @@ test("a later start keeps what it does not name, and shares instances", () => {
     lang: undefined,
     bridge,
   });
-  expect(merged).toEqual({ requestHeaders: { a: "1", b: "2" }, list: [{ x: 1, y: 3 }, 2], bridge });
+  expect(merged).toEqual({ requestHeaders: { a: "1", b: "2" }, list: [{ y: 3 }], bridge });
   expect(merged).toHaveProperty("bridge", bridge);
   expect(first).toEqual({ requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] });
 });

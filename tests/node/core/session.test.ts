@@ -30,11 +30,23 @@ test("headers follow the customer and the language each start, everything else k
   expect(requests().at(-1)).toMatchObject({ type: "sendEvents", eventsInfoList: [{ type: "Quiz" }] });
   expect(headers()).toMatchObject({ authToken: "ann", Authorization: "Bearer token-a2" });
   ask();
-  expect(headers()).toEqual({ "Content-Type": expect.anything(), bank: "1", authToken: "bob" });
+  expect(headers()).toEqual({ "Content-Type": expect.anything(), authToken: "bob" });
 
   start({ userId: "cem", requestHeaders: { bank: "3" } });
   ask();
   expect(headers()).toMatchObject({ bank: "3", authToken: "cem" });
+});
+
+test("a new customer finds nothing of the one before", async () => {
+  const { quorvane, start } = await loadCore();
+  const bankInfo = { accounts: [{ id: 1, name: "Savings" }, { id: 2 }] };
+  start({ deviceType: "ios", userId: "ann", bankInfo, payload: { insights: [] }, params: { card: 7 } });
+  start({ userId: "ann", bankInfo: { accounts: [{ id: 3 }] } });
+  expect(quorvane.config.bankInfo).toEqual({ accounts: [{ id: 3 }] });
+  start({ userId: "bob", enableNotifyEvents: null });
+  const { deviceType, enableNotifyEvents, bankInfo: accounts, payload, params } = quorvane.config;
+  expect([deviceType, enableNotifyEvents]).toEqual(["ios", true]);
+  expect([accounts, payload, params]).toEqual([undefined, undefined, undefined]);
 });
 
 test("headers are the same in whatever case a host writes them", async () => {
@@ -49,7 +61,7 @@ test("headers are the same in whatever case a host writes them", async () => {
   quorvane.getInboxInsights(null);
   expect(app.sendRequestToPServer.mock.calls.map(([headers]) => headers)).toEqual([
     { "Content-Type": "b", authToken: "ann", Authorization: "Bearer a" },
-    { "Content-Type": "b", authToken: "bob" },
+    { "Content-Type": expect.stringContaining("json"), authToken: "bob" },
   ]);
 });
 
@@ -62,6 +74,20 @@ test("a start that comes while the first one asks the server waits for it", asyn
   answer({ ok: true });
   expect(heard).toEqual(["first", "second"]);
   expect(requests()).toHaveLength(1);
+});
+
+test("when the answer to the first start is lost, a later one asks again", async () => {
+  const { start, answer, requests } = await loadCore();
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const heard: string[] = [];
+  start({ deviceType: "ios", callInitQuorvane: "true" }, () => heard.push("first"));
+  vi.advanceTimersByTime(11_000);
+  start({}, () => heard.push("second"));
+  expect(requests().map(({ type }) => type)).toEqual(["initQuorvane", "initQuorvane"]);
+  answer({ ok: true });
+  answer({ ok: true }, 0);
+  expect(heard).toEqual(["first", "second"]);
 });
 
 test("a start that fails after its wait does not end the others", async () => {
