@@ -1,9 +1,12 @@
 import type { BlockFamily } from "#story";
+import { accountsFamily } from "./accounts";
 import { boxesFamily } from "./boxes";
 import { buttonsFamily } from "./buttons";
 import { calendarFamily } from "./calendar";
+import { carouselFamily } from "./carousel";
 import { columnsFamily } from "./columns";
 import { containersFamily } from "./containers";
+import { entitiesFamily } from "./entities";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
 import { linesFamily } from "./lines";
@@ -11,9 +14,13 @@ import { piesFamily } from "./pies";
 import { pinsFamily } from "./pins";
 import { quizFamily } from "./quiz";
 import { tablesFamily } from "./tables";
+import { tabsFamily } from "./tabs";
 import { textFamily } from "./text";
 import { transactionsFamily } from "./transactions";
 
+export { allAccountsAnimation, CardRing } from "./accounts";
+export { showTouches } from "./buttons/touch-ripple";
+export { createCarousel } from "./carousel";
 export {
   type ListAdditions,
   type ShownTransactions,
@@ -23,11 +30,14 @@ export {
 
 /** Every family of blocks that all builds have. */
 export const blockFamilies: readonly BlockFamily[] = [
+  accountsFamily,
   boxesFamily,
   buttonsFamily,
   calendarFamily,
+  carouselFamily,
   columnsFamily,
   containersFamily,
+  entitiesFamily,
   feedbackFamily,
   imagesFamily,
   quizFamily,
@@ -35,6 +45,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   piesFamily,
   pinsFamily,
   tablesFamily,
+  tabsFamily,
   textFamily,
   transactionsFamily,
 ];

@@ -1,4 +1,6 @@
+import { allAccountsAnimation, CardRing, createCarousel, showTouches } from "#blocks";
 import { svgChartHelpers, svgTextExtensions } from "#charts";
+import { type ElementLike, elementsOf } from "#core";
 import * as processing from "#processing";
 import { BaseSkin, ProductSkin, Skin } from "#skin";
 import * as story from "#story";
@@ -103,6 +105,7 @@ export const widgetNames = {
     Buttons: teasers.Buttons,
     CalendarBlock: teasers.CalendarBlock,
     DateBoxBlock: teasers.DateBoxBlock,
+    EntitySelectorBlock: teasers.EntityRings,
     PBlockFactory: teasers.teaserBlocks,
     PinGraphChartBlock: teasers.PinChart,
     TextBlock: teasers.TextBlock,
@@ -112,11 +115,20 @@ export const widgetNames = {
   },
 
   utils: {
+    QuorvCarousel: { createCarousel },
     TransactionHelper: () => ({
       convertTableToObject: (table: processing.TransactionTable) =>
         processing.convertTableToObject(table, processing.StoryProcessor.getInstance().model),
     }),
-    carouselAnimation: { bindMultiCarouselEventsForAnimation: teasers.CarouselEngine },
+    allAccountsAnimation,
+    buttonAnimation: {
+      bindMaterialButtonEventsForAnimation: (buttons: ElementLike) =>
+        elementsOf(buttons).forEach(showTouches),
+    },
+    carouselAnimation: {
+      bindCarouselEventsForAnimation: CardRing,
+      bindMultiCarouselEventsForAnimation: teasers.CarouselEngine,
+    },
     svgChartHelpers,
     svgTextExtensions,
   },

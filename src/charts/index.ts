@@ -10,6 +10,7 @@ export type { LineChartOptions } from "./line-chart";
 export type { LineData } from "./line-data";
 export * from "./pins";
 export type { Ring } from "./ring-geometry";
+export * from "./spending-ring";
 export { showDrawing, speakDrawing } from "./svg-chart";
 export type { SvgColumn, SvgColumnData, SvgColumnOptions } from "./svg-columns";
 export * from "./svg-text";

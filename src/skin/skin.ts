@@ -43,7 +43,8 @@ const widthOf = (root?: Element) => root?.getBoundingClientRect().width ?? 0;
 
 /** How many pixels of a pinned block stay in view, on a narrow phone. Nothing means: all of it. */
 const pinnedHeights: Readonly<Record<string, number | undefined>> = {
-  "account-selector": 86,
+  "account-selector": 0,
+  "entity-selector": 0,
   "pie-chart": 63,
   calendar: 0,
 };

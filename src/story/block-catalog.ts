@@ -21,6 +21,8 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
     "AS-NT-1": "AccountSelectorBlockV2",
     "AS-NT-2": "AccountSelectorBlockASNT2",
     "AS-NT-4": "AccountSelectorBlockASNT4",
+    "AS-WT-1": "AccountSelectorBlockASWT1",
+    "AS-WT-2": "AccountSelectorBlockASWT2",
     "AS-WT-4": "AccountSelectorBlockASWT4",
   },
   "bar-chart": {
@@ -92,7 +94,7 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
   },
   trivia: { "TRV-1": "TriviaBlockTRV1", "TRV-3": "TriviaBlockTRV3", "TRV-4": "TriviaBlockTRV4" },
   counter: { "SCR-1": "CounterBlockSCR1", "SCR-2": "CounterBlockSCR2", "SCR-4": "CounterBlockSCR4" },
-  "entity-list": { "EL-1": "EntityListEL1", "EL-3": "EntityListEL3" },
+  "entity-list": { "EL-1": "EntityListEL1", "EL-3": "EntityListEL3", "EL-4": "EntityListEL4" },
 };
 
 const defaultSubTypes = new Map([

@@ -20,6 +20,19 @@ export interface BlockSpot {
   showFailure(onRetry: () => void): void;
 }
 
+export interface AccountRingOptions {
+  /** Arrows are drawn from so many accounts on; below, they lie unseen over the neighbours. */
+  showArrows: boolean;
+  minAccountsForDisplayingArrows: number;
+  enableInfiniteCarousel: boolean;
+  showIndexDots: boolean;
+  /** "ltr" turns the arrows round. */
+  nextArrowDir: string;
+  isRightToLeft: boolean;
+  /** What the cards do when all accounts are meant, by the name of the animation, and its options. */
+  allAnimation: { type: string };
+}
+
 /** What a story and its blocks ask of the skin in force. */
 export interface StorySkin {
   registerBlocks(): void;
@@ -38,6 +51,9 @@ export interface StorySkin {
   /** The sizes of column charts that have none of their own, by kind of chart. */
   getBarChartNewOptions(chartType: "vertical" | "multiVertical"): ColumnSizes;
   getHorizontalPinGraphChartOptions(): { maxWidthBarPercent: number };
+  /** How a ring of account cards moves, and the classes that colour its cards in turn. */
+  getAccountSelectorConfig(): AccountRingOptions;
+  getAccountSelectorPalette(): string[];
   /** How many pixels of a pinned block stay in view; 0 means all of it. */
   getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
 }

@@ -7,6 +7,7 @@ export { CalendarBlock } from "./blocks/calendar";
 export * from "./blocks/card-chart";
 export { ColumnChart } from "./blocks/column-chart";
 export { drawnCharts } from "./blocks/drawn-charts";
+export { EntityRings } from "./blocks/entity-rings";
 export { PinChart } from "./blocks/pin-chart";
 export { Buttons } from "./blocks/quick-reply";
 export { DateBoxBlock, TextBlock } from "./blocks/text";

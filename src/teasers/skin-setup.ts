@@ -4,6 +4,7 @@ import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./
 import { CalendarBlock } from "./blocks/calendar";
 import { ColumnChart, columnShares } from "./blocks/column-chart";
 import { drawnCharts } from "./blocks/drawn-charts";
+import { EntityRings } from "./blocks/entity-rings";
 import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
@@ -60,6 +61,7 @@ export class SkinSetup {
     this.registerBlock("multiVertical-bar-chart", { blockClass: drawnCharts.SvgBarChartBlock });
     this.registerBlock("pie-chart", { blockClass: drawnCharts.NewPieChartBlockProduct });
     this.registerBlock("arc-chart", { blockClass: drawnCharts.PieChartBlockProduct });
+    this.registerBlock("entity-selector", { blockClass: EntityRings });
   }
 
   registerDefaultChartHeplers() {

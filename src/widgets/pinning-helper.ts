@@ -47,21 +47,26 @@ export class PinningHelper implements CollapseHelper {
     return this.wrapper.parentElement ? this.wrapper : this.container;
   }
 
+  /** Where the block has its width from, also while it is pinned as a whole. */
+  private get room() {
+    return this.frame.parentElement ?? this.frame;
+  }
+
   /** Not before the story scrolls: measuring takes longer than drawing the block. */
   private measureOnce() {
     if (this.isMeasured) return;
     this.isMeasured = true;
     this.measure();
-    const { frame, params } = this;
+    const { room, params } = this;
     const onResize = () => {
-      if (frame.offsetWidth !== this.measuredWidth) this.startAnew();
+      if (room.offsetWidth !== this.measuredWidth) this.startAnew();
     };
-    new ResizeDetector(frame, onResize, params.signal);
+    new ResizeDetector(room, onResize, params.signal);
   }
 
   private measure() {
-    const { container, frame, params } = this;
-    this.measuredWidth = frame.offsetWidth;
+    const { container, room, params } = this;
+    this.measuredWidth = room.offsetWidth;
     const height = container.offsetHeight;
     this.float(true);
     this.collapsedHeight = container.offsetHeight;
@@ -135,7 +140,7 @@ export class PinningHelper implements CollapseHelper {
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
     container.style.top = `${this.pinnedTop}px`;
     // What is pushed up out of view must not cover what the host has above the story.
-    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - this.pinnedTop)}px -16px -100vh)`;
+    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - this.pinnedTop)}px -50vw -100vh)`;
     // What was pinned earlier lies above what comes under it.
     container.style.zIndex = String(Number(this.findPinnedAbove()?.style.zIndex || 1000) - 1);
     container.setAttribute("collapsed-height", String(collapsedHeight));

@@ -7,6 +7,9 @@ export interface ThemeColors {
   pickerColor?: string;
   datesColor?: string;
   alertColor?: string;
+  /** The grounds of account cards in some versions. */
+  backgroundColor?: string;
+  backgroundDarkColor?: string;
 }
 
 /** The property that takes the colour, with a further declaration where one is needed. */

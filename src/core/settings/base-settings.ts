@@ -66,7 +66,6 @@ export const baseSettings = {
   enableCollapse: true,
 
   indicatorType: "mtd-3",
-  entitySelector: { cards: { configOptions: { spendingPercentageFillColor: "rgba(57, 197, 255, 1)" } } },
   pieChartConfigs: {
     doAnimations: true,
     pieDelay: 0,

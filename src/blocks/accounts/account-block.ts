@@ -1,0 +1,117 @@
+import { displayedText, settings, storySettings, texts } from "#core";
+import type { AccountOptionLayout, AccountSelectorLayout } from "#processing";
+import { Block, type PreparedLayout } from "#story";
+import type { AccountVersion } from "./versions";
+
+/** An account as its card gets it, or all of them. */
+export interface AccountCard extends AccountOptionLayout {
+  name?: string;
+  accountNumber?: string;
+  accountType?: string;
+  /** Name of the card's picture. */
+  image?: string;
+  isAllCard?: boolean;
+  numberOfAccounts?: number;
+  lblAccounts?: string;
+  lblTotal?: string;
+  lblAmount?: string;
+}
+
+export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
+  options: AccountCard[];
+  /** The folder and the kind of the pictures, when they are not the usual ones. */
+  directory?: string;
+  extension?: string;
+  assetDirectory?: string;
+  assetExtension?: string;
+  showIcon?: boolean;
+  showBrackets?: boolean;
+  showAllAccountCountText?: boolean;
+  /** There are tabs for all accounts and for one of them. */
+  isAllCard?: boolean;
+  allAccountsHeaderLabel?: string;
+  chooseAccountHeaderLabel?: string;
+  isMultipleAccounts?: boolean;
+  texts?: { allAccountsTxt: string; chooseAccountHeaderTxt: string };
+}
+
+export const isAll = ({ id }: AccountOptionLayout) => id === "all";
+
+export const usualFileType = () => settings.verifyConfig("defaultIconExtension", "svg") || "svg";
+
+/** The base of blocks in which the customer picks an account, or all of them. */
+export abstract class AccountBlock extends Block<ShownAccounts> {
+  /** In the order of reading: first all of them, if the story offers that. */
+  protected accounts: AccountCard[] = [];
+  /** In Hebrew the cards stand reversed in the page, so that the last one is the first to read. */
+  protected isReversed = false;
+
+  protected abstract get version(): AccountVersion;
+
+  override getHtmlTemplateId() {
+    return `account-selector-${this.version.name}`;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
+    super.beforeRender(el, layout);
+    const { hasPictures, hasBrackets } = this.version;
+    this.accounts = [...layout.options.filter(isAll), ...layout.options.filter((option) => !isAll(option))];
+    this.isReversed = storySettings.isRtl() && settings.verifyConfig("enableAccountSelectorRTL", true);
+    layout.assetDirectory = layout.directory || "account_types";
+    layout.assetExtension = layout.extension || usualFileType();
+    layout.showIcon = settings.verifyConfig("showASIcon", hasPictures);
+    layout.showAllAccountCountText = settings.verifyConfig("showAllAccountCountText", true);
+    if (hasBrackets !== undefined) layout.showBrackets = settings.verifyConfig("showBrackets", hasBrackets);
+  }
+
+  /** Accounts in the order in which their cards stand in the page. */
+  protected arrange(accounts: readonly AccountCard[]) {
+    return this.isReversed ? [...accounts].reverse() : [...accounts];
+  }
+
+  /** What the card of an account shows beyond the data of its option. */
+  protected completeCard(option: AccountCard): AccountCard {
+    if (!isAll(option)) return { ...option, image: option.accountType };
+    return {
+      ...option,
+      isAllCard: true,
+      image: "all_accounts",
+      numberOfAccounts: this.accounts.length - 1,
+      lblAccounts: texts.getText("lblaccSelectAccounts"),
+      lblTotal: option.text2 ?? "",
+      lblAmount: option.text ?? "",
+    };
+  }
+
+  /** What cards say aloud, in the order of the page: their words, and their place in the order of reading. */
+  protected speakCards(
+    cards: readonly AccountCard[],
+    isChosen: (card: AccountCard, index: number) => boolean = () => true,
+  ) {
+    return cards.map((card, i) => {
+      const position = this.isReversed ? cards.length - i : i + 1;
+      const state = isChosen(card, i) ? texts.getText("accessibilitySelected") : "";
+      return `${this.speak(card)}, ${position} ${texts.getText("accessibilityOutOfTxt")} ${cards.length} ${state}`;
+    });
+  }
+
+  private speak(card: AccountCard) {
+    const join = (...words: unknown[]) => displayedText(words.filter(Boolean).join(","));
+    if (card.isAllCard) {
+      const count =
+        this.layoutInstructions.showAllAccountCountText && `${card.numberOfAccounts} ${card.lblAccounts}`;
+      return join(count, card.lblTotal, card.lblAmount);
+    }
+    const { name, accountNumber, text, text2 } = card;
+    const number = `${texts.getText("accessibilityAccountNumber")}: ${accountNumber ?? ""}`;
+    return `${number}, ${texts.getText("accessibilityAccountName")}: ${name ?? ""}, ${join(text2, text)}`;
+  }
+
+  protected override getSupportBlockCollapse() {
+    return ["supportCollapse", "accountSelectorCollapse"].every((key) => settings.getConfig(key) === true);
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.frameEl, event);
+  }
+}

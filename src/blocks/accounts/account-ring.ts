@@ -1,0 +1,222 @@
+import { displayedText, onPress, putFocus, settings, storySettings, texts } from "#core";
+import { OptionsBlock, type PreparedLayout } from "#story";
+import { isAll } from "./account-block";
+import { allAccountsAnimation } from "./all-accounts-animations";
+import { CardRing } from "./card-ring";
+import type { RingAccount, ShownRing } from "./ring-templates";
+
+type Layout = ShownRing & PreparedLayout;
+
+/** Cards of accounts, of which a tap chooses one. */
+export class PlainAccounts extends OptionsBlock<Layout> {
+  override getHtmlTemplateId() {
+    return "account-selector";
+  }
+}
+
+const buttons = ".pstory-account-button";
+const reader = `${buttons}.quorv-selected`;
+const allAccounts = "quorv-all-accounts";
+
+/**
+ * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. Where all are meant,
+ * the cards step aside for a summary.
+ */
+export class AccountRing extends PlainAccounts {
+  private ring?: CardRing;
+  private all?: RingAccount;
+  private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
+
+  override getHtmlTemplateId() {
+    return "account-selector-new";
+  }
+
+  /** The parts of the block that say in a class that all accounts are meant. */
+  protected readonly stateParts: string =
+    ".pstory-block-content, .quorv-carousel-outer-wrapper, .quorv-options-container";
+
+  override beforeRender(el: HTMLElement, layout: Layout) {
+    super.beforeRender(el, layout);
+    this.all = layout.options.find(isAll);
+    const text = (key: string) => texts.getText(key);
+    Object.assign(layout, {
+      options: layout.options.filter((option) => option !== this.all),
+      showHeaderTabs: this.all !== undefined,
+      headersArray: [
+        { text: text("lblaccSelectAll"), isAll: true },
+        { text: text("lblaccSelectChoose"), isAll: false },
+      ],
+      showIndexDots: this.options.showIndexDots,
+      lblaccSelectAccounts: text("lblaccSelectAccounts"),
+      allAccountsTxt: this.all?.text,
+      allAccountsTxt2: this.all?.text2,
+      next: text("lblaccSelectNextAcc"),
+      prev: text("lblaccSelectPreviousAcc"),
+      numberPrefAccessibility: text("lblaccSelectAccountAccessibility"),
+      accountSelectorText: text("lblAccessibiliotyAccountSelectorText"),
+    } satisfies Partial<ShownRing>);
+  }
+
+  private find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
+  private get tabs() {
+    return this.find(".quorv-header-container .pstory-header-button");
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    const { frameEl, options, layoutInstructions } = this;
+    const [container] = this.find(".quorv-options-container");
+    if (!frameEl || !container) return;
+    const count = layoutInstructions.options.length;
+    const dialog = el.closest(".pstory-dialog-frame");
+    dialog?.classList.add("quorv-account-selector");
+    if (count === 1 && !this.all) dialog?.classList.add("quorv-singel-account-selector");
+    frameEl.classList.toggle("quorv-RTL", this.isRtl);
+    container.classList.add(`pstory-all-animation-${options.allAnimation.type}`);
+
+    const palette = this.story.uxCtrl.getAccountSelectorPalette();
+    for (const [i, card] of this.find(".quorv-carousel-item").entries()) {
+      const color = palette[i % palette.length];
+      if (color) card.classList.add(color);
+    }
+    this.ring = new CardRing(container, {
+      showIndexDots: options.showIndexDots,
+      isRtl: this.isRtl,
+      numItemsDispaly: options.enableInfiniteCarousel ? 3 : Number.POSITIVE_INFINITY,
+      beforeCarouselStart: ({ currentTarget }) => this.chooseCard(currentTarget),
+    });
+    const areArrowsDrawn = options.showArrows && count >= options.minAccountsForDisplayingArrows;
+    for (const arrow of this.find(`${buttons}:not(.quorv-selected)`)) {
+      arrow.classList.toggle("pstory-arrow", areArrowsDrawn);
+      arrow.hidden = count < 2;
+    }
+    this.speak();
+    if (!this.all) return;
+    const isForAll = Boolean(this.all.selected);
+    this.showState(isForAll);
+    this.parent.notifyEvent(this, "setSelectedValue", isForAll ? this.all : this.selectedOption);
+  }
+
+  private get isRtl() {
+    return this.options.isRightToLeft || storySettings.isRtl();
+  }
+
+  private get selectedOption() {
+    return this.getOptionById(this.ring?.selected?.getAttribute("pstory-id"));
+  }
+
+  /** The ring moves the mark of the chosen card, and says when it does. */
+  override optionClickEvent() {}
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const tab of this.tabs) onPress(tab, () => this.chooseTab(tab.dataset.all === "true"));
+    // A host may have turned the arrows round.
+    const isTurned = this.options.showArrows && this.options.nextArrowDir === "ltr";
+    const way = isTurned === this.isRtl ? "left" : "right";
+    const back = way === "left" ? "right" : "left";
+    for (const arrow of this.find(`${buttons}:not(.quorv-selected)`)) {
+      const isNext = arrow.matches(".pstory-next-account-button");
+      arrow.addEventListener("click", () => this.ring?.onSwipe(isNext ? way : back));
+    }
+  }
+
+  protected override get arrowStops() {
+    return [...this.tabs, ...this.find(`${buttons}[aria-hidden="false"]`)];
+  }
+
+  private chooseCard(card?: Element) {
+    const option = this.getOptionById(card?.getAttribute("pstory-id"));
+    this.choose(option, "Switch");
+    this.speak(option);
+  }
+
+  private chooseTab(isForAll: boolean) {
+    const [container] = this.find(".quorv-options-container");
+    if (container?.classList.contains(allAccounts) !== isForAll) {
+      this.showState(isForAll, true);
+      this.choose(isForAll ? this.all : this.selectedOption, isForAll ? "All" : "Specific");
+    }
+    putFocus(this.find(isForAll ? ".pstory-all-accounts-txt" : reader));
+  }
+
+  private showState(isForAll: boolean, isAnimated = false) {
+    const { options } = this;
+    for (const part of this.find(this.stateParts)) part.classList.toggle(allAccounts, isForAll);
+    const [content] = this.find(".pstory-block-content");
+    if (!isForAll) content?.classList.add("quorv-choose-account");
+    else if (content?.classList.contains(allAccounts)) content.classList.remove("quorv-choose-account");
+    const [container] = this.find(".quorv-options-container");
+    container?.classList.toggle("quorv-carousel-disable", isForAll);
+    for (const tab of this.tabs) tab.ariaSelected = String((tab.dataset.all === "true") === isForAll);
+    const side = this.isRtl ? -1 : 1;
+    const [line] = this.find(".quorv-header-container");
+    line?.style.setProperty("--quorv-index", String(isForAll ? 0 : side));
+    for (const summary of this.find(".pstory-all-accounts-txt")) summary.ariaHidden = String(!isForAll);
+
+    const cards = this.find(".quorv-carousel-item");
+    const others = cards.filter((card) => card !== this.ring?.selected);
+    for (const part of [...cards, ...this.find(".pstory-all-accounts-txt")]) {
+      part.classList.toggle("pstory-card-transition", isAnimated);
+    }
+    for (const card of cards) card.classList.toggle("pstory-all-animated", isForAll);
+    others[others.length - 1]?.classList.toggle("pstory-all-animated-last", isForAll);
+    const animation = allAccountsAnimation.getAnimation(options.allAnimation.type);
+    const selected = this.ring?.selected;
+    if (isForAll && selected) animation?.doAnimation(selected, others, options.allAnimation);
+    else animation?.cancelAnimation(cards);
+    this.speak();
+  }
+
+  /** One element speaks for the card in the middle, and the arrows only where they lead somewhere. */
+  private speak(option = this.selectedOption) {
+    const isForAll = this.find(".quorv-options-container")[0]?.classList.contains(allAccounts);
+    for (const [selector, step] of [
+      [".pstory-prev-account-button", -1],
+      [".pstory-next-account-button", 1],
+    ] as const) {
+      for (const arrow of this.find(selector)) {
+        const isUseful = this.ring?.hasNeighbour(step) ?? false;
+        arrow.classList.toggle("pstory-disable", !isUseful);
+        arrow.ariaHidden = String(isForAll || !isUseful);
+      }
+    }
+    for (const element of this.find(reader)) element.ariaHidden = String(Boolean(isForAll));
+    const [spoken] = this.find(`${reader} .quorv-accessibility-read`);
+    if (!spoken || !option) return;
+    const { options } = this.layoutInstructions;
+    const position = `${options.indexOf(option) + 1} ${texts.getText("accessibilityOutOfTxt")} ${options.length}`;
+    spoken.id = `quorv-accessibility-read-${option.id}`;
+    spoken.ariaLabel = `${this.wordsOf(option)}. ${position}. ${texts.getText("accessibilitySelected")}`;
+  }
+
+  protected wordsOf({ number = "", text, text2 = "" }: RingAccount) {
+    return `${texts.getText("lblaccSelectAccountAccessibility")}: ${number}, ${text2} ${plainText(text)}`;
+  }
+
+  protected override getSupportBlockCollapse() {
+    return ["supportCollapse", "accountSelectorCollapse"].every((key) => settings.getConfig(key) === true);
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.find(".quorv-carousel-outer-wrapper")[0], event);
+  }
+}
+
+const plainText = (text = "") => displayedText(text.replace(/<br\s*\/?>/g, " "));
+
+/** An earlier edition, whose line slides under the chosen tab. */
+export class EarlierAccountRing extends AccountRing {
+  protected override readonly stateParts = ".quorv-options-container";
+
+  override getHtmlTemplateId() {
+    return "account-selector";
+  }
+
+  protected override wordsOf({ name = "", number = "", text }: RingAccount) {
+    return `${name}. ${texts.getText("lblaccSelectAccountAccessibility")}: ${number}. ${plainText(text)}`;
+  }
+}

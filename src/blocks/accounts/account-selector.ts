@@ -1,0 +1,151 @@
+import {
+  fill,
+  followPictures,
+  markupTemplate,
+  motionTime,
+  nothing,
+  onPress,
+  putThemeColor,
+  settings,
+  spokenPosition,
+  storySettings,
+  texts,
+  usualSubstitutes,
+} from "#core";
+import { ListCarousel } from "../carousel";
+import { AccountBlock, type AccountCard, isAll, type ShownAccounts, usualFileType } from "./account-block";
+
+const cardTexts =
+  ".quorv-card-total-txt, .quorv-card-amount-txt, .quorv-cards-number-text, .quorv-account-name, .quorv-account-number";
+
+/** How long cards take to appear after a tap on a tab, in milliseconds. */
+const appearingTime = 200;
+
+/** Cards of accounts to swipe through. The one in view is the customer's choice. */
+export abstract class AccountSelector extends AccountBlock {
+  private carousel?: ListCarousel;
+
+  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
+    super.beforeRender(el, layout);
+    const { hasTabs } = this.version;
+    layout.isAllCard = Boolean(
+      hasTabs && settings.verifyConfig("showASTabs", hasTabs) && this.accounts.some(isAll),
+    );
+    layout.allAccountsHeaderLabel = texts.getText("lblaccSelectAll");
+    layout.chooseAccountHeaderLabel = texts.getText("lblaccSelectChoose");
+  }
+
+  override render(el: HTMLElement) {
+    super.render(el);
+    const chosen = this.accounts.find(({ selected }) => selected) ?? this.accounts[0];
+    if (this.layoutInstructions.isAllCard && chosen) this.showTab(isAll(chosen), chosen);
+    else this.showCards(this.accounts, chosen);
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const tab of this.tabs) onPress(tab, () => this.chooseTab(tab));
+  }
+
+  protected override get arrowStops() {
+    return this.carousel?.stops ?? [];
+  }
+
+  private get tabs() {
+    const around = this.layoutInstructions.isAllCard && this.frameEl?.parentElement;
+    return around ? [...around.querySelectorAll<HTMLElement>(".quorv-as-tab")] : [];
+  }
+
+  private chooseTab(tab: HTMLElement) {
+    if (tab.ariaSelected === "true") return;
+    const isForAll = tab.dataset.value === "all";
+    const first = this.accounts.find((account) => isAll(account) === isForAll);
+    this.showTab(isForAll, first);
+    this.frameEl?.animate({ opacity: [0, 1] }, motionTime(appearingTime));
+    if (first) this.choose(first, tab.dataset.value);
+  }
+
+  private showTab(isForAll: boolean, chosen?: AccountCard) {
+    const { tabs } = this;
+    for (const [i, tab] of tabs.entries()) {
+      tab.ariaSelected = String((tab.dataset.value === "all") === isForAll);
+      tab.ariaLabel = `${tab.textContent?.trim()}, ${spokenPosition(i, tabs.length)}`;
+    }
+    const index = isForAll ? 0 : 1;
+    const list = tabs[0]?.parentElement;
+    list?.style.setProperty("--quorv-index", String(storySettings.isRtl() ? -index : index));
+    this.colorTabs();
+    this.showCards(
+      this.accounts.filter((account) => isAll(account) === isForAll),
+      chosen,
+    );
+  }
+
+  private showCards(accounts: readonly AccountCard[], chosen?: AccountCard) {
+    const { frameEl, layoutInstructions, version, isReversed } = this;
+    if (!frameEl) return;
+    const options = this.arrange(accounts);
+    const cards = options.map((option) => this.completeCard(option));
+    const draw = markupTemplate(`pstory-block-account-selector-card-${version.name}`);
+    const isStacked = version.isStacked && settings.verifyConfig("stackedCardsCarousel", true);
+    fill(frameEl, nothing);
+    this.carousel = new ListCarousel(frameEl, {
+      count: options.length,
+      items: draw({ ...layoutInstructions, options: cards }),
+      isReversed,
+      config: {
+        showIndicator: true,
+        isSwipeable: true,
+        isDotsClickAble: true,
+        isStackedCardsCarousel: isStacked,
+        defaultItem: chosen ? options.indexOf(chosen) + 1 : 1,
+      },
+      voice: {
+        about: texts.getText("lblAccessibiliotyAccountSelectorText"),
+        previous: texts.getText("accessibilityAccountSelectorLeftButton"),
+        next: texts.getText("accessibilityAccountSelectorRightButton"),
+        items: this.speakCards(cards),
+      },
+      signal: this.signal,
+      onMoved: (index) => this.chooseCard(options[index]),
+    });
+    this.colorCards();
+    this.followPictures(frameEl);
+  }
+
+  private chooseCard(option?: AccountCard) {
+    if (option && !this.version.isForShow) {
+      this.choose(option, isAll(option) ? "All" : "Specific", "AccountSelector");
+    }
+  }
+
+  private followPictures(place: HTMLElement) {
+    const { localBaseUrl = "" } = this.layoutInstructions;
+    followPictures(place.querySelectorAll("img"), ({ dataset }) => {
+      const usual = dataset.quorvCardType === "all" ? "all_accounts" : "account-default";
+      return usualSubstitutes(localBaseUrl, `account_types/${usual}.${usualFileType()}`);
+    });
+  }
+
+  private colorCards() {
+    this.putThemeColor("brandColor", cardTexts);
+    this.putThemeColor("brandColor", ".quorv-dots-list", "selected-dot-background");
+    if (!this.version.isGroundColored) return;
+    this.putThemeColor("backgroundColor", "", "background");
+    this.putThemeColor("backgroundDarkColor", ".quorv-card-info-container-aswt1", "background");
+  }
+
+  private colorTabs() {
+    const { tabs, version } = this;
+    const list = tabs[0]?.parentElement;
+    if (!list) return;
+    putThemeColor(list.querySelectorAll(".quorv-as-selected-tab"), "brandColor", "background");
+    if (version.isGroundColored) putThemeColor([list], "backgroundColor", "background");
+    const color = version.isGroundColored ? "brandColor" : "headerColor";
+    for (const tab of tabs) {
+      tab.classList.remove(`quorv-theme-${color}-color`);
+      // Either the chosen tab has a colour of the host's, or all others have.
+      if ((tab.ariaSelected === "true") === Boolean(version.isGroundColored)) putThemeColor([tab], color);
+    }
+  }
+}

@@ -1,0 +1,89 @@
+import { bringIntoView, onPress, settings, texts } from "#core";
+import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-block";
+
+/** Small cards of accounts side by side. A tap on one chooses it. */
+export class AccountStrip extends AccountBlock {
+  /** In the order of the page. */
+  private options: AccountCard[] = [];
+
+  protected override get version() {
+    return { name: "asnt4", hasPictures: false };
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
+    super.beforeRender(el, layout);
+    this.options = this.arrange(this.accounts);
+    layout.options = this.options.map((option) => this.completeCard(option));
+    layout.isMultipleAccounts = this.options.length > 1;
+    layout.texts = {
+      allAccountsTxt: texts.getText("lblaccSelectAll"),
+      chooseAccountHeaderTxt: texts.getText("lblChooseAccount"),
+    };
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    this.showChoice(this.options.findIndex(({ selected }) => selected));
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    if (this.options.length < 2) return;
+    for (const [i, card] of this.cards.entries()) {
+      card.tabIndex = 0;
+      card.setAttribute("role", "button");
+      onPress(card, () => this.chooseCard(i));
+    }
+  }
+
+  /** The chosen card may lie beyond the edge. */
+  protected override enterView() {
+    const chosen = this.cards.find(({ classList }) => classList.contains("quorv-selected"));
+    if (chosen) bringIntoView(chosen);
+  }
+
+  protected override get arrowStops() {
+    return this.cards;
+  }
+
+  protected override getCollapseParams(el: HTMLElement) {
+    const fixedContainer = this.cards[0]?.parentElement ?? undefined;
+    return { ...super.getCollapseParams(el), fixedContainer };
+  }
+
+  private get cards() {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-card") ?? [])];
+  }
+
+  private chooseCard(index: number) {
+    const card = this.cards[index];
+    if (!card || card.classList.contains("quorv-selected")) return;
+    this.showChoice(index);
+    bringIntoView(card);
+    this.parent.notifyEvent(this, "setSelectedValue", this.options[index]);
+  }
+
+  private showChoice(index: number) {
+    const isEachNamed = !settings.verifyConfig("multiCardOnView", true);
+    const { options } = this.layoutInstructions;
+    // These cards say the kind of an account in place of its name.
+    const spoken = this.speakCards(
+      options.map((card) => ({ ...card, name: card.accountType, text: "", text2: "" })),
+      (_card, i) => isEachNamed || i === index,
+    );
+    for (const [i, card] of this.cards.entries()) {
+      card.ariaLabel = spoken[i] ?? null;
+      card.classList.toggle("quorv-selected", i === index);
+      card.classList.remove("quorv-theme-brandColor-background");
+      for (const part of card.querySelectorAll("*")) part.classList.remove("quorv-theme-brandColor-color");
+    }
+    this.putThemeColor("brandColor", ".quorv-card", "border-color");
+    this.putThemeColor("brandColor", ".quorv-account-selector-asnt4-choose-account-header");
+    this.putThemeColor("brandColor", ".quorv-selected:not(.quorv-single-card)", "background");
+    const others = ".quorv-card:not(.quorv-selected), .quorv-single-card";
+    this.putThemeColor(
+      "brandColor",
+      `:is(${others}) :is(.quorv-card-info-all-accounts, .quorv-account-name, .quorv-account-number)`,
+    );
+  }
+}

@@ -1,0 +1,157 @@
+import {
+  DotIndicator,
+  type DotOptions,
+  messenger,
+  motionTime,
+  onSwipe,
+  RowPosition,
+  type SwipeDirection,
+} from "#core";
+
+interface Move {
+  /** The card to move to. */
+  currentTarget?: Element;
+  swipeDirection?: SwipeDirection;
+}
+
+export interface CardRingOptions extends DotOptions {
+  /** Width of a card in pixels, margins included, for hosts whose cards are not as wide as ours. */
+  itemWidth?: number | null;
+  /** The next card stands on the left. */
+  isRtl?: boolean;
+  /** How many cards should be in view. With fewer the ring is a row with ends. */
+  numItemsDispaly?: number;
+  /** False leaves taps alone. */
+  onClick?: boolean;
+  /** False leaves swipes alone. */
+  onSwipe?: boolean;
+  /** How long a move takes, in milliseconds. */
+  animateDuration?: number;
+  /** What the neighbours of the selected card are called. */
+  text?: { next?: string; prev?: string };
+  /** The focus stays where it is. */
+  isDesktop?: boolean;
+  /** Called before a move, with the card that comes to the middle. */
+  beforeCarouselStart?(move: Move): void;
+  afterCarouselEnd?(): void;
+  /** Called last after a move, and when one was refused. */
+  onAnimationEnd?(): void;
+}
+
+/**
+ * Cards in a ring: the selected one stands in the middle, and each other takes the place that is nearest to it. While a
+ * move runs, no other begins.
+ */
+export class CardRing {
+  private readonly strip: HTMLElement;
+  private readonly cards: HTMLElement[];
+  private readonly dots: DotIndicator;
+  private readonly position: RowPosition;
+  private isMoving = false;
+
+  constructor(
+    private readonly wrapper: HTMLElement,
+    private readonly options: CardRingOptions = {},
+  ) {
+    this.strip = wrapper.querySelector<HTMLElement>(".quorv-carousel-inner-wrapper") ?? wrapper;
+    this.cards = [...this.strip.querySelectorAll<HTMLElement>(".quorv-carousel-item")];
+    const count = this.cards.length;
+    const selected = this.cards.findIndex((card) => card.classList.contains("quorv-selected"));
+    this.position = new RowPosition({ count, index: Math.max(0, selected), runsLeft: options.isRtl });
+    this.strip.setAttribute("num-original-cards", String(count));
+    this.strip.classList.add("quorv-card-ring");
+    this.dots = new DotIndicator(wrapper, this.cards, options);
+    this.setConfig(options.itemWidth);
+    this.setNumItemsToDispaly(options.numItemsDispaly ?? 3);
+    this.dots.setSelectedDot();
+    this.bindEvents();
+  }
+
+  get selected() {
+    return this.cards[this.position.index];
+  }
+
+  /** Is there a card before or after the selected one? */
+  hasNeighbour(step: number) {
+    return this.position.after(step) !== undefined;
+  }
+
+  private bindEvents() {
+    const { options, cards, wrapper } = this;
+    if (options.onClick !== false) {
+      for (const card of cards)
+        card.addEventListener("click", () => this.startCarousel({ currentTarget: card }));
+    }
+    if (options.onSwipe !== false) onSwipe(wrapper, (direction) => this.onSwipe(direction));
+  }
+
+  /** Moves by one card, as a finger would. */
+  onSwipe(swipeDirection: SwipeDirection) {
+    const next = this.position.afterSwipe(swipeDirection);
+    this.startCarousel({ currentTarget: this.cards[next ?? -1], swipeDirection });
+  }
+
+  /** Moves to the card that a move names. One that can't begin reaches neither the owner nor the dots. */
+  startCarousel(move: Move) {
+    const { options, position, wrapper } = this;
+    const index = this.cards.indexOf(move.currentTarget as HTMLElement);
+    const isHeld = this.isMoving || wrapper.classList.contains("quorv-carousel-disable");
+    if (isHeld || index < 0 || index === position.index) {
+      options.onAnimationEnd?.();
+      return;
+    }
+    const hadFocus = wrapper.parentElement?.contains(document.activeElement);
+    this.isMoving = true;
+    options.beforeCarouselStart?.(move);
+    position.index = index;
+    const duration = motionTime(options.animateDuration ?? 300);
+    this.strip.style.setProperty("--quorv-time", `${duration}ms`);
+    this.place();
+    if (options.showIndexDots) this.dots.updateIndex(move);
+    setTimeout(() => this.endMove(hadFocus), duration);
+  }
+
+  private endMove(hadFocus?: boolean) {
+    const { options, wrapper } = this;
+    this.isMoving = false;
+    options.afterCarouselEnd?.();
+    messenger.dispatch(messenger.MSG_RENDERED_STORY, { message: "finish story render" });
+    const reader = wrapper.querySelector<HTMLElement>(".pstory-account-button.quorv-selected");
+    if (reader && hadFocus && !options.isDesktop) {
+      reader.tabIndex = 0;
+      reader.focus({ preventScroll: true });
+    }
+    options.onAnimationEnd?.();
+  }
+
+  private place() {
+    const { cards, position, options } = this;
+    const { count, index, isEndless } = position;
+    const before = Math.floor((count - 1) / 2);
+    for (const [i, card] of cards.entries()) {
+      const distance = i - index;
+      const place = isEndless ? ((distance + before + count) % count) - before : distance;
+      const present = Number(card.style.getPropertyValue("--quorv-place"));
+      // A card that changes sides would cross all others.
+      card.style.transition = Math.abs(place - present) > count / 2 ? "none" : "";
+      card.style.setProperty("--quorv-place", String(place));
+      card.classList.toggle("quorv-selected", place === 0);
+      card.classList.toggle("quorv-prev", place === -1);
+      card.classList.toggle("quorv-next", place === 1);
+      // Whoever shows the ring has buttons of its own for screen readers.
+      card.ariaHidden = "true";
+      card.ariaLabel = (place === 1 && options.text?.next) || (place === -1 && options.text?.prev) || null;
+    }
+  }
+
+  /** Takes the width of a host's cards, in pixels. */
+  setConfig(itemWidth?: number | null) {
+    this.strip.style.setProperty("--quorv-step", itemWidth ? `${itemWidth}px` : "");
+  }
+
+  setNumItemsToDispaly(count: number) {
+    if (typeof count !== "number") return;
+    this.position.isEndless = this.cards.length >= count;
+    this.place();
+  }
+}

@@ -1,0 +1,97 @@
+import { html, type MarkupValue, markup, pictureAddress, type Template, when } from "#core";
+import type { BlockLayout } from "#processing";
+import type { AccountCard, ShownAccounts } from "./account-block";
+
+/** A card knows its account, and what holds for all cards. */
+type CardContext = AccountCard & Omit<Partial<ShownAccounts>, keyof BlockLayout>;
+
+/** How the cards of a version are built. */
+interface CardLook {
+  /** What the ids and classes of the version end with. */
+  suffix: string;
+  /** The class of pictures that are on their way. */
+  waiting: string;
+  /** The card of all accounts has a picture. */
+  hasAllPicture?: boolean;
+  /** The card says in one piece what is on it; else screen readers go through its parts. */
+  isSpoken?: boolean;
+  /** Texts stand in a line with each other unless the styles say otherwise. */
+  tag?: "span" | "div";
+  /** Where the picture of an account stands: beside all its texts, or only beside its name. */
+  pictureBeside?: "card" | "name";
+  /** The figure has a row of its own, outside what is said of the account. */
+  isFigureApart?: boolean;
+}
+
+const part = (name: string, content: MarkupValue) => html`<div class="quorv-${name}">${content}</div>`;
+const row = (content: MarkupValue) => part("info-container-row", content);
+const column = (content: MarkupValue) => part("info-container-col", content);
+
+const picture = (card: CardContext, kind: string, name?: MarkupValue) =>
+  when(card.showIcon, () => {
+    const folder = `${card.localBaseUrl}/${card.assetDirectory}`;
+    const address = pictureAddress(folder, card.image, card.assetExtension);
+    return part("image-wrapper", html`<img class="${kind}"${name} src="${address}" alt="">`);
+  });
+
+/** The cards of a version by their template ids: all of them in a list, and the two kinds that it is made of. */
+function cards(version: string, look: CardLook): Record<string, Template> {
+  const { suffix, waiting, tag = "div" } = look;
+  // Each text has a line of its own: screen readers of some phones would join them.
+  const text = (name: string, content: unknown) => html`
+    <${tag} class="quorv-${name}">${markup(content)}</${tag}>`;
+  const figure = (label: unknown, amount: unknown) => [
+    text("card-total-txt", label),
+    text("card-amount-txt", amount),
+  ];
+  const spoken = look.isSpoken ? "quorv-accessibility-item" : "";
+
+  const allCard = (card: CardContext) => {
+    const id = `quorv-all-cards-info-container${suffix}`;
+    const image = picture(card, `quorv-image-all ${waiting}`, html` data-quorv-card-type="${card.id}"`);
+    const count = text("cards-number-text", ` ${card.numberOfAccounts} ${card.lblAccounts}`);
+    return html`
+      <div id="${id}" class="${id} ${spoken}" role="text">
+        ${when(look.hasAllPicture && card.showIcon, () => column(row(image)))}
+        ${column([when(card.showAllAccountCountText, () => row(count)), row(figure(card.lblTotal, card.lblAmount))])}
+      </div>`;
+  };
+
+  const singleCard = (card: CardContext) => {
+    const { name, accountNumber, showBrackets, text: amount, text2: label } = card;
+    const image = picture(card, `quorv-image-single ${waiting}`);
+    const number = showBrackets ? `(${accountNumber})` : accountNumber;
+    const names = [text("account-name", name), text("account-number", number)];
+    const upper = look.pictureBeside === "name" ? [image, part("account-details", names)] : names;
+    const info = look.isFigureApart
+      ? names
+      : [part("upper-row", upper), part("lower-row", figure(label, amount))];
+    return html`
+      <div class="quorv-card-info-container${suffix} ${spoken}" role="text">
+        ${row([when(look.pictureBeside !== "name", () => image), part("account-info", info)])}
+        ${when(look.isFigureApart, () => row(figure(label, amount)))}
+      </div>`;
+  };
+
+  const list = ({ options, ...shared }: ShownAccounts) =>
+    html`${options.map(
+      (option) =>
+        html`<li class="quorv-item">${(option.isAllCard ? allCard : singleCard)({ ...shared, ...option })}</li>`,
+    )}`;
+
+  return {
+    [`pstory-block-account-selector-card-${version}`]: list,
+    [`tmpl-pstory-all-card${suffix}`]: allCard,
+    [`tmpl-pstory-single-card${suffix}`]: singleCard,
+  };
+}
+
+const later = { waiting: "loading", isSpoken: true, hasAllPicture: true };
+
+export const cardTemplates: Record<string, Template> = {
+  ...cards("v2", { ...later, suffix: "", waiting: "quorv-asset-loading", tag: "span", isFigureApart: true }),
+  ...cards("asnt2", { suffix: "-asnt2", waiting: "quorv-asset-loading" }),
+  ...cards("aswt1", { ...later, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" }),
+  ...cards("aswt2", { ...later, suffix: "-aswt2", pictureBeside: "name" }),
+  ...cards("aswt4", { ...later, suffix: "-aswt4" }),
+};

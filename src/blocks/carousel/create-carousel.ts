@@ -1,0 +1,18 @@
+import { type ElementLike, elementOf, Markup, storySettings } from "#core";
+import { type CarouselConfig, ListCarousel } from "./list-carousel";
+
+interface HostCarousel {
+  el: ElementLike;
+  numberOfItems?: number;
+  /** The markup of the items: one list item of the class "quorv-item" for each. */
+  template?: string;
+  config?: CarouselConfig;
+}
+
+/** Shows a row in an element of a host's own block. The strip says in "data-quorv-item-viewed" which item is in view. */
+export function createCarousel({ el, numberOfItems = 0, template = "", config }: HostCarousel) {
+  const host = elementOf(el);
+  if (!host) return;
+  const items = Markup.trusted(numberOfItems > 0 ? template : "");
+  new ListCarousel(host, { count: numberOfItems, items, config, runsLeft: storySettings.isRtl() });
+}

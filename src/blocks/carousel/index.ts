@@ -1,0 +1,7 @@
+import type { BlockFamily } from "#story";
+import { carouselTemplates } from "./templates";
+
+export { createCarousel } from "./create-carousel";
+export * from "./list-carousel";
+
+export const carouselFamily: BlockFamily = { classes: {}, templates: carouselTemplates };

@@ -1,0 +1,225 @@
+import {
+  addAltTextToElement,
+  after,
+  append,
+  type Markup,
+  markupTemplate,
+  onSwipe,
+  putFocusAttr,
+  removeFocusAttr,
+  SlidingRow,
+} from "#core";
+import { dots } from "./templates";
+
+/** How a row looks and what moves it. Every key is off unless it is set. */
+export interface CarouselConfig {
+  /** After the last item comes the first. */
+  endlessCarousel?: boolean;
+  isSwipeable?: boolean;
+  isDotsClickAble?: boolean;
+  isItemsClickAble?: boolean;
+  /** Dots under the row, one for each item. */
+  showIndicator?: boolean;
+  /** Arrows that are not there, or that are there unseen. */
+  hideButtons?: boolean;
+  hiddenButtons?: boolean;
+  showItemsEdges?: boolean;
+  /** With both, several items are in view, and the current one stands in the middle. */
+  displayManyItems?: boolean;
+  centerSelectedElement?: boolean;
+  /** Which item is in view at first, from 1 on. */
+  defaultItem?: number;
+  /** The width of an item, and of the one in view, as a multiple of the font size; "4.5em" counts as 4.5. */
+  itemSize?: string | number;
+  selectedItemSize?: string | number;
+  /** In pixels. */
+  fontSize?: number;
+  /** The cards beside the one in view are marked, so that styles can lay them under it. */
+  isStackedCardsCarousel?: boolean;
+}
+
+/** What a row says aloud. */
+export interface CarouselVoice {
+  /** What the row is: read before its first item. */
+  about: string;
+  previous: string;
+  next: string;
+  /** What each item says, in the order of the page. */
+  items: readonly string[];
+}
+
+export interface CarouselParams {
+  count: number;
+  /** List items of the class "quorv-item". */
+  items: Markup;
+  config?: CarouselConfig;
+  voice?: CarouselVoice;
+  /** The next item stands on the left. */
+  runsLeft?: boolean;
+  /** The last item is the first to read. */
+  isReversed?: boolean;
+  /** Ends with the block that shows the row. */
+  signal?: AbortSignal;
+  onMoved?(index: number): void;
+}
+
+/** How long a customer sees a move before the focus follows it, in milliseconds. */
+const pause = 500;
+
+/** For rows of hosts, which end with their page. */
+const endless = new AbortController().signal;
+
+/** A row of which one item is in view, or stands in the middle. Fingers, arrows, dots and taps bring in another. */
+export class ListCarousel {
+  private readonly config: CarouselConfig;
+  private readonly frame: HTMLElement;
+  private readonly strip: HTMLElement;
+  private readonly arrows: HTMLElement[];
+  private readonly items: HTMLElement[];
+  private readonly dots: HTMLElement[];
+  private readonly row: SlidingRow;
+
+  constructor(
+    private readonly host: HTMLElement,
+    private readonly params: CarouselParams,
+  ) {
+    const { count, config = {}, runsLeft } = params;
+    this.config = config;
+    this.frame = append(host, markupTemplate("tmpl-quorv-carousel")({})) as HTMLElement;
+    this.strip = this.frame.querySelector(".quorv-carousel") as HTMLElement;
+    this.arrows = [...this.frame.querySelectorAll<HTMLElement>(".quorv-btn")];
+    append(this.strip, params.items);
+    this.items = [...this.strip.children] as HTMLElement[];
+    const indicator = config.showIndicator && count > 1 ? append(host, dots(count)) : null;
+    this.dots = [...(indicator?.querySelectorAll<HTMLElement>(".quorv-dot-wrapper") ?? [])];
+    const index = Math.max(0, (config.defaultItem || 1) - 1);
+    this.row = new SlidingRow(this.strip, { count, index, isEndless: config.endlessCarousel, runsLeft });
+    this.applyLook();
+    this.nameParts();
+    this.showPosition();
+    if (count > 1) this.bindEvents();
+  }
+
+  get index() {
+    return this.row.index;
+  }
+
+  /** What the arrow keys lead through: the arrow back, the item in view, the arrow on. */
+  get stops() {
+    const [back, on] = this.arrows;
+    const stops = [
+      this.row.after(-1) !== undefined && back,
+      this.spokenPart(this.index),
+      this.row.after(1) !== undefined && on,
+    ];
+    return stops.filter((stop) => stop instanceof HTMLElement);
+  }
+
+  /** The part of an item that takes the focus, and its name. */
+  private spokenPart(index: number) {
+    return this.items[index]?.querySelector<HTMLElement>(".quorv-accessibility-item");
+  }
+
+  private get showsMany() {
+    return Boolean(this.config.displayManyItems && this.config.centerSelectedElement);
+  }
+
+  private applyLook() {
+    const { config, frame, strip, row } = this;
+    frame.classList.toggle("showItemsEdges", Boolean(config.showItemsEdges));
+    strip.classList.toggle("quorv-centered", this.showsMany);
+    for (const { parentElement: place } of this.arrows) {
+      place?.classList.toggle("hideButtons", config.hideButtons || row.count < 2);
+      place?.classList.toggle("hiddenButtons", Boolean(config.hiddenButtons));
+    }
+    const setSize = (name: string, size?: string | number) => {
+      if (size) strip.style.setProperty(name, `${Number.parseFloat(String(size))}em`);
+    };
+    setSize("--quorv-step", config.itemSize);
+    setSize("--quorv-selected-step", config.selectedItemSize);
+    if (config.fontSize) strip.style.fontSize = `${config.fontSize}px`;
+  }
+
+  private nameParts() {
+    const { host, strip, arrows, items, params } = this;
+    const { voice, isReversed } = params;
+    strip.setAttribute("role", "none");
+    if (!voice) return;
+    addAltTextToElement(host, voice.about);
+    const [left, right] = arrows;
+    if (left) left.ariaLabel = isReversed ? voice.next : voice.previous;
+    if (right) right.ariaLabel = isReversed ? voice.previous : voice.next;
+    for (const i of items.keys()) this.spokenPart(i)?.setAttribute("aria-label", voice.items[i] ?? "");
+  }
+
+  private bindEvents() {
+    const { config, row, arrows, frame } = this;
+    for (const [i, arrow] of arrows.entries()) {
+      arrow.addEventListener("click", () => this.moveTo(row.after(i === 0 ? -1 : 1)));
+    }
+    const bindTaps = (elements: readonly HTMLElement[]) => {
+      for (const [i, element] of elements.entries()) element.addEventListener("click", () => this.moveTo(i));
+    };
+    if (config.isDotsClickAble) bindTaps(this.dots);
+    if (config.isItemsClickAble) bindTaps(this.items);
+    if (!config.isSwipeable) return;
+    onSwipe(
+      frame,
+      (direction) => this.moveTo(row.afterSwipe(direction)),
+      (way) => row.drag(way),
+    );
+  }
+
+  private moveTo(index: number | undefined) {
+    const { row, items, host, params } = this;
+    const previous = row.index;
+    if (index === undefined || index === previous) return;
+    const hadFocus = host.contains(document.activeElement);
+    row.moveTo(index);
+    this.showPosition();
+    for (const [i, item] of items.entries()) {
+      item.classList.toggle("quorv-animate-in", i === index);
+      item.classList.toggle("quorv-animate-out", i === previous);
+    }
+    params.onMoved?.(index);
+    if (hadFocus) after(pause, params.signal ?? endless, () => this.followWithFocus());
+  }
+
+  /** The customer may have gone on meanwhile. An arrow that is no longer there has lost the focus to the page. */
+  private followWithFocus() {
+    const { activeElement } = document;
+    if (activeElement !== document.body && !this.host.contains(activeElement)) return;
+    this.spokenPart(this.index)?.focus({ preventScroll: true });
+  }
+
+  private showPosition() {
+    const { config, row, strip, arrows, items, dots, host, params } = this;
+    strip.setAttribute("data-quorv-item-viewed", String(row.index));
+    for (const [i, arrow] of arrows.entries()) {
+      const isUseful = row.after(i === 0 ? -1 : 1) !== undefined;
+      arrow.classList.toggle("quorv-invisible", !isUseful);
+      arrow.classList.toggle("quorv-visible", isUseful);
+    }
+    for (const [i, item] of items.entries()) {
+      const isInView = i === row.index;
+      const spoken = this.spokenPart(i);
+      item.classList.toggle("quorv-selected", isInView);
+      // Neither keys nor screen readers get lost in what is out of view.
+      item.inert = !isInView && !this.showsMany;
+      if (config.isStackedCardsCarousel) {
+        item.classList.toggle("quorv-animate-prev", i === row.index - 1);
+        item.classList.toggle("quorv-animate-next", i === row.index + 1);
+      }
+      if (!spoken) continue;
+      if (isInView) putFocusAttr(spoken);
+      else removeFocusAttr(spoken);
+      spoken.setAttribute("role", isInView ? "text" : "none");
+    }
+    for (const [i, dot] of dots.entries()) {
+      dot.firstElementChild?.classList.toggle("quorv-selected", i === row.index);
+    }
+    const about = host.querySelector(":scope > .quorv-accessibility-wrapper .quorv-accessibility-read");
+    const first = params.isReversed ? row.count - 1 : 0;
+    if (about) about.ariaHidden = String(row.index !== first);
+  }
+}

@@ -1,0 +1,35 @@
+import { readShare } from "#charts";
+import { putThemeColor } from "#core";
+import { EntitySelector } from "./entity-selector";
+
+/** Cards in a row, one in view, with a bar that says how much was spent. */
+export class EntityCards extends EntitySelector {
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    const { showIconProgressBar, alertThreshold, ...look } = this.config.configOptions;
+    if (!showIconProgressBar) return;
+    for (const [i, bar] of this.bars.entries()) {
+      const { spendingPercentage } = this.layoutInstructions.options[i] ?? {};
+      const gauge = bar.parentElement;
+      if (gauge && (spendingPercentage ?? "") === "") gauge.hidden = true;
+      const share = readShare(spendingPercentage);
+      const isAlert = share > alertThreshold;
+      bar.closest(".quorv-item")?.classList.toggle("quorv-above-threshold", isAlert);
+      bar.style.setProperty("--quorv-share", String(share));
+      bar.style.background =
+        (isAlert ? look.spendingPercentageAlertFillColor : look.spendingPercentageFillColor) ?? "";
+      if (gauge) gauge.style.background = look.spendingPercentageColor ?? "";
+      putThemeColor([bar], isAlert ? "alertColor" : "pickerColor", "background");
+      bar.addEventListener("animationend", () => bar.classList.remove("quorv-animate"));
+    }
+  }
+
+  private get bars() {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".spending-percentage-filler") ?? [])];
+  }
+
+  protected override showEntity(index: number) {
+    super.showEntity(index);
+    if (this.config.configOptions.useAnimationsInPrecentage) this.bars[index]?.classList.add("quorv-animate");
+  }
+}

@@ -1,0 +1,61 @@
+import { readShare, SpendingRing } from "#charts";
+import { append, fill, html, onceInView } from "#core";
+import type { EntityLayout } from "#processing";
+import { EntitySelector } from "./entity-selector";
+import { line } from "./selector-templates";
+
+/** Round icons in a row, each with a gauge of what was spent. The texts of the one in the middle stand under them. */
+export class EntityIcons extends EntitySelector {
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    const icons = this.frameEl?.querySelectorAll<HTMLElement>(".pstory-entity-icon") ?? [];
+    for (const [i, icon] of icons.entries()) {
+      const grow = this.drawGauge(icon, readShare(this.layoutInstructions.options[i]?.spendingPercentage));
+      onceInView(icon, 1, this.signal, () => {
+        grow?.();
+        icon.classList.add("quorv-fill-over");
+      });
+    }
+  }
+
+  /** Returns what lets the gauge grow. */
+  private drawGauge(icon: HTMLElement, share: number) {
+    const { configOptions: look } = this.config;
+    const isStill = !look.useAnimationsInPrecentage;
+    icon.classList.toggle("quorv-above-threshold", share > look.alertThreshold);
+    icon.parentElement?.classList.toggle("quorv-anti-clockwise", look.indicatorFillDirectionAntiClockWise);
+    if (this.version.gauge === "ring") {
+      const { selectedIndicatorSize: centre, selectedIndicatorRadius: radius } = look;
+      const ring = new SpendingRing(icon, share, {
+        className: "pstory-entity-icon-indicator",
+        centre,
+        radius,
+        isStill,
+      });
+      return () => ring.animate();
+    }
+    if (this.version.gauge !== "bar") return undefined;
+    const track = append(
+      icon,
+      html`<div class="pstory-entity-icon-indicator"><div class="quorv-partial-rectangle"></div></div>`,
+    );
+    const bar = track?.firstElementChild as HTMLElement | null;
+    bar?.style.setProperty("width", `${share * 100}%`);
+    return () => bar?.classList.toggle("quorv-animate", !isStill);
+  }
+
+  protected override wordsOf({ text = "", text2 = "" }: EntityLayout) {
+    return `${text} ${text2}`;
+  }
+
+  protected override showEntity(index: number) {
+    const details = this.frameEl?.querySelector(".pstory-entity-details");
+    const { text, text2 } = this.layoutInstructions.options[index] ?? {};
+    if (details) {
+      // Its icon says the same aloud.
+      details.ariaHidden = "true";
+      fill(details, html`${line("entity-text", text)}${line("entity-text2", text2)}`);
+    }
+    super.showEntity(index);
+  }
+}

@@ -1,0 +1,107 @@
+import {
+  addAltTextToElement,
+  followPictures,
+  onPress,
+  readAloud,
+  settings,
+  texts,
+  usualSubstitutes,
+} from "#core";
+import type { EntityListLayout } from "#processing";
+import { Block, type PreparedLayout } from "#story";
+
+export interface ShownEntityList extends EntityListLayout, PreparedLayout {
+  /** The folder and the kind of the logos, when they are not the usual ones. */
+  directory?: string;
+  extension?: string;
+  assetDirectory?: string;
+  assetExtension?: string;
+  isEntityListAmountOnBottom?: boolean;
+  texts?: { lastModifiedlbl: string; doubleTabButton?: string };
+}
+
+const usualFileType = () => String(settings.getConfig("defaultIconExtension") || "svg");
+
+/** Entities one under the other, such as subscriptions, each perhaps with a button that leads into the app. */
+export class EntityList extends Block<ShownEntityList> {
+  /** Builds whose lists keep the buttons apart have texts for them. */
+  private get isSeparate() {
+    return Boolean(settings.getConfig("separateFigures"));
+  }
+
+  override getHtmlTemplateId() {
+    return "entity-sub-transactions";
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownEntityList) {
+    super.beforeRender(el, layout);
+    layout.texts = {
+      lastModifiedlbl: texts.getText("lastPaymentlbl"),
+      ...(this.isSeparate && { doubleTabButton: texts.getText("accessibilityEntityListDoubleTab") }),
+    };
+    layout.assetDirectory = layout.directory || "logos";
+    layout.assetExtension = layout.extension || usualFileType();
+    layout.isEntityListAmountOnBottom = Boolean(settings.getConfig("isEntityListAmountOnBottom"));
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    this.putThemeColor("headerColor", ".quorv-last-payment, .quorv-label");
+    this.putThemeColor("brandColor", ".quorv-value");
+    this.putThemeColor("brandColor", ".quorv-button-wrapper .pstory-button", "background");
+    if (this.isSeparate) this.speak();
+  }
+
+  /** The first and the last entity say where the list begins and ends. */
+  private speak() {
+    if (!this.frameEl) return;
+    addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle"));
+    const entities = [...this.frameEl.querySelectorAll(".quorv-entity-textbox-top-container")];
+    for (const [i, entity] of entities.entries()) {
+      const words = readAloud(entity);
+      if (i === 0) entity.ariaLabel = `${texts.getText("accessibilityEntityListStart")}, ${words}`;
+      else if (i < entities.length - 1) entity.ariaLabel = words;
+      else entity.ariaLabel = `${words}, ${texts.getText("accessibilityEntityListEnd")}`;
+    }
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    const { frameEl, layoutInstructions } = this;
+    for (const button of frameEl?.querySelectorAll<HTMLElement>(".quorv-button-wrapper .pstory-button") ??
+      []) {
+      const entity = button.closest<HTMLElement>("[data-entity-index]");
+      const context = layoutInstructions.options[Number(entity?.dataset.entityIndex ?? 0)];
+      onPress(button, (event) => {
+        event.stopPropagation();
+        const actionId = button.getAttribute("action-id");
+        if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
+      });
+    }
+    const substitutes = usualSubstitutes(
+      layoutInstructions.localBaseUrl ?? "",
+      `logos/logo-default.${usualFileType()}`,
+    );
+    followPictures(frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+  }
+
+  protected override get arrowStops() {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-button-wrapper .pstory-button") ?? [])];
+  }
+}
+
+/** The versions differ in their markup alone. */
+const drawnBy = (templateId: string) =>
+  class extends EntityList {
+    override getHtmlTemplateId() {
+      return templateId;
+    }
+  };
+
+export const entityListClasses = {
+  EntityListParentCatalog: EntityList,
+  EntityListEL1: EntityList,
+  EntityListEL3: drawnBy("entity-sub-transactions-el3"),
+  EntityListEL4: drawnBy("entity-sub-transactions-el4"),
+  EntitySubTransactionBlock: EntityList,
+};

@@ -1,0 +1,112 @@
+import { displayedText, followPictures, markupTemplate, storySettings, texts, usualSubstitutes } from "#core";
+import type { EntityLayout, EntitySelectorLayout } from "#processing";
+import { Block, type PreparedLayout } from "#story";
+import { ListCarousel } from "../carousel";
+import { type EntityVersion, readConfig } from "./versions";
+
+export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
+  /** The folder and the kind of the pictures, when they are not the usual ones. */
+  directory?: string;
+  extension?: string;
+  assetDirectory?: string;
+  assetExtension?: string;
+  catalogClass?: string;
+}
+
+/** Entities such as categories or shops to look through. The one in view is the customer's choice. */
+export class EntitySelector extends Block<ShownEntities> {
+  protected config = readConfig(this.version, this.subType);
+  private carousel?: ListCarousel;
+
+  protected get version(): EntityVersion {
+    return { catalogNumber: 1, colors: [] };
+  }
+
+  private get subType() {
+    return this.layoutInstructions.subType || "icons";
+  }
+
+  override getHtmlTemplateId(_class: string, _type: string, subType: string) {
+    return `entity-selector-${subType || "icons"}`;
+  }
+
+  override beforeRender(el: HTMLElement, layout: ShownEntities) {
+    super.beforeRender(el, layout);
+    const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
+    layout.assetDirectory = layout.directory || defaultAssetDirectory;
+    layout.assetExtension = layout.extension || defaultAssetExtension;
+    layout.catalogClass = `quorv-ES${catalogNumber}-${this.subType}-block`;
+  }
+
+  override render(el: HTMLElement) {
+    super.render(el);
+    const place = this.frameEl?.querySelector<HTMLElement>(".quorv-carousel-inner-wrapper");
+    if (!place) return;
+    const { layoutInstructions, config } = this;
+    const { options } = layoutInstructions;
+    const drawItems = markupTemplate(
+      `pstory-block-entity-selector-${this.subType}-es${config.catalogNumber}`,
+    );
+    this.carousel = new ListCarousel(place, {
+      count: options.length,
+      items: drawItems(layoutInstructions),
+      runsLeft: storySettings.isRtl(),
+      config: { defaultItem: options.findIndex(({ selected }) => selected) + 1, ...config.carouselOptions },
+      voice: {
+        about: texts.getText("accessibilityEntitySelector"),
+        previous: texts.getText("accessibilityESPreviousButton"),
+        next: texts.getText("accessibilityESNextButton"),
+        items: options.map((entity, i) => this.speak(entity, i)),
+      },
+      signal: this.signal,
+      onMoved: (index) => {
+        this.showEntity(index);
+        this.parent.notifyEvent(this, "setSelectedValue", options[index]);
+      },
+    });
+  }
+
+  private speak(entity: EntityLayout, index: number) {
+    const position = `${index + 1} ${texts.getText("accessibilityOutOfTxt")} ${this.layoutInstructions.options.length}`;
+    return `${displayedText(this.wordsOf(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
+  }
+
+  /** What of an entity is said aloud. A missing text leaves its place empty. */
+  protected wordsOf({ text = "", text2 = "", text3 = "", text4 = "" }: EntityLayout) {
+    return `${text} ${text3} ${text2}, ${text4}`;
+  }
+
+  /** Shows what belongs to the entity in view. */
+  protected showEntity(_index: number) {
+    for (const color of this.version.colors) this.putThemeColor(...color);
+  }
+
+  override afterRender(el: HTMLElement) {
+    super.afterRender(el);
+    if (this.carousel) this.showEntity(this.carousel.index);
+    const { options, localBaseUrl = "" } = this.layoutInstructions;
+    // The story goes on from what is in view, also when nobody has chosen it.
+    if (options[0] && !options.some(({ selected }) => selected)) {
+      this.parent.notifyEvent(this, "setSelectedValue", options[0]);
+    }
+    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
+    const usual = `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`;
+    const pictures = this.frameEl?.querySelectorAll(".entity-img") ?? [];
+    followPictures(pictures, () => usualSubstitutes(localBaseUrl, usual));
+  }
+
+  protected override get arrowStops() {
+    return this.carousel?.stops ?? [];
+  }
+
+  /** In the first dialog it would cover most of what a phone shows. */
+  protected override getSupportBlockCollapse() {
+    const dialog = this.el?.closest(".pstory-dialog-frame");
+    const first = dialog?.parentElement?.querySelector(".pstory-dialog-frame");
+    return this.config.configOptions.supportCollapse && dialog !== first;
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.frameEl, event);
+  }
+}

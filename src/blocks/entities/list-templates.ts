@@ -1,0 +1,96 @@
+import { html, type MarkupValue, markup, pictureAddress, settings, type Template, when } from "#core";
+import type { EntityListItemLayout } from "#processing";
+import { blockFrame, buildFrame } from "#story";
+import type { ShownEntityList } from "./entity-list";
+
+const line = (name: string, text?: string) => html`<div class="${name}">${markup(text)}</div>`;
+
+const logo = (className: string, { icon }: EntityListItemLayout, list: ShownEntityList) =>
+  when(icon, () => {
+    const address = pictureAddress(
+      `${list.baseUrl}/${list.assetDirectory}`,
+      String(icon),
+      list.assetExtension,
+    );
+    return html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
+  });
+
+const button = ({ id, action, buttonLink, buttonLabel }: EntityListItemLayout, label?: string) =>
+  when(
+    buttonLink,
+    () => html`
+      <div class="quorv-button-wrapper">
+        <a id="${id}" class="pstory-link-navigateTo pstory-button quorv-ripple-closed" action-id="${action}" role="button" tabindex="0"${when(label, () => html` aria-label="${label}"`)}>${markup(buttonLabel)}</a>
+      </div>`,
+  );
+
+const listOf = (
+  className: string,
+  { options, class: own }: ShownEntityList,
+  draw: (item: EntityListItemLayout, i: number) => MarkupValue,
+  role?: MarkupValue,
+) => html`
+  <div class="pstory-block-content"><div class="${className} ${own}"${role}>${options.map(draw)}</div></div>`;
+
+/** Each entity is one text, with its button in it. */
+const joined = (list: ShownEntityList) =>
+  listOf(
+    "quorv-textboxes-wrapper",
+    list,
+    (item, i) => {
+      const { icon, entityTitle, entityLabel1, entityLabel2, buttonLink } = item;
+      const picture = `quorv-textbox-with${icon ? "" : "out"}-image`;
+      return html`
+      <div class="quorv-textbox ${picture} quorv-with${buttonLink ? "" : "out"}-button" data-entity-index="${i}" role="text">
+        ${logo("quorv-textbox-image", item, list)}
+        ${line("quorv-value", entityTitle)}
+        ${when(icon, () => line("quorv-last-payment", entityLabel1))}
+        ${line("quorv-label", entityLabel2)}
+        ${button(item)}
+      </div>`;
+    },
+    html` role="text"`,
+  );
+
+/** What is said of an entity is one text, and its button stands apart. */
+const apart = (list: ShownEntityList) =>
+  listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
+    const without = (thing: string, value: unknown) => when(!value, () => ` quorv-${thing}`);
+    return html`
+      <div class="quorv-entity-textbox${without("entity-textbox-without-image", item.icon)}${without("without-button", item.buttonLink)}" data-entity-index="${i}">
+        <div class="quorv-entity-textbox-top-container" role="text">
+          ${logo("quorv-entity-textbox-image", item, list)}
+          ${line("quorv-label", item.entityTitle)}
+          ${line("quorv-last-payment", item.entityLabel1)}
+          ${line("quorv-value", item.entityLabel2)}
+        </div>
+        ${button(item, list.texts?.doubleTabButton)}
+      </div>`;
+  });
+
+/** The project says which of the two labels comes first. */
+const ordered = (list: ShownEntityList) =>
+  listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
+    const picture = logo("quorv-entity-textbox-image", item, list);
+    const labels = [line("quorv-label", item.entityLabel2), line("quorv-last-payment", item.entityLabel1)];
+    return html`
+      <div class="quorv-entity-textbox quorv-entity-textbox-with${item.icon ? "" : "out"}-image quorv-with${item.buttonLink ? "" : "out"}-button" data-entity-index="${i}" role="text">
+        ${when(item.icon, () => html`<div class="quorv-entity-textbox-image-wrapper">${picture}</div>`)}
+        <div class="quorv-entity-textbox-info-wrapper">
+          ${line("quorv-value", item.entityTitle)}
+          ${list.isEntityListAmountOnBottom ? labels.reverse() : labels}
+          ${button(item, list.texts?.doubleTabButton)}
+        </div>
+      </div>`;
+  });
+
+const kind = (version: string) => `entity-sub-transactions pstory-block-entity-sub-transactions-${version}`;
+
+export const entityListTemplates: Record<string, Template> = {
+  "pstory-block-entity-sub-transactions": (list: ShownEntityList) =>
+    buildFrame(kind("el1"), "", settings.getConfig("separateFigures") ? apart(list) : joined(list)),
+  "pstory-block-entity-sub-transactions-el3": (list: ShownEntityList) =>
+    blockFrame(kind("el3"), "", ordered(list)),
+  "pstory-block-entity-sub-transactions-el4": (list: ShownEntityList) =>
+    buildFrame(kind("el4"), "", apart(list)),
+};

@@ -1,0 +1,107 @@
+import { mergeLayers, readOwn, settings, type ThemeColors } from "#core";
+import type { CarouselConfig } from "../carousel";
+
+/** What a project can change, for icons and cards apart. */
+export interface EntityConfig {
+  /** Which of the item templates draws the entities. */
+  catalogNumber: number;
+  defaultAssetName: string;
+  defaultAssetDirectory: string;
+  defaultAssetExtension: string;
+  configOptions: {
+    supportCollapse: boolean;
+    useAnimationsInPrecentage: boolean;
+    /** Cards show how much was spent. */
+    showIconProgressBar: boolean;
+    /** An entity of which more than this share was spent is shown as an alert. */
+    alertThreshold: number;
+    /** The ring around an icon, in the units of its drawing. */
+    selectedIndicatorSize: number;
+    selectedIndicatorRadius: number;
+    indicatorFillDirectionAntiClockWise: boolean;
+    /** Colours of the gauge on cards, in place of those of the look. */
+    spendingPercentageColor?: string;
+    spendingPercentageFillColor?: string;
+    spendingPercentageAlertFillColor?: string;
+  };
+  carouselOptions: CarouselConfig;
+}
+
+const common: EntityConfig = {
+  catalogNumber: 1,
+  defaultAssetName: "category-default",
+  defaultAssetDirectory: "category_icons",
+  defaultAssetExtension: "svg",
+  configOptions: {
+    supportCollapse: true,
+    useAnimationsInPrecentage: true,
+    showIconProgressBar: true,
+    alertThreshold: 0.5,
+    selectedIndicatorSize: 30,
+    selectedIndicatorRadius: 28,
+    indicatorFillDirectionAntiClockWise: false,
+  },
+  carouselOptions: { showIndicator: true, isSwipeable: true, isDotsClickAble: true },
+};
+
+const icons = {
+  carouselOptions: { isItemsClickAble: true, displayManyItems: true, centerSelectedElement: true },
+};
+
+/** Which colours of a host's theme go where. */
+type Colors = readonly (readonly [color: keyof ThemeColors, selector: string, use?: string])[];
+
+export interface EntityVersion {
+  catalogNumber: number;
+  /** What around an icon says how much was spent. */
+  gauge?: "ring" | "bar";
+  colors: Colors;
+}
+
+const cardColors: Colors = [
+  ["brandColor", ".entity-center-text"],
+  ["datesColor", ".entity-text4, .entity-text2"],
+];
+
+export const entityVersions = {
+  EntitySelectorBlockES1Icons: {
+    catalogNumber: 1,
+    gauge: "ring",
+    colors: [
+      ["brandColor", ".entity-text"],
+      ["datesColor", ".entity-text2"],
+    ],
+  },
+  EntitySelectorBlockES3Icons: {
+    catalogNumber: 3,
+    gauge: "bar",
+    colors: [
+      ["datesColor", ".entity-text"],
+      ["brandColor", ".entity-text2"],
+      ["brandColor", ".quorv-dots-list", "selected-dot-background"],
+      ["brandColor", ".pstory-entity-selector-item", "progress-bar-background"],
+      ["alertColor", ".pstory-entity-selector-item", "progress-bar-background"],
+    ],
+  },
+  EntitySelectorBlockES1Cards: { catalogNumber: 1, colors: cardColors },
+  EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
+} satisfies Record<string, EntityVersion>;
+
+/** The configuration of a version under that of the project. */
+export function readConfig({ catalogNumber }: EntityVersion, subType: string): EntityConfig {
+  const project = readOwn(settings.getConfig("entitySelector"), subType);
+  const config = mergeLayers<EntityConfig>(
+    null,
+    common,
+    subType === "icons" ? icons : {},
+    { catalogNumber },
+    project,
+  );
+  const fileType = settings.getConfig("defaultIconExtension");
+  if (fileType) config.defaultAssetExtension = String(fileType);
+  const isAllowed = ["supportCollapse", "entitySelectorCollapse"].every(
+    (key) => settings.getConfig(key) === true,
+  );
+  config.configOptions.supportCollapse &&= isAllowed;
+  return config;
+}

@@ -1,0 +1,54 @@
+import { isPressKey, storySettings } from "#core";
+import type { TabsLayout } from "#processing";
+import { OptionsBlock, type PreparedLayout } from "#story";
+
+/** A row of tabs with a line under the chosen one. */
+export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout> {
+  override getHtmlTemplateId() {
+    return "tabs";
+  }
+
+  override afterRender() {
+    this.showChoice();
+    this.putThemeColor("brandColor", "", "tabs-coloring");
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    this.frameEl?.addEventListener("keydown", (event) => {
+      const tab = event.target as HTMLElement;
+      if (!isPressKey(event) || !tab.matches(".pstory-tab")) return;
+      event.preventDefault();
+      tab.click();
+    });
+  }
+
+  protected override get arrowStops() {
+    return this.optionElements;
+  }
+
+  override onInputSelect(event: Event) {
+    super.onInputSelect(event);
+    this.showChoice();
+  }
+
+  private showChoice() {
+    const { optionElements: tabs } = this;
+    const index = tabs.findIndex(({ classList }) => classList.contains("quorv-selected"));
+    for (const [i, tab] of tabs.entries()) tab.ariaSelected = String(i === index);
+    const line = tabs[0]?.closest<HTMLElement>(".quorv-header-container");
+    line?.style.setProperty("--quorv-count", String(tabs.length));
+    line?.style.setProperty("--quorv-index", String(storySettings.isRtl() ? -index : index));
+  }
+
+  override getReportValue(tab: HTMLElement) {
+    return `Tab ${tab.getAttribute("value") ?? tab.textContent?.trim()}`;
+  }
+}
+
+/** The version of the skins in force. */
+export class TabsTB1 extends TabsBlock {
+  override getHtmlTemplateId() {
+    return "tb1";
+  }
+}

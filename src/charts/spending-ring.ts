@@ -1,0 +1,45 @@
+import { append, html, motionTime } from "#core";
+
+/** Where a ring is drawn: around the middle of a square, whose size the style sheet says. */
+export interface RingLook {
+  className: string;
+  centre: number;
+  radius: number;
+  /** The fill is there from the start. */
+  isStill?: boolean;
+}
+
+/** How long the fill takes to grow, in milliseconds. */
+const growingTime = 1000;
+
+/** A part of the spending as a share from 0 to 1. What is no number counts as nothing spent. */
+export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(value) || 0));
+
+/** A ring around a picture that is filled by the share that was spent. The fill stays empty until `animate`. */
+export class SpendingRing {
+  private readonly growth?: Animation;
+
+  constructor(place: Element, share: number, { className, centre, radius, isStill }: RingLook) {
+    const length = 2 * Math.PI * radius;
+    const left = length * (1 - share);
+    const circle = html`cx="${centre}" cy="${centre}" r="${radius}"`;
+    const ring = append(
+      place,
+      html`
+        <svg class="quorv-drawing ${className}" viewBox="0 0 ${2 * centre} ${2 * centre}" aria-hidden="true">
+          <circle class="quorv-main-circle" ${circle}/>
+          <circle class="quorv-partial-circle" ${circle} stroke-dasharray="${length}" stroke-dashoffset="${left}"/>
+        </svg>`,
+    );
+    const duration = isStill ? 0 : motionTime(growingTime);
+    if (!duration) return;
+    const strokeDashoffset = [`${length}px`, `${left}px`];
+    this.growth = ring?.lastElementChild?.animate({ strokeDashoffset }, duration);
+    this.growth?.pause();
+  }
+
+  /** Lets the fill grow, once. */
+  animate() {
+    if (this.growth?.playState === "paused") this.growth.play();
+  }
+}

@@ -1,0 +1,48 @@
+import { readShare, SpendingRing } from "#charts";
+import { isShown, texts } from "#core";
+import type { CardBlock } from "../card-context";
+import type { TeaserOption } from "../records";
+import { Block } from "./block";
+
+const ring = { className: "quorv-entity-indicator", centre: 20, radius: 18.5 };
+
+/** An entity of which more than this share was spent is shown as an alert. */
+const alertThreshold = 0.5;
+
+/** Draws rings around the entities that the layout of the card has written, such as budgets. */
+export class EntityRings extends Block {
+  override getHtmlTemplateId() {
+    return "entitySelector";
+  }
+
+  override isEmpty({ options }: CardBlock) {
+    return !isShown(options);
+  }
+
+  override afterRender(el: HTMLElement, { options = [] }: CardBlock) {
+    for (const [i, entity] of el.querySelectorAll(".quorv-entity-selector-item").entries()) {
+      const option = options[i];
+      const icon = entity.querySelector(".quorv-entity");
+      if (!option || !icon) continue;
+      entity.ariaLabel = speak(option, i, options.length);
+      const share = readShare(option.spendingPercentage);
+      icon.classList.toggle("quorv-above-threshold", share > alertThreshold);
+      new SpendingRing(icon, share, ring).animate();
+    }
+    const links = el.parentElement?.querySelector(".pstory-block-buttons .pstory-block-content");
+    if (links?.childElementCount === 0) links.parentElement?.classList.add("quorv-hide");
+    const settings = el.closest(".quorv-teaser-template")?.querySelector(".quorv-teaser-config-buttons");
+    if (settings) settings.ariaLabel = texts.getText("accessibilityESSettingsButton");
+  }
+}
+
+function speak(
+  { budgetCategoryName = "", text = "", text2 = "" }: TeaserOption,
+  index: number,
+  count: number,
+) {
+  const [button, outOf] = ["accessibilityESButtonTxt", "accessibilityESOutOfTxt"].map((key) =>
+    texts.getText(key),
+  );
+  return `${budgetCategoryName}, ${text}, ${text2}, ${button} ${index + 1} ${outOf} ${count}`;
+}

@@ -1,0 +1,229 @@
+import { afterEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { browserDetector, settings } from "#core";
+import type { BlockDefinition } from "#processing";
+import { blockClasses, type StoryConfig } from "#story";
+import { openStory } from "../open-story";
+import { find, findAll, nextFrames, read } from "../read-page";
+import { hear } from "./hear";
+import { skinWith } from "./skin-with";
+
+const accounts = {
+  type: "PTable",
+  cols: ["id", "name", "accountNumber", "accountType", "kept"],
+  rows: [
+    ["main", "Main", "*48", "checking", 20],
+    ["card", "Card", "*11", "credit", 5],
+  ],
+};
+
+const selector: BlockDefinition = {
+  type: "account-selector",
+  id: "accounts",
+  var: "account",
+  default: "'all'",
+  src: "accounts",
+  accountText: "kept",
+  accountText2: "label",
+  showAll: true,
+  allAccountsText: "all",
+  allAccountsText2: "label",
+};
+
+const texts = { kept: "<b>{{kept}}$</b>", all: "25$", label: "Kept", chosen: "Story of {{account.id}}" };
+
+const open = (blocks: BlockDefinition[] = [selector], config: Partial<StoryConfig> = {}) =>
+  openStory(
+    [
+      { id: "accounts", blocks, next: [{ target: "chosen" }] },
+      { id: "chosen", blocks: [{ type: "txt", txt: "chosen" }] },
+    ],
+    texts,
+    { data: { accounts }, ...config },
+  );
+
+afterEach(() => {
+  browserDetector.setDeviceType(null);
+  settings.setConfig({ showASTabs: undefined, showBrackets: undefined });
+});
+
+const inView = () => read(find("li.quorv-selected"));
+const story = () => read(find(".pstory-dialog-frame:last-child"));
+const labels = () => findAll("li .quorv-accessibility-item").map(({ ariaLabel }) => ariaLabel);
+
+function swipe(direction: "left" | "right") {
+  const ways = { left: [300, 200], right: [200, 300] };
+  for (const [i, type] of ["pointerdown", "pointerup"].entries()) {
+    const event = { pointerType: "touch", isPrimary: true, bubbles: true, clientX: ways[direction][i] };
+    find(".quorv-new-carousel-wrapper").dispatchEvent(new PointerEvent(type, event));
+  }
+}
+
+test.each([
+  ["en", ["left", "right"], ["2 Accounts Kept 25$", "Main *48 Kept 20$", "Card *11 Kept 5$"]],
+  ["he", ["right", "left"], ["Card *11 Kept 5$", "Main *48 Kept 20$", "2 Accounts Kept 25$"]],
+] as const)("the story follows the account in view, in %s", (lang, [on, back], cards) => {
+  const { reports } = hear();
+  open([selector], { lang, texts: { accounts: { en: texts }, chosen: { en: texts } } });
+  expect(findAll("li.quorv-item").map(read)).toEqual(cards);
+  expect([inView(), story(), reports]).toEqual(["2 Accounts Kept 25$", "Story of all", []]);
+  const spoken = [
+    "2 Accounts,Kept,25$, 1 out of 3 selected",
+    "account number: *48, account name: Main, Kept,20$, 2 out of 3 selected",
+    "account number: *11, account name: Card, Kept,5$, 3 out of 3 selected",
+  ];
+  expect(labels()).toEqual(lang === "en" ? spoken : spoken.reverse());
+
+  swipe(on);
+  expect([inView(), story()]).toEqual(["Main *48 Kept 20$", "Story of main"]);
+  const next = find(on === "left" ? "#right" : "#left");
+  expect(next.ariaLabel).toBe("next account.");
+  next.click();
+  expect([inView(), story()]).toEqual(["Card *11 Kept 5$", "Story of card"]);
+  expect(getComputedStyle(next).visibility).toBe("hidden");
+  swipe(on);
+  swipe(back);
+  findAll(".quorv-dot-wrapper")[on === "left" ? 0 : 2]?.click();
+  expect(story()).toBe("Story of all");
+  const moves = ["Specific", "Specific", "Specific", "All"].map((value) => ["AccountSelector", value]);
+  expect(reports).toEqual(moves);
+});
+
+test("the selector opens on the account that the story begins with, and two of them leave each other alone", () => {
+  open([
+    { ...selector, default: "'card'" },
+    { ...selector, id: "other", var: "other" },
+  ]);
+  const viewed = () => findAll("#carouselContainer").map((strip) => strip.dataset.quorvItemViewed);
+  expect([viewed(), story()]).toEqual([["2", "0"], "Story of card"]);
+  findAll("#right")[1]?.click();
+  expect([viewed(), story()]).toEqual([["2", "1"], "Story of card"]);
+});
+
+test("keys lead through the row, and the focus follows a move unless the customer has gone on", async () => {
+  open();
+  find("li.quorv-selected .quorv-accessibility-item").focus();
+  await userEvent.keyboard("{ArrowRight}{Enter}");
+  expect(story()).toBe("Story of main");
+  await expect.poll(() => document.activeElement?.ariaLabel).toContain("account name: Main");
+  await userEvent.keyboard("{ArrowRight}");
+  expect(document.activeElement?.id).toBe("right");
+});
+
+test("pinned, the accounts lead on as before, and keep their place when the phone is turned", async () => {
+  browserDetector.setDeviceType("quorv-mobile");
+  const { place } = open([selector, { type: "txt", txt: "chosen" }]);
+  place.style.width = "340px";
+  find(".pstory-container").style.minHeight = "3000px";
+  const frame = find(".pstory-frame");
+  frame.style.height = "400px";
+  frame.scrollTop = 500;
+  const pinned = () => find("[id^=quorv-account-selector].pstory-fixed");
+  await expect.poll(pinned).not.toBeNull();
+  swipe("left");
+  expect(story()).toBe("Story of main");
+  place.style.width = "440px";
+  const missedBy = () => {
+    const [card, strip] = [find("li.quorv-selected"), pinned()].map((each) => each.getBoundingClientRect());
+    const [top, width] = [(strip?.top ?? 0) - frame.getBoundingClientRect().top, strip?.width];
+    return [card?.left === strip?.left, card?.width === width, top, (width ?? 0) > 350];
+  };
+  await expect.poll(missedBy).toEqual([true, true, 0, true]);
+});
+
+test("without accounts there are no arrows, and the story goes on", () => {
+  const chosen = { en: { chosen: "No accounts" } };
+  open([{ ...selector, showAll: false }], {
+    data: { accounts: { ...accounts, rows: [] } },
+    texts: { chosen },
+  });
+  expect([find("#right").offsetWidth, story()]).toEqual([0, "No accounts"]);
+});
+
+const version = (name: string) => ({
+  uxCtrl: skinWith("account-selector", { blockClass: blockClasses[name] }),
+});
+
+test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones under tabs", (name) => {
+  const { reports } = hear();
+  open([selector], version(`AccountSelectorBlock${name}`));
+  const [all, choose] = findAll("[role=tab]");
+  expect([inView(), choose?.ariaLabel]).toEqual(["2 Accounts Kept 25$", "Choose account, 2 of 2"]);
+  choose?.click();
+  choose?.click();
+  expect([inView(), story()]).toEqual(["Main *48 Kept 20$", "Story of main"]);
+  swipe("left");
+  expect([story(), choose?.ariaSelected, all?.ariaSelected]).toEqual(["Story of card", "true", "false"]);
+  expect(reports).toEqual([
+    ["account-selector", "choose"],
+    ["AccountSelector", "Specific"],
+  ]);
+});
+
+test("a project's tabs don't hide accounts where a version draws none", () => {
+  settings.setConfig({ showASTabs: true });
+  open();
+  expect(findAll("li.quorv-item")).toHaveLength(3);
+});
+
+test("one version only shows the accounts, with their numbers in brackets", () => {
+  open([selector], version("AccountSelectorBlockASNT2"));
+  find("#right").click();
+  expect([inView(), story()]).toEqual(["Main (*48) Kept 20$", "Story of all"]);
+});
+
+test.each(["en", "he"])("accounts side by side are chosen by a tap or a key, in %s", async (lang) => {
+  open([selector], {
+    lang,
+    texts: { accounts: { en: texts }, chosen: { en: texts } },
+    ...version("AccountSelectorBlockASNT4"),
+  });
+  const cards = findAll(".quorv-card");
+  const card = cards.find((each) => read(each) === "credit *11");
+  card?.focus();
+  await userEvent.keyboard("{Enter}");
+  await nextFrames();
+  expect(story()).toBe("Story of card");
+  expect(findAll(".quorv-card.quorv-selected")).toEqual([card]);
+  expect(card?.ariaLabel).toBe("account number: *11, account name: credit, , 3 out of 3 selected");
+});
+
+const ring = {
+  ...accounts,
+  cols: ["id", "name", "number", "accountType", "kept"],
+  rows: [...accounts.rows, ["cash", "Cash", 3, "cash", 0]],
+};
+const middle = () => read(find(".quorv-carousel-item.quorv-selected .quorv-account-name"));
+const heard = () => find(".pstory-account-button .quorv-accessibility-read").ariaLabel;
+
+test.each([
+  ["NewAccountSelectorBlockProduct", "Account number: *48, Kept 20$. 1 out of 3. selected"],
+  ["AccountSelectorBlockProduct", "Main. Account number: *48. 20$. 1 out of 3. selected"],
+])("the ring of %s leads around the accounts, and steps aside for all of them", async (name, spoken) => {
+  const { reports } = hear();
+  open([{ ...selector, default: "'main'" }], { data: { accounts: ring }, ...version(name) });
+  expect([middle(), heard(), story()]).toEqual(["Main", spoken, "Story of main"]);
+
+  const [all, choose] = findAll("[role=tab]");
+  const back = find(".pstory-prev-account-button");
+  back.click();
+  // What can't move now changes nothing either.
+  back.click();
+  expect([middle(), story()]).toEqual(["Cash", "Story of cash"]);
+  all?.click();
+  expect(story()).toBe("Story of all");
+  find(".quorv-next").click();
+  choose?.click();
+  expect([middle(), story()]).toEqual(["Cash", "Story of cash"]);
+  const values = ["Switch", "All", "Specific"].map((value) => ["account-selector", value]);
+  expect(reports).toEqual(values);
+});
+
+test("a ring of two accounts has ends", () => {
+  open([{ ...selector, showAll: false, default: "'main'" }], version("NewAccountSelectorBlockProduct"));
+  const arrows = findAll(".pstory-arrow").map(({ ariaHidden, ariaLabel }) => [ariaHidden, ariaLabel]);
+  expect(arrows).toEqual([
+    ["true", "show previous account"],
+    ["false", "show next account"],
+  ]);
+});
