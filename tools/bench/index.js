@@ -2,6 +2,7 @@
 import { buildAll } from "../build.js";
 import { budgets } from "./budgets.js";
 import { measureCalendar } from "./calendar.js";
+import { measureChoice } from "./choice.js";
 import { measureExpressions } from "./expressions.js";
 import { inbox } from "./inbox.js";
 import { measureLeftovers } from "./leftovers.js";
@@ -13,6 +14,7 @@ const pages = [inbox, story, budgets].filter(({ name }) => name.includes(part));
 
 await buildAll();
 await measurePages(pages);
+if ("choice".includes(part)) await measureChoice();
 if ("expressions".includes(part)) await measureExpressions();
 if ("calendar".includes(part)) await measureCalendar();
 if ("leftovers".includes(part)) await measureLeftovers();

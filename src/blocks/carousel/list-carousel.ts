@@ -2,6 +2,7 @@ import {
   addAltTextToElement,
   after,
   append,
+  growBlockPart,
   type Markup,
   markupTemplate,
   onSwipe,
@@ -32,7 +33,7 @@ export interface CarouselConfig {
   /** The width of an item, and of the one in view, as a multiple of the font size; "4.5em" counts as 4.5. */
   itemSize?: string | number;
   selectedItemSize?: string | number;
-  /** In pixels. */
+  /** In pixels of a narrow phone. Icons and steps are as large as it says. */
   fontSize?: number;
   /** The cards beside the one in view are marked, so that styles can lay them under it. */
   isStackedCardsCarousel?: boolean;
@@ -137,7 +138,9 @@ export class ListCarousel {
     };
     setSize("--quorv-step", config.itemSize);
     setSize("--quorv-selected-step", config.selectedItemSize);
-    if (config.fontSize) strip.style.fontSize = `${config.fontSize}px`;
+    if (!config.fontSize) return;
+    const { width = 0 } = strip.closest("#quorv-responsive-container")?.getBoundingClientRect() ?? {};
+    strip.style.fontSize = `${growBlockPart(config.fontSize, width)}px`;
   }
 
   private nameParts() {
