@@ -87,11 +87,13 @@ export class AccountRing extends PlainAccounts {
       isRtl: this.isRtl,
       numItemsDispaly: options.enableInfiniteCarousel ? 3 : Number.POSITIVE_INFINITY,
       beforeCarouselStart: ({ currentTarget }) => this.chooseCard(currentTarget),
+      afterCarouselEnd: () => this.speak(),
     });
     const areArrowsDrawn = options.showArrows && count >= options.minAccountsForDisplayingArrows;
-    for (const arrow of this.find(`${buttons}:not(.quorv-selected)`)) {
+    for (const { arrow, step } of this.arrows) {
       arrow.classList.toggle("pstory-arrow", areArrowsDrawn);
       arrow.hidden = count < 2;
+      arrow.ariaLabel = (step > 0 ? layoutInstructions.next : layoutInstructions.prev) ?? null;
     }
     this.speak();
     if (!this.all) return;
@@ -104,6 +106,15 @@ export class AccountRing extends PlainAccounts {
     return this.options.isRightToLeft || storySettings.isRtl();
   }
 
+  /** Both arrows, with where they lead. A host may have turned them round. */
+  private get arrows() {
+    const isTurned = this.options.showArrows && this.options.nextArrowDir === "ltr";
+    return this.find(`${buttons}:not(.quorv-selected)`).map((arrow) => {
+      const isNext = arrow.matches(".pstory-next-account-button");
+      return { arrow, step: isNext === isTurned ? -1 : 1 };
+    });
+  }
+
   private get selectedOption() {
     return this.getOptionById(this.ring?.selected?.getAttribute("pstory-id"));
   }
@@ -114,14 +125,7 @@ export class AccountRing extends PlainAccounts {
   override bindEvents() {
     super.bindEvents();
     for (const tab of this.tabs) onPress(tab, () => this.chooseTab(tab.dataset.all === "true"));
-    // A host may have turned the arrows round.
-    const isTurned = this.options.showArrows && this.options.nextArrowDir === "ltr";
-    const way = isTurned === this.isRtl ? "left" : "right";
-    const back = way === "left" ? "right" : "left";
-    for (const arrow of this.find(`${buttons}:not(.quorv-selected)`)) {
-      const isNext = arrow.matches(".pstory-next-account-button");
-      arrow.addEventListener("click", () => this.ring?.onSwipe(isNext ? way : back));
-    }
+    for (const { arrow, step } of this.arrows) arrow.addEventListener("click", () => this.ring?.moveBy(step));
   }
 
   protected override get arrowStops() {
@@ -174,15 +178,10 @@ export class AccountRing extends PlainAccounts {
   /** One element speaks for the card in the middle, and the arrows only where they lead somewhere. */
   private speak(option = this.selectedOption) {
     const isForAll = this.find(".quorv-options-container")[0]?.classList.contains(allAccounts);
-    for (const [selector, step] of [
-      [".pstory-prev-account-button", -1],
-      [".pstory-next-account-button", 1],
-    ] as const) {
-      for (const arrow of this.find(selector)) {
-        const isUseful = this.ring?.hasNeighbour(step) ?? false;
-        arrow.classList.toggle("pstory-disable", !isUseful);
-        arrow.ariaHidden = String(isForAll || !isUseful);
-      }
+    for (const { arrow, step } of this.arrows) {
+      const isUseful = this.ring?.hasNeighbour(step) ?? false;
+      arrow.classList.toggle("pstory-disable", !isUseful);
+      arrow.ariaHidden = String(isForAll || !isUseful);
     }
     for (const element of this.find(reader)) element.ariaHidden = String(Boolean(isForAll));
     const [spoken] = this.find(`${reader} .quorv-accessibility-read`);

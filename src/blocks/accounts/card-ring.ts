@@ -91,6 +91,10 @@ export class CardRing {
     this.startCarousel({ currentTarget: this.cards[next ?? -1], swipeDirection });
   }
 
+  moveBy(step: number) {
+    this.startCarousel({ currentTarget: this.cards[this.position.after(step) ?? -1] });
+  }
+
   /** Moves to the card that a move names. One that can't begin reaches neither the owner nor the dots. */
   startCarousel(move: Move) {
     const { options, position, wrapper } = this;

@@ -219,11 +219,10 @@ test.each([
   expect(reports).toEqual(values);
 });
 
-test("a ring of two accounts has ends", () => {
+test("a ring of two accounts has ends", async () => {
   open([{ ...selector, showAll: false, default: "'main'" }], version("NewAccountSelectorBlockProduct"));
-  const arrows = findAll(".pstory-arrow").map(({ ariaHidden, ariaLabel }) => [ariaHidden, ariaLabel]);
-  expect(arrows).toEqual([
-    ["true", "show previous account"],
-    ["false", "show next account"],
-  ]);
+  const useful = () => findAll(".pstory-arrow[aria-hidden=false]").map(({ ariaLabel }) => ariaLabel);
+  expect(useful()).toEqual(["show next account"]);
+  find(".pstory-next-account-button").click();
+  await expect.poll(useful).toEqual(["show previous account"]);
 });
