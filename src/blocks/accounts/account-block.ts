@@ -37,8 +37,6 @@ export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
 
 export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 
-export const usualFileType = () => settings.verifyConfig("defaultIconExtension", "svg") || "svg";
-
 /** The base of blocks in which the customer picks an account, or all of them. */
 export abstract class AccountBlock extends Block<ShownAccounts> {
   /** In the order of reading: first all of them, if the story offers that. */
@@ -56,11 +54,11 @@ export abstract class AccountBlock extends Block<ShownAccounts> {
     super.beforeRender(el, layout);
     const { hasPictures, hasBrackets } = this.version;
     this.accounts = [...layout.options.filter(isAll), ...layout.options.filter((option) => !isAll(option))];
-    this.isReversed = storySettings.isRtl() && settings.verifyConfig("enableAccountSelectorRTL", true);
+    this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
     layout.assetDirectory = layout.directory || "account_types";
-    layout.assetExtension = layout.extension || usualFileType();
+    layout.assetExtension = layout.extension || settings.read("defaultIconExtension");
     layout.showIcon = settings.verifyConfig("showASIcon", hasPictures);
-    layout.showAllAccountCountText = settings.verifyConfig("showAllAccountCountText", true);
+    layout.showAllAccountCountText = settings.read("showAllAccountCountText");
     if (hasBrackets !== undefined) layout.showBrackets = settings.verifyConfig("showBrackets", hasBrackets);
   }
 
@@ -108,7 +106,7 @@ export abstract class AccountBlock extends Block<ShownAccounts> {
   }
 
   protected override getSupportBlockCollapse() {
-    return ["supportCollapse", "accountSelectorCollapse"].every((key) => settings.getConfig(key) === true);
+    return settings.read("supportCollapse") && settings.read("accountSelectorCollapse");
   }
 
   protected override doScrollEvent(event: unknown) {

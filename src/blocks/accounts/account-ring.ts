@@ -38,22 +38,21 @@ export class AccountRing extends PlainAccounts {
   override beforeRender(el: HTMLElement, layout: Layout) {
     super.beforeRender(el, layout);
     this.all = layout.options.find(isAll);
-    const text = (key: string) => texts.getText(key);
     Object.assign(layout, {
       options: layout.options.filter((option) => option !== this.all),
       showHeaderTabs: this.all !== undefined,
       headersArray: [
-        { text: text("lblaccSelectAll"), isAll: true },
-        { text: text("lblaccSelectChoose"), isAll: false },
+        { text: texts.getText("lblaccSelectAll"), isAll: true },
+        { text: texts.getText("lblaccSelectChoose"), isAll: false },
       ],
       showIndexDots: this.options.showIndexDots,
-      lblaccSelectAccounts: text("lblaccSelectAccounts"),
+      lblaccSelectAccounts: texts.getText("lblaccSelectAccounts"),
       allAccountsTxt: this.all?.text,
       allAccountsTxt2: this.all?.text2,
-      next: text("lblaccSelectNextAcc"),
-      prev: text("lblaccSelectPreviousAcc"),
-      numberPrefAccessibility: text("lblaccSelectAccountAccessibility"),
-      accountSelectorText: text("lblAccessibiliotyAccountSelectorText"),
+      next: texts.getText("lblaccSelectNextAcc"),
+      prev: texts.getText("lblaccSelectPreviousAcc"),
+      numberPrefAccessibility: texts.getText("lblaccSelectAccountAccessibility"),
+      accountSelectorText: texts.getText("lblAccessibiliotyAccountSelectorText"),
     } satisfies Partial<ShownRing>);
   }
 
@@ -197,7 +196,7 @@ export class AccountRing extends PlainAccounts {
   }
 
   protected override getSupportBlockCollapse() {
-    return ["supportCollapse", "accountSelectorCollapse"].every((key) => settings.getConfig(key) === true);
+    return settings.read("supportCollapse") && settings.read("accountSelectorCollapse");
   }
 
   protected override doScrollEvent(event: unknown) {

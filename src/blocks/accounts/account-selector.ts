@@ -13,7 +13,7 @@ import {
   usualSubstitutes,
 } from "#core";
 import { ListCarousel } from "../carousel";
-import { AccountBlock, type AccountCard, isAll, type ShownAccounts, usualFileType } from "./account-block";
+import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
 
 const cardTexts =
   ".quorv-card-total-txt, .quorv-card-amount-txt, .quorv-cards-number-text, .quorv-account-name, .quorv-account-number";
@@ -87,7 +87,7 @@ export abstract class AccountSelector extends AccountBlock {
     const options = this.arrange(accounts);
     const cards = options.map((option) => this.completeCard(option));
     const draw = markupTemplate(`pstory-block-account-selector-card-${version.name}`);
-    const isStacked = version.isStacked && settings.verifyConfig("stackedCardsCarousel", true);
+    const isStacked = version.isStacked && settings.read("stackedCardsCarousel");
     fill(frameEl, nothing);
     this.carousel = new ListCarousel(frameEl, {
       count: options.length,
@@ -123,7 +123,10 @@ export abstract class AccountSelector extends AccountBlock {
     const { localBaseUrl = "" } = this.layoutInstructions;
     followPictures(place.querySelectorAll("img"), ({ dataset }) => {
       const usual = dataset.quorvCardType === "all" ? "all_accounts" : "account-default";
-      return usualSubstitutes(localBaseUrl, `account_types/${usual}.${usualFileType()}`);
+      return usualSubstitutes(
+        localBaseUrl,
+        `account_types/${usual}.${settings.read("defaultIconExtension")}`,
+      );
     });
   }
 

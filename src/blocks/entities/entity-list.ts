@@ -20,14 +20,10 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
   texts?: { lastModifiedlbl: string; doubleTabButton?: string };
 }
 
-const usualFileType = () => String(settings.getConfig("defaultIconExtension") || "svg");
-
 /** Entities one under the other, such as subscriptions, each perhaps with a button that leads into the app. */
 export class EntityList extends Block<ShownEntityList> {
   /** Builds whose lists keep the buttons apart have texts for them. */
-  private get isSeparate() {
-    return Boolean(settings.getConfig("separateFigures"));
-  }
+  private readonly isSeparate = settings.read("separateFigures");
 
   override getHtmlTemplateId() {
     return "entity-sub-transactions";
@@ -37,11 +33,13 @@ export class EntityList extends Block<ShownEntityList> {
     super.beforeRender(el, layout);
     layout.texts = {
       lastModifiedlbl: texts.getText("lastPaymentlbl"),
-      ...(this.isSeparate && { doubleTabButton: texts.getText("accessibilityEntityListDoubleTab") }),
+      ...(this.isSeparate && {
+        doubleTabButton: texts.getText("accessibilityEntityListDoubleTab", undefined),
+      }),
     };
     layout.assetDirectory = layout.directory || "logos";
-    layout.assetExtension = layout.extension || usualFileType();
-    layout.isEntityListAmountOnBottom = Boolean(settings.getConfig("isEntityListAmountOnBottom"));
+    layout.assetExtension = layout.extension || settings.read("defaultIconExtension");
+    layout.isEntityListAmountOnBottom = settings.read("isEntityListAmountOnBottom");
   }
 
   override afterRender(el: HTMLElement) {
@@ -55,13 +53,13 @@ export class EntityList extends Block<ShownEntityList> {
   /** The first and the last entity say where the list begins and ends. */
   private speak() {
     if (!this.frameEl) return;
-    addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle"));
+    addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle", undefined));
     const entities = [...this.frameEl.querySelectorAll(".quorv-entity-textbox-top-container")];
     for (const [i, entity] of entities.entries()) {
       const words = readAloud(entity);
-      if (i === 0) entity.ariaLabel = `${texts.getText("accessibilityEntityListStart")}, ${words}`;
+      if (i === 0) entity.ariaLabel = `${texts.getText("accessibilityEntityListStart", undefined)}, ${words}`;
       else if (i < entities.length - 1) entity.ariaLabel = words;
-      else entity.ariaLabel = `${words}, ${texts.getText("accessibilityEntityListEnd")}`;
+      else entity.ariaLabel = `${words}, ${texts.getText("accessibilityEntityListEnd", undefined)}`;
     }
   }
 
@@ -80,7 +78,7 @@ export class EntityList extends Block<ShownEntityList> {
     }
     const substitutes = usualSubstitutes(
       layoutInstructions.localBaseUrl ?? "",
-      `logos/logo-default.${usualFileType()}`,
+      `logos/logo-default.${settings.read("defaultIconExtension")}`,
     );
     followPictures(frameEl?.querySelectorAll("img") ?? [], () => substitutes);
   }

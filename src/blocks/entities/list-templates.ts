@@ -88,7 +88,7 @@ const kind = (version: string) => `entity-sub-transactions pstory-block-entity-s
 
 export const entityListTemplates: Record<string, Template> = {
   "pstory-block-entity-sub-transactions": (list: ShownEntityList) =>
-    buildFrame(kind("el1"), "", settings.getConfig("separateFigures") ? apart(list) : joined(list)),
+    buildFrame(kind("el1"), "", settings.read("separateFigures") ? apart(list) : joined(list)),
   "pstory-block-entity-sub-transactions-el3": (list: ShownEntityList) =>
     blockFrame(kind("el3"), "", ordered(list)),
   "pstory-block-entity-sub-transactions-el4": (list: ShownEntityList) =>

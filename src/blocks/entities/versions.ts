@@ -97,11 +97,8 @@ export function readConfig({ catalogNumber }: EntityVersion, subType: string): E
     { catalogNumber },
     project,
   );
-  const fileType = settings.getConfig("defaultIconExtension");
-  if (fileType) config.defaultAssetExtension = String(fileType);
-  const isAllowed = ["supportCollapse", "entitySelectorCollapse"].every(
-    (key) => settings.getConfig(key) === true,
-  );
-  config.configOptions.supportCollapse &&= isAllowed;
+  config.defaultAssetExtension = settings.read("defaultIconExtension") || config.defaultAssetExtension;
+  config.configOptions.supportCollapse &&=
+    settings.read("supportCollapse") && settings.read("entitySelectorCollapse");
   return config;
 }

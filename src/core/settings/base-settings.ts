@@ -54,6 +54,10 @@ export const baseSettings = {
   transactionMultiLineEllipsisMode: true,
   transactionMultiLineEllipsisClipLetters: true,
   differentAmountColors: false,
+  showAllAccountCountText: true,
+  enableAccountSelectorRTL: true,
+  stackedCardsCarousel: true,
+  isEntityListAmountOnBottom: false,
   calendarSunFirst: true,
   setCalendarRoundedEdges: false,
   paginationType: "circle",
@@ -63,6 +67,8 @@ export const baseSettings = {
   // Which blocks stay in view while the story scrolls. While a customer writes feedback, none does.
   supportCollapse: false,
   calendarCollapse: false,
+  accountSelectorCollapse: false,
+  entitySelectorCollapse: false,
   enableCollapse: true,
 
   indicatorType: "mtd-3",

@@ -41,8 +41,9 @@ function speak(
   index: number,
   count: number,
 ) {
-  const [button, outOf] = ["accessibilityESButtonTxt", "accessibilityESOutOfTxt"].map((key) =>
-    texts.getText(key),
-  );
+  const [button, outOf] = [
+    texts.getText("accessibilityESButtonTxt"),
+    texts.getText("accessibilityESOutOfTxt"),
+  ];
   return `${budgetCategoryName}, ${text}, ${text2}, ${button} ${index + 1} ${outOf} ${count}`;
 }
