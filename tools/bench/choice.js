@@ -48,7 +48,9 @@ function swipe({ start, request, reply }) {
   page.quorvane.handlePServerResponse({ ok: true, ...reply }, requestId);
   const row = /** @type {HTMLElement} */ (document.querySelector(".quorv-new-carousel-wrapper"));
   const touch = (/** @type {string} */ type, /** @type {number} */ clientX) =>
-    row.dispatchEvent(new PointerEvent(type, { pointerType: "touch", isPrimary: true, clientX }));
+    row.dispatchEvent(
+      new PointerEvent(type, { pointerType: "touch", isPrimary: true, bubbles: true, clientX }),
+    );
 
   return Array.from({ length: 20 }, (_, round) => {
     const lastDialog = document.querySelector(".pstory-dialog-frame:last-child");

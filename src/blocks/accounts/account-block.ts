@@ -38,13 +38,13 @@ export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
 export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 
 /** The base of blocks in which the customer picks an account, or all of them. */
-export abstract class AccountBlock extends Block<ShownAccounts> {
+export class AccountBlock extends Block<ShownAccounts> {
   /** In the order of reading: first all of them, if the story offers that. */
   protected accounts: AccountCard[] = [];
   /** In Hebrew the cards stand reversed in the page, so that the last one is the first to read. */
   protected isReversed = false;
 
-  protected abstract get version(): AccountVersion;
+  declare protected readonly version: AccountVersion;
 
   override getHtmlTemplateId() {
     return `account-selector-${this.version.name}`;

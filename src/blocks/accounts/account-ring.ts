@@ -4,6 +4,7 @@ import { isAll } from "./account-block";
 import { allAccountsAnimation } from "./all-accounts-animations";
 import { CardRing } from "./card-ring";
 import type { RingAccount, ShownRing } from "./ring-templates";
+import type { RingVersion } from "./versions";
 
 type Layout = ShownRing & PreparedLayout;
 
@@ -27,13 +28,11 @@ export class AccountRing extends PlainAccounts {
   private all?: RingAccount;
   private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
 
-  override getHtmlTemplateId() {
-    return "account-selector-new";
-  }
+  declare protected readonly version: RingVersion;
 
-  /** The parts of the block that say in a class that all accounts are meant. */
-  protected readonly stateParts: string =
-    ".pstory-block-content, .quorv-carousel-outer-wrapper, .quorv-options-container";
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
 
   override beforeRender(el: HTMLElement, layout: Layout) {
     super.beforeRender(el, layout);
@@ -148,7 +147,7 @@ export class AccountRing extends PlainAccounts {
 
   private showState(isForAll: boolean, isAnimated = false) {
     const { options } = this;
-    for (const part of this.find(this.stateParts)) part.classList.toggle(allAccounts, isForAll);
+    for (const part of this.find(this.version.stateParts)) part.classList.toggle(allAccounts, isForAll);
     const [content] = this.find(".pstory-block-content");
     if (!isForAll) content?.classList.add("quorv-choose-account");
     else if (content?.classList.contains(allAccounts)) content.classList.remove("quorv-choose-account");
@@ -188,11 +187,12 @@ export class AccountRing extends PlainAccounts {
     const { options } = this.layoutInstructions;
     const position = `${options.indexOf(option) + 1} ${texts.getText("accessibilityOutOfTxt")} ${options.length}`;
     spoken.id = `quorv-accessibility-read-${option.id}`;
-    spoken.ariaLabel = `${this.wordsOf(option)}. ${position}. ${texts.getText("accessibilitySelected")}`;
-  }
-
-  protected wordsOf({ number = "", text, text2 = "" }: RingAccount) {
-    return `${texts.getText("lblaccSelectAccountAccessibility")}: ${number}, ${text2} ${plainText(text)}`;
+    const number = `${texts.getText("lblaccSelectAccountAccessibility")}: ${option.number ?? ""}`;
+    const text = displayedText((option.text ?? "").replace(/<br\s*\/?>/g, " "));
+    const words = this.version.isNameSpoken
+      ? `${option.name}. ${number}. ${text}`
+      : `${number}, ${option.text2 ?? ""} ${text}`;
+    spoken.ariaLabel = `${words}. ${position}. ${texts.getText("accessibilitySelected")}`;
   }
 
   protected override getSupportBlockCollapse() {
@@ -201,20 +201,5 @@ export class AccountRing extends PlainAccounts {
 
   protected override doScrollEvent(event: unknown) {
     this.collapseHelper?.scrollEvent(this, this.find(".quorv-carousel-outer-wrapper")[0], event);
-  }
-}
-
-const plainText = (text = "") => displayedText(text.replace(/<br\s*\/?>/g, " "));
-
-/** An earlier edition, whose line slides under the chosen tab. */
-export class EarlierAccountRing extends AccountRing {
-  protected override readonly stateParts = ".quorv-options-container";
-
-  override getHtmlTemplateId() {
-    return "account-selector";
-  }
-
-  protected override wordsOf({ name = "", number = "", text }: RingAccount) {
-    return `${name}. ${texts.getText("lblaccSelectAccountAccessibility")}: ${number}. ${plainText(text)}`;
   }
 }

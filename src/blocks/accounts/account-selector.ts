@@ -22,7 +22,7 @@ const cardTexts =
 const appearingTime = 200;
 
 /** Cards of accounts to swipe through. The one in view is the customer's choice. */
-export abstract class AccountSelector extends AccountBlock {
+export class AccountSelector extends AccountBlock {
   private carousel?: ListCarousel;
 
   override beforeRender(el: HTMLElement, layout: ShownAccounts) {

@@ -6,10 +6,6 @@ export class AccountStrip extends AccountBlock {
   /** In the order of the page. */
   private options: AccountCard[] = [];
 
-  protected override get version() {
-    return { name: "asnt4", hasPictures: false };
-  }
-
   override beforeRender(el: HTMLElement, layout: ShownAccounts) {
     super.beforeRender(el, layout);
     this.options = this.arrange(this.accounts);

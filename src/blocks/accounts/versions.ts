@@ -29,3 +29,28 @@ export const accountVersions = {
   AccountSelectorBlockASWT2: { name: "aswt2", hasPictures: true, hasTabs: true },
   AccountSelectorBlockASWT4: { name: "aswt4", hasPictures: false, hasTabs: true },
 } satisfies Record<string, AccountVersion>;
+
+export const stripVersions = {
+  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false },
+} satisfies Record<string, AccountVersion>;
+
+/** What two editions of the ring of accounts do differently. */
+export interface RingVersion {
+  template: string;
+  /** The parts of the block that say in a class that all accounts are meant. */
+  stateParts: string;
+  /** The name of the chosen account is said first. */
+  isNameSpoken?: boolean;
+}
+
+export const ringVersions = {
+  NewAccountSelectorBlockProduct: {
+    template: "account-selector-new",
+    stateParts: ".pstory-block-content, .quorv-carousel-outer-wrapper, .quorv-options-container",
+  },
+  AccountSelectorBlockProduct: {
+    template: "account-selector",
+    stateParts: ".quorv-options-container",
+    isNameSpoken: true,
+  },
+} satisfies Record<string, RingVersion>;

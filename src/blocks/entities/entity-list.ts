@@ -25,8 +25,10 @@ export class EntityList extends Block<ShownEntityList> {
   /** Builds whose lists keep the buttons apart have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
 
+  declare protected readonly version: typeof usual;
+
   override getHtmlTemplateId() {
-    return "entity-sub-transactions";
+    return this.version.template;
   }
 
   override beforeRender(el: HTMLElement, layout: ShownEntityList) {
@@ -88,18 +90,13 @@ export class EntityList extends Block<ShownEntityList> {
   }
 }
 
-/** The versions differ in their markup alone. */
-const drawnBy = (templateId: string) =>
-  class extends EntityList {
-    override getHtmlTemplateId() {
-      return templateId;
-    }
-  };
+const usual = { template: "entity-sub-transactions" };
 
-export const entityListClasses = {
-  EntityListParentCatalog: EntityList,
-  EntityListEL1: EntityList,
-  EntityListEL3: drawnBy("entity-sub-transactions-el3"),
-  EntityListEL4: drawnBy("entity-sub-transactions-el4"),
-  EntitySubTransactionBlock: EntityList,
+/** The versions differ in their markup alone. */
+export const listVersions = {
+  EntityListParentCatalog: usual,
+  EntityListEL1: usual,
+  EntityListEL3: { template: "entity-sub-transactions-el3" },
+  EntityListEL4: { template: "entity-sub-transactions-el4" },
+  EntitySubTransactionBlock: usual,
 };

@@ -2,7 +2,7 @@ import { displayedText, followPictures, markupTemplate, storySettings, texts, us
 import type { EntityLayout, EntitySelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { ListCarousel } from "../carousel";
-import { type EntityVersion, readConfig } from "./versions";
+import { type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
   /** The folder and the kind of the pictures, when they are not the usual ones. */
@@ -15,12 +15,9 @@ export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
 
 /** Entities such as categories or shops to look through. The one in view is the customer's choice. */
 export class EntitySelector extends Block<ShownEntities> {
-  protected config = readConfig(this.version, this.subType);
+  declare protected readonly version: EntityVersion;
+  protected config!: EntityConfig;
   private carousel?: ListCarousel;
-
-  protected get version(): EntityVersion {
-    return { catalogNumber: 1, colors: [] };
-  }
 
   private get subType() {
     return this.layoutInstructions.subType || "icons";
@@ -32,6 +29,7 @@ export class EntitySelector extends Block<ShownEntities> {
 
   override beforeRender(el: HTMLElement, layout: ShownEntities) {
     super.beforeRender(el, layout);
+    this.config = readConfig(this.version, this.subType);
     const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
     layout.assetDirectory = layout.directory || defaultAssetDirectory;
     layout.assetExtension = layout.extension || defaultAssetExtension;

@@ -1,31 +1,18 @@
-import type { BlockFamily } from "#story";
+import { type BlockFamily, versionClasses } from "#story";
 import { EntityCards } from "./entity-cards";
 import { EntityIcons } from "./entity-icons";
-import { entityListClasses } from "./entity-list";
+import { EntityList, listVersions } from "./entity-list";
 import { EntitySelector } from "./entity-selector";
 import { entityListTemplates } from "./list-templates";
 import { entitySelectorTemplates } from "./selector-templates";
-import { type EntityVersion, entityVersions } from "./versions";
-
-const versionOf = (kind: typeof EntitySelector, version: EntityVersion) =>
-  class extends kind {
-    protected override get version() {
-      return version;
-    }
-  };
-
-const versions = Object.entries(entityVersions).map(([name, version]) => [
-  name,
-  versionOf(name.endsWith("Icons") ? EntityIcons : EntityCards, version),
-]);
+import { cardVersions, iconVersions, selectorVersions } from "./versions";
 
 export const entitiesFamily: BlockFamily = {
   classes: {
-    EntitySelectorBlock: EntitySelector,
-    EntitySelectorIconsBlock: EntityIcons,
-    EntitySelectorCardsBlock: EntityCards,
-    ...Object.fromEntries(versions),
-    ...entityListClasses,
+    ...versionClasses(EntitySelector, selectorVersions),
+    ...versionClasses(EntityIcons, iconVersions),
+    ...versionClasses(EntityCards, cardVersions),
+    ...versionClasses(EntityList, listVersions),
   },
   templates: { ...entitySelectorTemplates, ...entityListTemplates },
 };

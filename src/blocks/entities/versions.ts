@@ -63,7 +63,12 @@ const cardColors: Colors = [
   ["datesColor", ".entity-text4, .entity-text2"],
 ];
 
-export const entityVersions = {
+const plain: EntityVersion = { catalogNumber: 1, colors: [] };
+
+export const selectorVersions = { EntitySelectorBlock: plain };
+
+export const iconVersions = {
+  EntitySelectorIconsBlock: plain,
   EntitySelectorBlockES1Icons: {
     catalogNumber: 1,
     gauge: "ring",
@@ -83,6 +88,10 @@ export const entityVersions = {
       ["alertColor", ".pstory-entity-selector-item", "progress-bar-background"],
     ],
   },
+} satisfies Record<string, EntityVersion>;
+
+export const cardVersions = {
+  EntitySelectorCardsBlock: plain,
   EntitySelectorBlockES1Cards: { catalogNumber: 1, colors: cardColors },
   EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
 } satisfies Record<string, EntityVersion>;

@@ -1,8 +1,8 @@
-import type { BlockFamily } from "#story";
-import { TabsBlock, TabsTB1 } from "./tabs";
+import { type BlockFamily, versionClasses } from "#story";
+import { TabsBlock, tabsVersions } from "./tabs";
 import { tabsTemplates } from "./templates";
 
 export const tabsFamily: BlockFamily = {
-  classes: { TabsBlock, TabsCatalogParent: TabsBlock, TabsTB1 },
+  classes: versionClasses(TabsBlock, tabsVersions),
   templates: tabsTemplates,
 };

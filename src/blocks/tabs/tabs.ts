@@ -4,8 +4,10 @@ import { OptionsBlock, type PreparedLayout } from "#story";
 
 /** A row of tabs with a line under the chosen one. */
 export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout> {
+  declare protected readonly version: { template: string };
+
   override getHtmlTemplateId() {
-    return "tabs";
+    return this.version.template;
   }
 
   override afterRender() {
@@ -46,9 +48,6 @@ export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout> {
   }
 }
 
-/** The version of the skins in force. */
-export class TabsTB1 extends TabsBlock {
-  override getHtmlTemplateId() {
-    return "tb1";
-  }
-}
+const catalog = { template: "tb1" };
+
+export const tabsVersions = { TabsBlock: { template: "tabs" }, TabsCatalogParent: catalog, TabsTB1: catalog };

@@ -51,18 +51,20 @@ const inView = () => read(find("li.quorv-selected"));
 const story = () => read(find(".pstory-dialog-frame:last-child"));
 const labels = () => findAll("li .quorv-accessibility-item").map(({ ariaLabel }) => ariaLabel);
 
-function swipe(direction: "left" | "right") {
+/** A click at the end of a swipe would not count, so the next one waits. */
+async function swipe(direction: "left" | "right") {
   const ways = { left: [300, 200], right: [200, 300] };
   for (const [i, type] of ["pointerdown", "pointerup"].entries()) {
     const event = { pointerType: "touch", isPrimary: true, bubbles: true, clientX: ways[direction][i] };
     find(".quorv-new-carousel-wrapper").dispatchEvent(new PointerEvent(type, event));
   }
+  await new Promise((resolve) => setTimeout(resolve));
 }
 
 test.each([
   ["en", ["left", "right"], ["2 Accounts Kept 25$", "Main *48 Kept 20$", "Card *11 Kept 5$"]],
   ["he", ["right", "left"], ["Card *11 Kept 5$", "Main *48 Kept 20$", "2 Accounts Kept 25$"]],
-] as const)("the story follows the account in view, in %s", (lang, [on, back], cards) => {
+] as const)("the story follows the account in view, in %s", async (lang, [on, back], cards) => {
   const { reports } = hear();
   open([selector], { lang, texts: { accounts: { en: texts }, chosen: { en: texts } } });
   expect(findAll("li.quorv-item").map(read)).toEqual(cards);
@@ -74,15 +76,15 @@ test.each([
   ];
   expect(labels()).toEqual(lang === "en" ? spoken : spoken.reverse());
 
-  swipe(on);
+  await swipe(on);
   expect([inView(), story()]).toEqual(["Main *48 Kept 20$", "Story of main"]);
   const next = find(on === "left" ? "#right" : "#left");
   expect(next.ariaLabel).toBe("next account.");
   next.click();
   expect([inView(), story()]).toEqual(["Card *11 Kept 5$", "Story of card"]);
   expect(getComputedStyle(next).visibility).toBe("hidden");
-  swipe(on);
-  swipe(back);
+  await swipe(on);
+  await swipe(back);
   findAll(".quorv-dot-wrapper")[on === "left" ? 0 : 2]?.click();
   expect(story()).toBe("Story of all");
   const moves = ["Specific", "Specific", "Specific", "All"].map((value) => ["AccountSelector", value]);
@@ -120,7 +122,7 @@ test("pinned, the accounts lead on as before, and keep their place when the phon
   frame.scrollTop = 500;
   const pinned = () => find("[id^=quorv-account-selector].pstory-fixed");
   await expect.poll(pinned).not.toBeNull();
-  swipe("left");
+  await swipe("left");
   expect(story()).toBe("Story of main");
   place.style.width = "440px";
   const missedBy = () => {
@@ -144,7 +146,7 @@ const version = (name: string) => ({
   uxCtrl: skinWith("account-selector", { blockClass: blockClasses[name] }),
 });
 
-test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones under tabs", (name) => {
+test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones under tabs", async (name) => {
   const { reports } = hear();
   open([selector], version(`AccountSelectorBlock${name}`));
   const [all, choose] = findAll("[role=tab]");
@@ -152,7 +154,7 @@ test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones unde
   choose?.click();
   choose?.click();
   expect([inView(), story()]).toEqual(["Main *48 Kept 20$", "Story of main"]);
-  swipe("left");
+  await swipe("left");
   expect([story(), choose?.ariaSelected, all?.ariaSelected]).toEqual(["Story of card", "true", "false"]);
   expect(reports).toEqual([
     ["account-selector", "choose"],

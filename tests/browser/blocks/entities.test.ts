@@ -62,6 +62,12 @@ test("icons lead through entities, with a ring for what was spent on each", asyn
   expect(rings).toEqual([25, 51, 0]);
   expect(findAll(".quorv-above-threshold")).toEqual([findAll(".pstory-entity-icon")[1]]);
 
+  const middleOf = (selector: string) => {
+    const { left, right } = find(selector).getBoundingClientRect();
+    return Math.round(left + right);
+  };
+  expect(middleOf("li.quorv-selected")).toBe(middleOf(".pstory-dialog-frame"));
+
   findAll("li.quorv-item")[2]?.click();
   expect(inView()).toEqual(["Fun of $10", "Story of fun"]);
   find("#left").focus();
