@@ -8,43 +8,32 @@ export interface Changes {
   tag?: { text: string | null; isForAll: boolean };
 }
 
-/** What the server calls a change, and what reports call it. */
+/** What the server calls a change that is for all payments to a merchant, and what reports call it. */
 const names = {
-  category: {
-    one: { assetAlias: "userCategorySingleTx", type: "TransactionCategoryUpdateSingle" },
-    all: { assetAlias: "userCategory", type: "TransactionCategoryUpdate" },
-  },
-  tag: {
-    one: { assetAlias: "userPersonalTagSingleTx", type: "TransactionPersonalTagUpdateSingle" },
-    all: { assetAlias: "userPersonalTag", type: "TransactionPersonalTagUpdate" },
-  },
-};
+  category: ["userCategory", "TransactionCategoryUpdate"],
+  tag: ["userPersonalTag", "TransactionPersonalTagUpdate"],
+} as const;
 
 /** The merchant of a transaction, if the bank knows it. */
 const merchantOf = ({ txDevice }: TransactionRow) => String(txDevice ?? "");
 
 /** The changes as the server gets them, and as they are reported. */
 export function describeChanges(transaction: TransactionRow, { category, tag }: Changes) {
-  const merchant = merchantOf(transaction);
-  const described = (
-    kind: keyof typeof names,
-    value: string | null,
-    words: string | null,
-    isForAll: boolean,
-  ) => {
-    const { one, all } = names[kind];
-    const targets = [{ ...one, assetId: String(transaction.txId) }];
-    if (isForAll && merchant) targets.push({ ...all, assetId: merchant });
-    return targets.map(({ assetAlias, type, assetId }) => ({
-      event: { assetAlias, assetId, value },
-      report: { type, value: `${assetId} ${words}` },
-    }));
+  const events: { assetAlias: string; assetId: string; value: string | null }[] = [];
+  const reports: { type: string; value: string }[] = [];
+  const describe = (kind: keyof typeof names, value: string | null, words: string, isForAll: boolean) => {
+    const [alias, type] = names[kind];
+    const add = (assetAlias: string, reportType: string, assetId: string) => {
+      events.push({ assetAlias, assetId, value });
+      reports.push({ type: reportType, value: `${assetId} ${words}` });
+    };
+    add(`${alias}SingleTx`, `${type}Single`, String(transaction.txId));
+    const merchant = merchantOf(transaction);
+    if (isForAll && merchant) add(alias, type, merchant);
   };
-  const changes = [
-    ...(category ? described("category", category.id, category.id, category.isForAll) : []),
-    ...(tag ? described("tag", tag.text, `‘${tag.text}’`, tag.isForAll) : []),
-  ];
-  return { events: changes.map(({ event }) => event), reports: changes.map(({ report }) => report) };
+  if (category) describe("category", category.id, category.id, category.isForAll);
+  if (tag) describe("tag", tag.text, `‘${tag.text}’`, tag.isForAll);
+  return { events, reports };
 }
 
 /** A cell that was written before the server has agreed. */

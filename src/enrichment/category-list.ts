@@ -1,0 +1,66 @@
+import { onPress, putFocusAttr } from "#core";
+import { findPart, findParts, positionOf, say, textOf } from "./parts";
+
+/** Where a key leads in the open list. */
+const steps: Readonly<Record<string, number | undefined>> = {
+  ArrowDown: 1,
+  ArrowRight: 1,
+  ArrowUp: -1,
+  ArrowLeft: -1,
+};
+
+/** Lets the customer choose among the categories, which open in place. Returns what closes them. */
+export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
+  const list = findPart(editor, ".pstory-categories-list-container");
+  const button = findPart(list, ".quorv-categories-select-button-container");
+  const categories = findParts(list, ".quorv-category-container");
+
+  const isOpen = () => list.classList.contains("open");
+  const turn = () => {
+    button.ariaExpanded = String(list.classList.toggle("open"));
+    (isOpen() ? categories[0] : button)?.focus();
+  };
+  const close = () => {
+    if (isOpen()) turn();
+  };
+
+  const show = (chosenId = "") => {
+    categories.forEach((category, index) => {
+      const isChosen = category.id === chosenId;
+      const name = textOf(category);
+      category.classList.toggle("quorv-selected", isChosen);
+      category.ariaLabel =
+        `${name},${say("accessibilityTransactionModalButton")},${positionOf(index, categories.length)}` +
+        (isChosen ? `, ${say("accessibilitySelected")}` : "");
+      if (!isChosen) return;
+      button.dataset.id = chosenId;
+      button.ariaLabel = `${say("accessibilityDropDownCategories")}, ${name}`;
+      findPart(button, ".quorv-drop-down-category-name").textContent = name;
+      findPart(button, "img").src = findPart(category, "img").src;
+    });
+  };
+
+  list.classList.toggle("quorv-no-apply-all", !editor.querySelector(".pstory-apply-all-category-checkbox"));
+  putFocusAttr(categories);
+  show(button.dataset.id);
+  onPress(button, turn);
+  for (const category of categories) {
+    onPress(category, () => {
+      show(category.id);
+      close();
+      onChoice();
+    });
+  }
+  // Tab and the arrow keys stay in the open list.
+  list.addEventListener("keydown", (event) => {
+    const position = categories.indexOf(event.target as HTMLElement);
+    const step = event.key === "Tab" ? (event.shiftKey ? -1 : 1) : steps[event.key];
+    if (!step || position < 0) return;
+    event.preventDefault();
+    categories[position + step]?.focus();
+  });
+  editor.addEventListener("click", ({ target }) => {
+    if (!list.contains(target as Element)) close();
+  });
+  return close;
+}
