@@ -7,6 +7,7 @@ import { measureExpressions } from "./expressions.js";
 import { inbox } from "./inbox.js";
 import { measureLeftovers } from "./leftovers.js";
 import { measurePages } from "./page.js";
+import { measureRefresh } from "./refresh.js";
 import { story } from "./story.js";
 
 const [, , part = ""] = process.argv;
@@ -18,3 +19,4 @@ if ("choice".includes(part)) await measureChoice();
 if ("expressions".includes(part)) await measureExpressions();
 if ("calendar".includes(part)) await measureCalendar();
 if ("leftovers".includes(part)) await measureLeftovers();
+if ("refresh".includes(part)) await measureRefresh();

@@ -1,0 +1,85 @@
+/**
+ * Measures how long a story needs to show new sums after a customer has put a transaction right, against the time that
+ * it took to open. Each dialog sums up and lists some of 1,000 transactions.
+ */
+import { chromium } from "playwright";
+import { serve } from "../serve.js";
+import { findChromium } from "../setup.js";
+import { story } from "./story.js";
+
+const categories = ["groceries", "dining", "travel", "health", "gifts"];
+const cols = ["id", "week", "transaction", "date", "amount", "category"];
+const rows = Array.from({ length: 1_000 }, (_, id) => [
+  id,
+  id % 250,
+  `Shop ${id}`,
+  "2026-05-18",
+  id,
+  categories[id % 5],
+]);
+
+const reply = {
+  ...story.reply,
+  expressions: {
+    payments: "paid.filter('week', 7)",
+    spent: "paid.filter('category', 'travel').sum('amount')",
+  },
+  facts: { paid: { type: "PTable", cols, rows } },
+};
+
+/** Runs in the page. @param {{ start: object, request: string, reply: object, rounds: number }} bench */
+function measure({ start, request, reply, rounds }) {
+  /** @type {any} */
+  const page = window;
+  let requestId = "";
+  page.QuorvaneAndroid = {
+    /** @param {string} text @param {string} id */
+    sendRequestToPServer(text, id) {
+      if (JSON.parse(text).type === request) requestId = id;
+    },
+  };
+  document.body.innerHTML = '<div style="height: 700px"></div>';
+  const place = /** @type {HTMLElement} */ (document.body.firstElementChild);
+  const { prototype } = page.Quorvane.story.PStory;
+  const { start: startStory } = prototype;
+  /** @type {any} */
+  let story;
+  prototype.start = function (/** @type {unknown[]} */ ...parameters) {
+    story = this;
+    startStory.apply(this, parameters);
+  };
+  /** @param {() => void} show */
+  const time = (show) => {
+    const start = performance.now();
+    show();
+    place.scrollHeight;
+    return performance.now() - start;
+  };
+  return Array.from({ length: rounds }, () => {
+    page.quorvane.startWidget({ el: place, deviceType: "android", userId: "anna", ...start });
+    const opened = time(() => page.quorvane.handlePServerResponse({ ok: true, ...reply }, requestId));
+    return { opened, refreshed: time(() => story.refresh()) };
+  });
+}
+
+export async function measureRefresh() {
+  const [browser, server] = await Promise.all([
+    chromium.launch({ executablePath: findChromium() }),
+    serve(0),
+  ]);
+  try {
+    const page = await browser.newPage();
+    await page.goto(`${server.url}second/index.html`);
+    const { start, request } = story;
+    const times = await page.evaluate(measure, { start, request, reply, rounds: 15 });
+    const [opened, refreshed] = /** @type {const} */ (["opened", "refreshed"]).map((kind) =>
+      Math.min(...times.map((round) => round[kind])),
+    );
+    const ratio = (Number(refreshed) / Number(opened)).toFixed(2);
+    console.log(
+      `a corrected story: ${refreshed?.toFixed(1)} ms, opened in ${opened?.toFixed(1)} ms, ratio ${ratio}, at most 1`,
+    );
+  } finally {
+    await Promise.all([browser.close(), server.close()]);
+  }
+}
