@@ -6,6 +6,7 @@ type Versions = Readonly<Record<string, string>>;
 
 const transactionLists: Versions = {
   "TL-1": "TransactionListBlockTL1",
+  "TL-2": "TransactionListBlockTL2",
   "TL-3": "TransactionListBlockTL3",
   "TL-5": "TransactionListBlockTL5",
   "TL-6": "TransactionListBlockTL6",
@@ -81,7 +82,7 @@ export const blockMapping: Record<string, Versions | Record<string, Versions>> =
       "LNK-6": "triviaButtonsLNK6",
     },
   },
-  tabs: { "TB-1": "TabsTB1", "TB-2": "TabsTB2", "TB-3": "TabsTB3" },
+  tabs: { "TB-1": "TabsTB1", "TB-2": "TabsTB2", "TB-3": "TabsTB3", "TB-6": "TabsTB6" },
   calendar: {
     "CL-1": "CalendarBlockCL1",
     "CL-2": "CalendarBlockCL2",
