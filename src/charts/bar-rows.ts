@@ -1,5 +1,6 @@
-import { append, html, when } from "#core";
-import { writeLabel } from "./svg-text";
+import { html, type MarkupValue, when } from "#core";
+import { drawnLabel } from "./drawn-label";
+import { drawSvg } from "./svg-chart";
 
 export interface Bar {
   value?: number | null;
@@ -76,32 +77,30 @@ const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
 /** Draws bars as long as their place allows. Their height and the texts stay as they are, however wide that is. */
 export function drawBarRows(place: Element, data: BarRowData, options: BarRowOptions, isMirrored = false) {
   const { rows, height } = layOutBarRows(data, options);
-  const drawBar = ({ mode, top, length, sameDay, indicator }: (typeof rows)[number]["bars"][number]) => html`
-    <rect class="quorv-chart-rect ${String(mode)}" y="${top}" width="${percent(length)}" height="${thickness}"/>
-    ${when(
-      indicator !== undefined,
-      () => html`
-      <svg x="${percent(sameDay)}" y="${top}" overflow="visible">
-        <path class="quorv-chart-rect quorv-indicator ${String(mode)}" d="${options.mark}"/>
-      </svg>`,
-    )}
-    ${when(
-      options.drawLabels,
-      () => html`
-      <svg x="${percent(length)}" overflow="visible"><text class="quorv-label" x="6" y="${top + thickness}"></text></svg>`,
-    )}`;
-
-  const svg = append(
-    place,
-    html`
-      <svg class="quorv-drawing quorv-svg-chart-container multiHorizontal ${when(isMirrored, () => "quorv-mirrored")}" width="100%" height="${height}" role="presentation"
-        focusable="false"><g>
-        ${rows.map(({ name, middle }) => html`<g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>`)}
-        <svg x="${barLeft}" overflow="visible">${rows.map(({ bars }) => bars.map(drawBar))}</svg>
-      </g></svg>`,
+  const drawBar = ({
+    mode,
+    label,
+    top,
+    length,
+    sameDay,
+    indicator,
+  }: (typeof rows)[number]["bars"][number]) => {
+    const series = `quorv-chart-rect ${mode}`;
+    const mark = html`<path class="${series} quorv-indicator" d="${options.mark}"/>`;
+    const amount = html`<text class="quorv-label" x="6" y="${thickness}">${drawnLabel(label)}</text>`;
+    return html`
+      <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
+      ${when(indicator !== undefined, () => placeOnBar(sameDay, top, mark))}
+      ${when(options.drawLabels, () => placeOnBar(length, top, amount))}`;
+  };
+  const names = rows.map(
+    ({ name, middle }) => html`<g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>`,
   );
-  const labels = rows.flatMap(({ bars }) => bars);
-  for (const [i, text] of svg?.querySelectorAll(".quorv-label").entries() ?? [])
-    writeLabel(text, labels[i]?.label);
-  return svg?.firstElementChild as unknown as SVGGElement;
+  const bars = html`
+    <svg x="${barLeft}" overflow="visible">${rows.map(({ bars }) => bars.map(drawBar))}</svg>`;
+  const kind = `quorv-svg-chart-container multiHorizontal${isMirrored ? " quorv-mirrored" : ""}`;
+  return drawSvg(place, { height }, [names, bars], kind);
 }
+
+const placeOnBar = (share: number, top: number, drawing: MarkupValue) => html`
+  <svg x="${percent(share)}" y="${top}" overflow="visible">${drawing}</svg>`;

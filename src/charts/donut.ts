@@ -1,7 +1,7 @@
-import { html, nothing } from "#core";
+import { html, nothing, when } from "#core";
+import { drawnLabel } from "./drawn-label";
 import { layOutRing, type RingShape } from "./ring-geometry";
 import { type DrawingSize, drawSvg, speakDrawing } from "./svg-chart";
-import { writeLabel } from "./svg-text";
 
 export interface DonutSlice {
   /** Hosts find the slice by it. */
@@ -19,10 +19,12 @@ export interface CentreText {
   text: string;
   /** From the middle of the ring down to the line, in lines. */
   offset: number;
+  /** Where the style sheet does not say it */
   fontSize?: number;
 }
 
 export interface DonutLook extends RingShape, DrawingSize {
+  width: number;
   /** How far down the middle of the ring is. */
   middle: number;
   centre: readonly CentreText[];
@@ -56,11 +58,6 @@ export class Donut {
     for (const [i, { restingColor }] of slices.entries()) {
       const part = this.parts[i];
       if (part && restingColor) part.style.fill = restingColor;
-    }
-    for (const [i, line] of this.svg.querySelectorAll<SVGTextElement>(".quorv-centre text").entries()) {
-      const { text, fontSize } = look.centre[i] ?? {};
-      writeLabel(line, text);
-      if (fontSize) line.style.fontSize = `${fontSize}px`;
     }
     if (title) speakDrawing(this.svg, title);
     this.svg.addEventListener("click", ({ target }) => {
@@ -100,7 +97,8 @@ export class Donut {
         <g class="quorv-arc" pstory-id="${category}"><path d="${this.outlines[i]?.path}"/></g>`,
     );
     const lines = look.centre.map(
-      ({ className, offset }) => html`<text class="${className}" dy="${offset}em"></text>`,
+      ({ className, text, offset, fontSize }) => html`
+        <text class="${className}" dy="${offset}em"${when(fontSize, (size) => html` font-size="${size}"`)}>${drawnLabel(text)}</text>`,
     );
     const names = this.slices.map(({ category }, i) =>
       drawName(category, this.outlines[i]?.angle ?? 0, look),

@@ -55,25 +55,29 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
       height: options.line_height,
       bottom: bottom - top,
       curve: options.lineStyle_interpolate,
+      isFilled: options.area_display,
       isMirrored,
     },
   );
   const dot = shape.places[marked];
   // Of many months some have their name, always the marked one.
   const named = Math.ceil(ticks.length / 8);
-  const months = shape.ticks.map(({ x, top: end }, i) => {
+  const months = shape.ticks.map(({ x }, i) => {
+    const label = (i - marked) % named === 0 && ticks[i]?.label;
     const kind = x === dot?.[0] ? "quorv-highlighted-text" : "tick";
-    const name = (i - marked) % named === 0 && ticks[i]?.label;
-    return html`
-      <g class="tick" ${translate(x, 0)}>
-        <line y1="${top + end}" y2="${bottom}"/>
-        ${when(name, () => html`<text class="${kind}" y="${options.xAxis_text_y}" dy="0.71em">${String(name)}</text>`)}
-      </g>`;
+    return when(label, (name) => html`<text class="${kind}" x="${x}" dy="0.71em">${String(name)}</text>`);
   });
+  const lines = shape.ticks.map((tick) => `M${tick.x},${top + tick.top}V${bottom}`).join("");
   const drawing = html`
     <g ${translate(options.line_left, options.marginTop)}>
       ${when(options.area_display, () => drawArea(shape.area, top, options))}
-      ${when(options.xAxis_display, () => html`<g class="quorv-line-x axis" text-anchor="middle">${months}</g>`)}
+      ${when(
+        options.xAxis_display,
+        () => html`
+          <g class="quorv-line-x axis tick" text-anchor="middle">
+            <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${months}</g>
+          </g>`,
+      )}
       <g ${translate(0, top)}>
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
         ${when(dot, (at) => drawDot(at, options))}

@@ -7,6 +7,8 @@ export interface LineSizes {
   height: number;
   /** Where the area under the line ends, counted from the upper edge of that room. */
   bottom?: number;
+  /** Asks for the area too. */
+  isFilled?: boolean;
   /** "linear" or "monotone"; everything else is drawn as a soft curve. */
   curve?: string;
   /** The latest point is on the left. */
@@ -19,6 +21,9 @@ export interface LineValue {
   /** Null where nothing is known: the line passes by. */
   value: number | null;
 }
+
+/** As exact as the eye, and short to write. */
+const round = (length: number) => Math.round(10 * length) / 10;
 
 type Place = [x: number, y: number];
 
@@ -72,7 +77,7 @@ function heightAt(x: number, places: readonly Place[]) {
  * stand at their months and reach up to the line.
  */
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
-  const { width, height, bottom = height, isMirrored } = sizes;
+  const { width, height, bottom = height, isMirrored, isFilled } = sizes;
   const categories = points.map(({ category }) => category);
   const times = placeInTime(categories);
   const tickTimes = placeTicks(ticks, categories, times);
@@ -80,9 +85,10 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   const [start, end] = [Math.min(...times, ...tickTimes), Math.max(...times, ...tickTimes)];
   const [low, high] = [Math.min(...values), Math.max(...values)];
 
-  const xOf = (time = start) => (width * (time - start)) / (end - start || 1);
-  const yOf = (value: number) => height - (height * (value - low)) / (high - low || 1);
-  const turn = (x: number) => (isMirrored ? width - x : x);
+  const share = (value: number, from: number, to: number) => (value - from) / (to - from || 1);
+  const xOf = (time = start) => round(width * share(time, start, end));
+  const yOf = (value: number) => round(height - height * share(value, low, high));
+  const turn = (x: number) => round(isMirrored ? width - x : x);
   const places = points.map(({ value }, i): Place | undefined =>
     value === null ? undefined : [xOf(times[i]), yOf(value)],
   );
@@ -92,8 +98,8 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   return {
     /** The place of each point that has a value. */
     places: places.map((place): Place | undefined => place && [turn(place[0]), place[1]]),
-    ticks: tickTimes.map(xOf).map((x) => ({ x: turn(x), top: heightAt(x, onLine) })),
+    ticks: tickTimes.map(xOf).map((x) => ({ x: turn(x), top: round(heightAt(x, onLine)) })),
     line: line<Place>().curve(curve)(outline) ?? "",
-    area: area<Place>().y0(bottom).curve(curve)(outline) ?? "",
+    area: isFilled ? (area<Place>().y0(bottom).curve(curve)(outline) ?? "") : "",
   };
 }

@@ -2,14 +2,15 @@ import { append, html, type MarkupValue } from "#core";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
-  width: number;
+  /** Without it the drawing is as wide as its place, and what it holds does not grow. */
+  width?: number;
   height: number;
-  /** How far two texts of its axis are from each other. */
+  /** How far two names of months are from each other. */
   textStep?: number;
 }
 
-/** What the name of a month takes of the width, in its font size. */
-const monthWidth = 2.5;
+/** How wide the name of a month is, in font sizes. */
+const nameWidth = 2.5;
 
 /** Puts a drawing at the end of its place, and returns the group that holds its content. */
 export function drawSvg(
@@ -18,14 +19,17 @@ export function drawSvg(
   content: MarkupValue,
   className = "quorv-svg-chart-container",
 ) {
+  const size = width ? html`viewBox="0 0 ${width} ${height}"` : html`width="100%" height="${height}"`;
   const svg = append(
     place,
-    html`<svg class="quorv-drawing ${className}" viewBox="0 0 ${width} ${height}"
-      role="presentation" focusable="false"><g class="quorv-svg-container-group">${content}</g></svg>`,
-  );
-  svg?.style.setProperty("--quorv-width", `${width}px`);
-  if (textStep) svg?.style.setProperty("--quorv-text-room", `${textStep / monthWidth}px`);
-  return svg?.firstElementChild as unknown as SVGGElement;
+    html`<svg class="quorv-drawing ${className}" ${size} role="presentation" focusable="false"><g>${content}</g></svg>`,
+  ) as unknown as SVGSVGElement;
+  if (width) {
+    svg.style.aspectRatio = `${width} / ${height}`;
+    svg.style.setProperty("--quorv-width", `${width}px`);
+  }
+  if (textStep) svg.style.setProperty("--quorv-text-room", `${textStep / nameWidth}px`);
+  return svg.firstElementChild as SVGGElement;
 }
 
 let titles = 0;

@@ -1,6 +1,6 @@
 import { html, when } from "#core";
+import { drawnLabel } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
-import { writeLabel } from "./svg-text";
 
 /** What a skin says of drawn columns, under the names that its settings have. */
 export interface SvgColumnOptions {
@@ -145,22 +145,26 @@ export function drawSvgColumns(
 ) {
   const { months, lines, step, unused, height } = layOutSvgColumns(data, options, isMirrored);
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
-  const isSingle = !Array.isArray(data.series[0]);
+  const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
   const drawMonth = ({ name, middle, isChosen, columns }: (typeof months)[number]) => {
-    const chosen = when(isChosen, () => "quorv-selected");
+    const chosen = isChosen ? " quorv-selected" : "";
     const isEmpty = columns.every(({ length }) => length === 0);
+    const drawn = columns.map(({ x, y, length, label, labelY, mode }) => [
+      html`
+        <rect class="${kind} ${String(mode ?? "")}${chosen}" x="${x}" y="${y}" width="${rectangles.width}"
+          height="${length}" rx="${rectangles.borderRadius?.rx}"/>`,
+      when(
+        labels?.drawLabels,
+        () =>
+          html`<text class="quorv-label${chosen}" x="${middle}" y="${labelY}">${drawnLabel(label)}</text>`,
+      ),
+    ]);
     return html`
-      <g class="quorv-month ${when(isEmpty, () => "quorv-unclickable")}">
+      <g class="quorv-month${isEmpty ? " quorv-unclickable" : ""}">
         <rect x="${middle - step / 2}" width="${step}" height="${height + unused}" fill-opacity="0"/>
-        ${columns.map(({ x, y, length, labelY, mode }) => {
-          const series = isSingle ? "" : String(mode);
-          return html`
-            <rect class="${isSingle ? "quorv-bar" : "quorv-chart-rect"} ${series} ${chosen}" x="${x}" y="${y}"
-              width="${rectangles.width}" height="${length}" rx="${rectangles.borderRadius?.rx}"/>
-            ${when(labels?.drawLabels, () => html`<text class="quorv-label ${series} ${chosen}" x="${middle}" y="${labelY}"></text>`)}`;
-        })}
-        <text class="quorv-xAxis-label ${chosen}" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
+        ${drawn}
+        <text class="quorv-xAxis-label${chosen}" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
       </g>`;
   };
   const line = (heights: number[]) =>
@@ -168,7 +172,7 @@ export function drawSvgColumns(
 
   const svg = drawSvg(
     place,
-    { width, height },
+    { width, height, textStep: step },
     html`
       <g transform="translate(0,${-unused})" text-anchor="middle">
         ${when(options.yAxisLineDisplay, () => drawGrid(options))}
@@ -176,8 +180,6 @@ export function drawSvgColumns(
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
   );
-  const amounts = months.flatMap(({ columns }) => columns);
-  for (const [i, text] of svg.querySelectorAll(".quorv-label").entries()) writeLabel(text, amounts[i]?.label);
   for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
     month.addEventListener("click", () => onTap?.(i));
   }

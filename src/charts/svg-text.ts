@@ -66,12 +66,6 @@ function readLabel(label: unknown) {
   return source;
 }
 
-/** Writes a label into a drawing. Amounts come as markup, which a drawing can't hold: they become nested spans. */
-export function writeLabel(text: Element, label: unknown) {
-  text.textContent = "";
-  appendElement(text, readLabel(label));
-}
-
 /** Calls back with each node and its label, which may be given by a function of the node's datum. */
 function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: unknown) => void) {
   return texts.each(function (...args) {
@@ -81,10 +75,16 @@ function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: u
 
 const ownText: (this: Texts, ...args: unknown[]) => unknown = selection.prototype.text;
 
-/** What labels need beyond the chart library. */
+/**
+ * What labels need beyond the chart library. Amounts come as markup, which a drawing can't hold: `html` writes it as
+ * nested spans.
+ */
 export const svgTextExtensions = {
   html(this: Texts, label: unknown) {
-    return eachLabel(this, label, writeLabel);
+    return eachLabel(this, label, (node, text) => {
+      node.textContent = "";
+      appendElement(node, readLabel(text));
+    });
   },
 
   last(this: Texts) {

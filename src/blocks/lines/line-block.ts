@@ -44,7 +44,7 @@ export abstract class LineBlock extends Block<LineChartLayout> {
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});
     this.helper?.prepareChart(layout, options);
     this.helper?.renderChart(place);
-    trackFocus(place);
+    if (this.version.isFocusable) trackFocus(place);
     this.colorByTheme(options);
   }
 

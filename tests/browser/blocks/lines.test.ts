@@ -66,14 +66,11 @@ test("options of the project lie over those of the version, and these over the s
 
 test("without months of its own a line has as many as its rows", () => {
   open({ categories: undefined, x: "'week ' + month" });
-  const names = findAll(".tick text").map((name) => [
-    name.textContent,
-    name.closest("g")?.getAttribute("transform"),
-  ]);
+  const names = findAll(".tick text").map((name) => [name.textContent, name.getAttribute("x")]);
   expect(names).toEqual([
-    ["week 11", "translate(0,0)"],
-    ["week 12", "translate(109,0)"],
-    ["week 1", "translate(218,0)"],
+    ["week 11", "0"],
+    ["week 12", "109"],
+    ["week 1", "218"],
   ]);
 });
 

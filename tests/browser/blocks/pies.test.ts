@@ -104,7 +104,7 @@ test.each([
 ])("with %s the ring is empty and can't be used", (_what, data) => {
   open({}, data);
   expect([findAll(".quorv-arc").length, info()]).toEqual([1, ["No transactions this month", ""]]);
-  expect(read(find(".quorv-centre"))).toBe("Total$0");
+  expect(findAll(".quorv-centre text").map(read)).toEqual(["Total", "$0"]);
   expect(getComputedStyle(find(".pstory-next-arrow")).display).toBe("none");
 });
 

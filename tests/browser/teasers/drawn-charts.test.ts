@@ -39,7 +39,7 @@ test("the text of a ring keeps its format from line to line", () => {
   show("pie", [{ blockId: "chart1", type: "pie-chart", slices, centerText: "<b>$412<br>of $600</b>" }]);
   const lines = findAll(".quorv-total-txt");
   expect(lines.map(read)).toEqual(["$412", "of $600"]);
-  expect(lines.map((line) => line.querySelector('[style*="bold"]')?.textContent)).toEqual([
+  expect(lines.map((line) => line.querySelector('[font-weight="bold"]')?.textContent)).toEqual([
     "$412",
     "of $600",
   ]);

@@ -1,0 +1,59 @@
+/** Stories of 60 drawn charts: lines over 12 months, and rings of 6 categories. */
+const chartCount = 60;
+
+const texts = { amount: "{{Amount amount}}", name: "{{name}}", total: "Total<br>{{Amount total}}" };
+const names = ["Nov", "Dec", "Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct"];
+
+/** Month, name and amount of each point or slice. @param {number} count */
+const rows = (count) =>
+  names.slice(0, count).map((name, i) => [((i + 10) % 12) + 1, name, 900 + 37 * ((i * 5) % 12)]);
+
+/**
+ * @param {string} name @param {object} block @param {number} rowCount @param {string} drawn
+ * @returns {import("./page.js").PageCase}
+ */
+const charts = (name, block, rowCount, drawn) => ({
+  name: `a story of ${chartCount} ${name}`,
+  start: { widgetType: "story-widget", insightId: "i1" },
+  request: "getInsightDetails",
+  reply: {
+    story: { storyId: "charts", dialogs: [{ id: "all", blocks: Array(chartCount).fill(block) }] },
+    text: { all: { en: texts } },
+    facts: {
+      data: { type: "PTable", cols: ["month", "name", "amount"], rows: rows(rowCount) },
+      total: 12_345,
+    },
+  },
+  count: [drawn, chartCount],
+  most: { warm: 1.6 },
+});
+
+export const drawings = [
+  charts(
+    "lines",
+    {
+      type: "line-chart",
+      src: "data",
+      categories: "data",
+      x: "name",
+      y: "amount",
+      label: "amount",
+      label2: "name",
+    },
+    12,
+    ".quorv-line",
+  ),
+  charts(
+    "rings",
+    {
+      type: "pie-chart",
+      src: "data",
+      sliceName: "name",
+      sliceValue: "amount",
+      label: "amount",
+      centerText: "total",
+    },
+    6,
+    ".quorv-arc .quorv-selected",
+  ),
+];
