@@ -1,5 +1,6 @@
-import { createNetworkError, doAjaxPost, getUrlParameter, logger, quorvane } from "#core";
+import { createNetworkError, getUrlParameter, logger, quorvane } from "#core";
 import { jsonText } from "./json-text";
+import { postText } from "./post-json";
 
 export type RequestHeaders = Record<string, string> | null;
 
@@ -76,16 +77,18 @@ const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => 
   fromApp("QuorvWidget", requestId)?.widgetEventHandler(message);
 };
 
-const originOf = (address = "") => Object.assign(document.createElement("a"), { href: address }).origin;
+/** An address as the browser reads it: relative ones belong to the page. */
+const resolve = (address = "") => Object.assign(document.createElement("a"), { href: address });
 
 /**
  * The server that the address of the page names. Anybody can write such an address, and have the customer's requests,
- * tokens included, answered by a server of his own: one that lies elsewhere counts only if the host has named it too.
+ * tokens included, answered by a server of his own: one that lies elsewhere counts only if the host has named the very
+ * same address.
  */
 export function findServer() {
   const address = getUrlParameter("pserverUrl") ?? "";
-  const origin = originOf(address);
-  if ([originOf(), originOf(quorvane.config.pserverUrl)].includes(origin)) return address;
+  const { origin, href } = resolve(address);
+  if (origin === resolve().origin || href === resolve(quorvane.config.pserverUrl).href) return address;
   logger.error(`Asked no server at ${origin}: only the address of the page names it, no start does`);
 }
 
@@ -101,11 +104,7 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
     answer(createNetworkError());
     return;
   }
-  doAjaxPost(address, jsonText(requestData), {
-    headers: headers ?? {},
-    onSuccess: answer,
-    onFailure: () => answer(createNetworkError()),
-  });
+  postText(address, headers ?? {}, jsonText(requestData), (reply) => answer(reply ?? createNetworkError()));
 };
 
 /** How a message leaves the page, by the device type of the latest start. */

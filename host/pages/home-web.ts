@@ -105,7 +105,7 @@ export class HomeWeb {
   /** Fetches what the first widget shows. After a failure the widget asks itself, and offers to try again. */
   startWidgetWithPayload(config: StartConfig) {
     const type = firstRequests.get(config.widgetType ?? "") ?? "getInboxInsights";
-    const request = { deviceType: "web", type, ctxId: config.ctxId };
+    const request = { deviceType: "web", type, ctxId: config.ctxId, lang: config.lang };
     this.post("../../quorvane/execute", request, (reply) => {
       quorvane.startWidget({ ...config, payload: isSuccess(reply) ? reply : undefined });
     });

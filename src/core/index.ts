@@ -9,7 +9,7 @@ export * from "./api/http-server-proxy";
 export { createSkinController, setUpWidgets, type WidgetRooms } from "./api/initialize";
 export * from "./api/load-data";
 export * from "./api/navigation";
-export { doAjaxPost, type NetworkOptions } from "./api/network";
+export type { NetworkOptions } from "./api/network";
 export * from "./api/quorvane";
 export * from "./api/server-messages";
 export * from "./api/set-up";

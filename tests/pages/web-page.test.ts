@@ -36,13 +36,24 @@ test.each(["Feed", "Carousel"])(
 
     await page.route("**/event-delegate.js", async (route) => {
       const script = await (await route.fetch()).text();
-      const body = `quorvane.config.pserverUrl = "https://else.example"; ${script}`;
+      const body = `quorvane.config.pserverUrl = "https://else.example/execute"; ${script}`;
       await route.fulfill({ body, contentType: "text/javascript" });
     });
     await page.goto(link);
     await page.getByText("Your account is blocked").waitFor();
   },
 );
+
+test("a server that sends requests on to another one gets no customer's token there", async () => {
+  const page = await host.newPage();
+  const headers = { Location: "https://else.example/execute" };
+  await page.route("**/quorvane/execute", (route) => route.fulfill({ status: 307, headers }));
+  const asked: string[] = [];
+  page.on("request", (request) => asked.push(new URL(request.url()).hostname));
+  await page.goto(webPage("primary", { teasersView: "Carousel" }));
+  await page.getByText("Oh No!").waitFor();
+  expect(new Set(asked)).toEqual(new Set(["localhost"]));
+});
 
 test("a refusal is not taken for the insights that the page fetched", async () => {
   const page = await host.newPage();

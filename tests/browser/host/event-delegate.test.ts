@@ -142,18 +142,24 @@ test.each([
   [
     "asks a server that its host names too",
     "https://api.bank.example/execute",
-    "https://api.bank.example/",
+    "https://api.bank.example/execute",
     true,
+  ],
+  [
+    "asks no other address of that server",
+    "https://api.bank.example/moved?to=https://else.example",
+    "https://api.bank.example/execute",
+    false,
   ],
   ["asks the server from which it came", "/execute", undefined, true],
 ])("a web page %s", (_what, address, pserverUrl, isAsked) => {
   vi.spyOn(console, "error").mockReturnValue();
-  const open = vi.spyOn(XMLHttpRequest.prototype, "open").mockReturnValue();
+  const fetch = vi.spyOn(window, "fetch").mockReturnValue(new Promise(() => {}));
   visit(`isPredefined=false&pserverUrl=${address}`);
   start({ deviceType: "web", jwt: "secret", pserverUrl });
   const onFailure = vi.fn();
   quorvane.getInsightDetails({ insightId: "7" }, undefined, onFailure);
-  expect(open.mock.calls.some(([, url]) => url === address)).toBe(isAsked);
+  expect(fetch.mock.calls.map(([url]) => url)).toEqual(isAsked ? [address] : []);
 });
 
 test("a device type that nobody knows is named", () => {
