@@ -59,4 +59,5 @@ export * from "./tools/merge";
 export { isOldAndroidVersion } from "./tools/old-android";
 export * from "./tools/own-entries";
 export { displayedText, extractContent, stripSpecialChars, textWidth } from "./tools/strings";
+export * from "./tools/until";
 export { getUrlParameter } from "./tools/url";

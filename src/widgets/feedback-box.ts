@@ -12,6 +12,7 @@ import {
   settings,
   type TextId,
   texts,
+  until,
 } from "#core";
 import { moveFromThanks } from "./rating-keys";
 
@@ -47,6 +48,7 @@ export class FeedbackBox {
     private readonly frame: HTMLElement,
     private readonly insightId: string | undefined,
     rating: number,
+    private readonly signal: AbortSignal,
   ) {
     const content = markupTemplate("tmpl-quorv-feedback")({
       ...askAbout(rating),
@@ -169,10 +171,10 @@ export class FeedbackBox {
     quorvane.updateInsightFeedback(
       { id: this.insightId, feedback },
       () => logger.debug("feedback succes"),
-      () => {
+      until(this.signal, () => {
         logger.debug("feedback error");
         this.giveBack(feedback);
-      },
+      }),
     );
   }
 

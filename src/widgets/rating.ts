@@ -7,6 +7,7 @@ import {
   type StartConfig,
   settings,
   texts,
+  until,
   type Widget,
   WidgetController,
 } from "#core";
@@ -25,7 +26,7 @@ export class RatingWidget extends WidgetController implements Widget {
   /** What the server has, as far as it has said; 0 is no rating. */
   private savedRating = 0;
   private sentRating?: number;
-  private isStopped = false;
+  private readonly life = new AbortController();
 
   constructor(config: StartConfig) {
     super(config);
@@ -42,11 +43,18 @@ export class RatingWidget extends WidgetController implements Widget {
     moveOnStrip(strip);
     const given = pageData()?.ratings;
     if (given) replyLater(() => this.onRating(given));
-    else quorvane.getInsightRating({ id: this.insightId }, (reply) => this.onRating(reply), this.onNoRating);
+    else {
+      const { signal } = this.life;
+      quorvane.getInsightRating(
+        { id: this.insightId },
+        until(signal, (reply) => this.onRating(reply)),
+        until(signal, this.onNoRating),
+      );
+    }
   }
 
   stop() {
-    this.isStopped = true;
+    this.life.abort();
     this.feedback?.close();
   }
 
@@ -70,7 +78,7 @@ export class RatingWidget extends WidgetController implements Widget {
 
   private onRating(reply?: ServerReply) {
     const stars = this.find(".quorv-ratings-icons");
-    if (this.isStopped || !stars || stars.childElementCount > 0) return;
+    if (!stars || stars.childElementCount > 0) return;
     const id = reply?.id || this.insightId;
     this.savedRating = Number(reply?.rating) || 0;
     this.drawStars(stars);
@@ -111,7 +119,7 @@ export class RatingWidget extends WidgetController implements Widget {
     if (rating !== this.sentRating) this.send(id, rating);
     if (!settings.read("showFeedback")) return;
     if (this.feedback) this.feedback.ask(rating);
-    else this.feedback = new FeedbackBox(this.el, this.insightId, rating);
+    else this.feedback = new FeedbackBox(this.el, this.insightId, rating, this.life.signal);
   }
 
   private send(id: unknown, rating: number) {
@@ -130,6 +138,9 @@ export class RatingWidget extends WidgetController implements Widget {
       this.feedback?.withdraw(this.savedRating);
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
-    else quorvane.updateInsightRating({ id, rating }, onSuccess, onFailure);
+    else {
+      const { signal } = this.life;
+      quorvane.updateInsightRating({ id, rating }, until(signal, onSuccess), until(signal, onFailure));
+    }
   }
 }

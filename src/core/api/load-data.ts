@@ -3,6 +3,7 @@ import { append } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isOn } from "../tools/flags";
+import { until } from "../tools/until";
 import type { StartConfig } from "./host";
 import type { WidgetConfig } from "./widgets";
 
@@ -40,12 +41,9 @@ export function loadData<Data>(
     onEnd(data);
     return;
   }
-  const end = (data?: Data) => {
-    if (!signal.aborted) onEnd(data);
-  };
   request(
-    (reply) => end(read(reply)),
-    () => end(),
+    until(signal, (reply) => onEnd(read(reply))),
+    until(signal, () => onEnd()),
   );
 }
 

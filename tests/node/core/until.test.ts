@@ -1,0 +1,27 @@
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+import { expect, test } from "vitest";
+import { until } from "../../../src/core/tools/until";
+
+setFlagsFromString("--expose-gc");
+const collectGarbage = runInNewContext("gc") as () => void;
+
+test("a request that is never answered keeps nothing in memory of a widget that has ended", async () => {
+  const life = new AbortController();
+  const replies: string[] = [];
+  const open = () => {
+    const widget = { show: (reply: string) => replies.push(reply) };
+    return {
+      waiting: until(life.signal, (reply: string) => widget.show(reply)),
+      widget: new WeakRef(widget),
+    };
+  };
+  const { waiting, widget } = open();
+  waiting("in time");
+  life.abort();
+  waiting("too late");
+  expect(replies).toEqual(["in time"]);
+  await new Promise((resolve) => setTimeout(resolve));
+  collectGarbage();
+  expect(widget.deref()).toBeUndefined();
+});
