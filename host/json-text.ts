@@ -17,8 +17,11 @@ export function readJson(text: string): unknown {
   }
 }
 
-/** What identifies a customer to the server. */
-const secrets = new Set(["userId", "authToken", "jwt", "Authorization", "requestHeaders"]);
+/** What identifies a customer to the server, and what customers have written themselves. */
+const secrets = new Set([
+  ...["userId", "authToken", "jwt", "Authorization", "requestHeaders"],
+  ...["feedback", "eventList"],
+]);
 
 /** The same for the console, which must not know who the customer is, nor read it in errors that come as JSON text. */
 export const logText = (data: unknown): string =>

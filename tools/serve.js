@@ -16,6 +16,12 @@ const hostServer = () => ({
   configurePreviewServer({ middlewares }) {
     const samples = new SampleServer();
 
+    // Any page of the browser may ask for anything.
+    middlewares.use((request, response, next) => {
+      if (URL.canParse(request.url ?? "", "http://localhost")) next();
+      else response.writeHead(400).end();
+    });
+
     middlewares.use("/quorvane/execute", async (request, response) => {
       try {
         const reply = samples.answer(Object(await json(request)), String(request.headers.authtoken));

@@ -7,6 +7,14 @@ test.each(builds)(
   "the colours that a host keeps for its customers reach the widgets of the %s build",
   async (build) => {
     const page = await host.newPage();
+    // Some hosts allow styles only from their own files.
+    await page.route("**/web.html*", async (route) => {
+      const response = await route.fetch();
+      await route.fulfill({
+        response,
+        headers: { ...response.headers(), "Content-Security-Policy": "style-src 'self'" },
+      });
+    });
     await page.addInitScript(() => {
       const theme = { adjustableColoring: true, brandColor: "gold", datesColor: "no colour" };
       localStorage.setItem("quorvStorage", JSON.stringify({ "remote-assets": {}, theme }));

@@ -40,10 +40,18 @@ export class Theming {
     }
   }
 
+  /** Pages that allow styles only from files refuse a style element, the one way of Safari before 16.4. */
   createStyleTag() {
-    const style = document.createElement("style");
-    style.textContent = this.createClasses();
-    document.head.append(style);
+    const rules = this.createClasses();
+    if ("adoptedStyleSheets" in document) {
+      const sheet = new CSSStyleSheet();
+      sheet.replaceSync(rules);
+      document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
+    } else {
+      const style = (document as Document).createElement("style");
+      style.textContent = rules;
+      (document as Document).head.append(style);
+    }
     this.styleInitiated = true;
   }
 

@@ -1,20 +1,19 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { logger, settings, startTheme, Theming } from "#core";
 
-const styles = () => [...document.head.querySelectorAll("style")];
-const known = new Set(styles());
-const added = () => styles().filter((style) => !known.has(style));
+const known = [...document.adoptedStyleSheets];
+const added = () => document.adoptedStyleSheets.slice(known.length);
 
 function installTheme(colors: object) {
   const theming = new Theming();
   const errors = vi.spyOn(console, "error").mockReturnValue();
   theming.initTheme(colors);
   const [sheet] = added();
-  return { theming, errors, text: sheet?.textContent ?? "", rules: sheet?.sheet?.cssRules.length };
+  return { theming, errors, text: theming.createClasses(), rules: sheet?.cssRules.length };
 }
 
 afterEach(() => {
-  for (const style of added()) style.remove();
+  document.adoptedStyleSheets = known;
 });
 
 test("a colour becomes rules under its theme classes", () => {
@@ -120,7 +119,7 @@ test("a theme is taken only where the project allows it, and only once a page", 
   const start = (color: string) => {
     const shared = { theme: { datesColor: color } };
     startTheme({ ...shared }, shared);
-    return [shared.theme, added().map((style) => style.textContent?.includes(color))];
+    return [shared.theme, added().map(({ cssRules }) => cssRules[0]?.cssText.includes(color))];
   };
   settings.setConfig({ allowExternalTheme: false });
   expect(start("red")).toEqual([null, []]);

@@ -283,6 +283,7 @@ test("the log does not tell who the customer is, nor what is on the cards", () =
   const log = vi.spyOn(console, "log").mockReturnValue();
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
+  quorvane.updateInsightFeedback({ id: "7", feedback: "My salary is late" });
   quorvane.sendWidgetEvent(null, { ...tap, userId: "anna" });
   quorvane.sendWidgetEvent(null, { insightId: "7", payload: { insights: [{ text: "Your salary" }] } });
   const requestHeaders = { Authorization: "Bearer token-of-a" };

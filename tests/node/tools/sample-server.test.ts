@@ -1,5 +1,7 @@
+import { get, type IncomingMessage } from "node:http";
 import { expect, test } from "vitest";
 import { SampleServer } from "../../../tools/sample-server.js";
+import { serve } from "../../../tools/serve.js";
 
 test("the sample server remembers what each customer changes", () => {
   const server = new SampleServer();
@@ -26,4 +28,14 @@ test("the sample server remembers what each customer changes", () => {
 
   expect(status("tom")).toBe("new");
   expect(budget("tom")).toMatchObject({ isBudgeted: true });
+});
+
+test("an address that nobody can read is refused, and the server goes on", async () => {
+  const { url, close } = await serve(0);
+  const ask = (path: string) =>
+    new Promise<IncomingMessage>((resolve) =>
+      get({ host: "localhost", port: new URL(url).port, path }, resolve),
+    );
+  expect([(await ask("//[")).statusCode, (await ask("/")).statusCode]).toEqual([400, 302]);
+  await close();
 });
