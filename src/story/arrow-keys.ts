@@ -15,7 +15,8 @@ export function findPlaces(frame: HTMLElement) {
 }
 
 function putFocus(element: HTMLElement) {
-  if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
+  // Buttons stay within reach of the Tab key.
+  if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus();
 }
 
@@ -41,9 +42,9 @@ export function moveInside(stops: readonly HTMLElement[], event: KeyboardEvent, 
 export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: string) {
   const step = steps[key];
   if (!step) return;
-  // Blocks that hold others are passed over: the focus goes to what they hold.
+  // Blocks that hold others are passed over: the focus goes to what they hold. So is what a quiz has left behind.
   const places = [...wrapper.querySelectorAll<HTMLElement>(`${content}, [${place}]`)].filter(
-    (element) => !element.querySelector(`${content}, [${place}]`),
+    (element) => !element.querySelector(`${content}, [${place}]`) && !element.closest("[inert]"),
   );
   const outside =
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";

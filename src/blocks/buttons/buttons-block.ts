@@ -64,6 +64,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
       this.putThemeColor("brandColor", buttons, "background");
     }
     this.putThemeColor("brandColor", ".pstory-radio-button label");
+    this.putThemeColor("brandColor", ".pstory-radio-button label", "answer");
   }
 
   override bindEvents() {

@@ -1,6 +1,17 @@
 import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
+/** Each page of the row ends with a question. What comes before it, such as a greeting, stands above it. */
+export function placeDialogs(row: Element) {
+  let [page, line] = [1, 1];
+  for (const dialog of row.children as HTMLCollectionOf<HTMLElement>) {
+    const isQuestion = dialog.querySelector(".quorv-question-text") !== null;
+    const end = isQuestion || !dialog.nextElementSibling ? -1 : "auto";
+    dialog.style.gridArea = `${line} / ${page} / ${end}`;
+    [page, line] = isQuestion ? [page + 1, 1] : [page, line + 1];
+  }
+}
+
 /**
  * Slides the row of dialogs from an answered one to the last one, which has just been drawn. The move is a share of the
  * row's width, so it stays right when the phone is turned.
@@ -10,6 +21,7 @@ export function slideOn(answered: HTMLElement) {
   const first = row?.firstElementChild as HTMLElement | null;
   const next = row?.lastElementChild as HTMLElement | null;
   if (!row || !first || !next || next === answered) return undefined;
+  placeDialogs(row);
   answered.classList.remove("quorv-trivia-animate-in");
   answered.classList.add("quorv-trivia-animate-out");
   next.classList.add("quorv-trivia-animate-in");
@@ -20,7 +32,7 @@ export function slideOn(answered: HTMLElement) {
   return next;
 }
 
-/** Moves the focus to the question or the score that has slid in, and takes the answered question out of reach. */
+/** Moves the focus to the question or the score that has slid in, and takes what has slid out of reach. */
 export function settleOn(next: HTMLElement, answered: HTMLElement) {
   const text =
     next.querySelector<HTMLElement>(".quorv-question-text") ??
@@ -29,6 +41,8 @@ export function settleOn(next: HTMLElement, answered: HTMLElement) {
     putFocusAttr(text);
     text.focus({ preventScroll: true });
   }
-  answered.setAttribute("inert", "");
-  answered.ariaHidden = "true";
+  for (let left: Element | null = answered; left; left = left.previousElementSibling) {
+    left.setAttribute("inert", "");
+    left.ariaHidden = "true";
+  }
 }

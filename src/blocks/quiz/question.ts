@@ -1,6 +1,6 @@
 import { after, browserDetector, displayedText, settings, texts } from "#core";
 import { Block, quizClasses } from "#story";
-import { settleOn, slideOn } from "./dialog-row";
+import { placeDialogs, settleOn, slideOn } from "./dialog-row";
 import type { ShownQuestion } from "./templates";
 import type { QuestionVersion } from "./versions";
 
@@ -30,9 +30,12 @@ export class QuestionBlock extends Block<ShownQuestion> {
     super.afterRender(el);
     const row = el.closest(".pstory-dialog-frame")?.parentElement;
     row?.classList.add(quizClasses.row);
+    if (row) placeDialogs(row);
     // The first question is there at once; later ones slide in.
     after(0, this.signal, () => row?.classList.add(`${quizClasses.row}-animated`));
-    this.putThemeColor("brandColor", ".quorv-trivia-container .quorv-answer-text");
+    const words = ".quorv-trivia-container .quorv-answer-text";
+    this.putThemeColor("brandColor", words);
+    this.putThemeColor("brandColor", words, "answer");
     this.labelAnswers();
     this.labelPage();
   }
@@ -43,6 +46,10 @@ export class QuestionBlock extends Block<ShownQuestion> {
 
   private get answers() {
     return this.find(".quorv-answer");
+  }
+
+  protected override get arrowStops() {
+    return [...this.find(".quorv-question-text"), ...this.answers];
   }
 
   private labelAnswers() {

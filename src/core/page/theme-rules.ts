@@ -15,7 +15,7 @@ export interface ThemeColors {
 /** The property that takes the colour, with a further declaration where one is needed. */
 type Paint = string | readonly [property: string, extra: string];
 
-/** The words of the chosen tab alone are darker than the host's colour where that is too pale to be read. */
+/** Only words that a customer chooses by are darker than the host's colour where that is too pale to be read. */
 export const readableColor = "readable color";
 
 /** By theme class (without "quorv-theme-"), what is painted below the element that bears it; "" is that element. */
@@ -73,6 +73,7 @@ export const themeRules: Readonly<Record<string, ThemeRules>> = {
       ".pstory-entity-icon .pstory-entity-icon-indicator .quorv-partial-rectangle": "background-color",
     },
     "brandColor-border-color": { "": "border-color" },
+    "brandColor-answer": { "": readableColor },
     "brandColor-tabs-coloring": {
       ".pstory-tab-animated-border-bottom": "background-color",
       [selectedTab]: readableColor,

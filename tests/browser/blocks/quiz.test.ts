@@ -46,6 +46,13 @@ const quiz: DialogDefinition[] = [
   { id: "end", blocks: [{ type: "txt", txt: "headline" }] },
 ];
 
+/** Says something before the first question. */
+const greeting: DialogDefinition = {
+  id: "hello",
+  next: { target: "q1" },
+  blocks: [{ type: "txt", txt: "headline" }],
+};
+
 const open = (dialogs = quiz, config?: Partial<StoryConfig>) => {
   const opened = openStory(dialogs, words, config);
   find(".pstory-frame").style.width = "320px";
@@ -59,19 +66,32 @@ const places = () => {
 };
 
 test.each([
-  ["en", [-2, -1, 0]],
-  ["he", [2, 1, 0]],
+  ["en", [-2, -2, -1, 0]],
+  ["he", [2, 2, 1, 0]],
 ])("a quiz in %s slides from question to question, and then to what follows", (lang, expected) => {
-  const { story } = open(quiz, { lang });
+  const { story } = open([greeting, ...quiz], { lang });
   story.el.style.transition = "none";
-  for (const round of [0, 1]) {
+  const [hello, first] = dialogs().map((dialog) => dialog.getBoundingClientRect());
+  expect([first?.left, first?.top]).toEqual([hello?.left, hello?.bottom]);
+  for (const round of [1, 2]) {
     expect(dialogs()).toHaveLength(round + 1);
     dialogs()[round]?.querySelector<HTMLElement>(".quorv-answer")?.click();
     vi.advanceTimersByTime(2400);
   }
   expect(places()).toEqual(expected);
-  expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, false]);
+  expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, false]);
   expect(document.activeElement?.textContent).toBe("The score");
+});
+
+test("the arrow keys lead from a question to its answers, and past the answered ones back to the title", async () => {
+  open();
+  findAll(".quorv-answer")[0]?.click();
+  vi.advanceTimersByTime(2400);
+  const [answer] = dialogs()[1]?.querySelectorAll<HTMLElement>(".quorv-answer") ?? [];
+  await userEvent.keyboard("{ArrowRight}");
+  expect([document.activeElement, answer?.tabIndex]).toEqual([answer, 0]);
+  await userEvent.keyboard("{ArrowLeft}{ArrowLeft}");
+  expect(document.activeElement?.className).toContain("pstory-title-text");
 });
 
 test("a wrong answer is marked at once, then the right one; what comes after it changes nothing", async () => {

@@ -25,7 +25,7 @@ test("a colour becomes rules under its theme classes", () => {
     ".quorv-theme-teasers-general .quorv-teaser-template.quorv-unread .quorv-teaser-text, " +
       ".quorv-theme-teasers-general .quorv-teaser-template.quorv-new .quorv-teaser-text{color: #0059b1 !important;}",
   );
-  expect(rules).toBe(27);
+  expect(rules).toBe(28);
   expect(theming.styleInitiated).toBe(true);
 });
 
@@ -80,15 +80,16 @@ test.each([
   ["#39c5ff", "rgb(34, 118, 153)"],
   ["white", "rgb(102, 102, 102)"],
 ])(
-  "a host's %s is shown as it is; only the chosen tab is written in %s, so that it can be read",
+  "a host's %s is shown as it is; only the chosen tab and answers are written in %s, so that they can be read",
   (color, written) => {
     const log = vi.spyOn(logger, "debug");
 
-    const { theming, text } = installTheme({ pickerColor: color });
+    const { theming, text } = installTheme({ pickerColor: color, brandColor: color });
 
     expect(text).toContain(`.quorv-theme-pickerColor-color {color: ${color} !important;}`);
+    expect(text).toContain(`.quorv-theme-brandColor-answer {color: ${written} !important;}`);
     expect(text).toMatch(`.pstory-tab.pstory-header-button.quorv-selected{color: ${written} !important;}`);
-    expect(log).toHaveBeenCalledTimes(written === color ? 0 : 1);
+    expect(log).toHaveBeenCalledTimes(written === color ? 0 : 2);
     const root = document.createElement("div");
     theming.colorLook(root);
     const look = ["picker", "chosen-tab"].map((name) => root.style.getPropertyValue(`--quorv-${name}`));
