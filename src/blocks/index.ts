@@ -6,6 +6,7 @@ import { calendarFamily } from "./calendar";
 import { carouselFamily } from "./carousel";
 import { columnsFamily } from "./columns";
 import { containersFamily } from "./containers";
+import { drawnBarsFamily } from "./drawn-bars";
 import { entitiesFamily } from "./entities";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
@@ -38,6 +39,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   columnsFamily,
   containersFamily,
   entitiesFamily,
+  drawnBarsFamily,
   feedbackFamily,
   imagesFamily,
   quizFamily,

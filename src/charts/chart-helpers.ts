@@ -98,6 +98,41 @@ interface ChartOwner {
   handleClick?(item: unknown, position: number): void;
 }
 
+/** Whose helper draws a chart. Those that begin with "multi" have several series. */
+export type DrawnKind =
+  "lineChart" | "pinGraph" | `${"vertical" | "horizontal"}` | `multi${"Vertical" | "Horizontal"}`;
+
+interface BarDirection {
+  direction?: string;
+  seriesLabels?: unknown;
+}
+
+export function barKind({ direction = "vertical", seriesLabels }: BarDirection) {
+  const hasSeries = Array.isArray(seriesLabels) && Boolean(seriesLabels[0]);
+  return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as DrawnKind;
+}
+
+/** Lets a helper draw the data of a block, and returns what of it had room. */
+export function drawWithHelper<Data extends object>(
+  helper: ChartHelper,
+  kind: DrawnKind,
+  place: Element,
+  data: Data,
+  options: object,
+  onChoose?: (item: unknown, position: number) => void,
+): Data {
+  if (kind === "multiHorizontal") {
+    const owner = { layoutInstructions: data, options, handleClick: onChoose };
+    helper.prepareMultiHorizontalChart(owner, place);
+    helper.renderMultiHorizontalChart(owner, place);
+    return data;
+  }
+  const shown = (helper.prepareChartData?.(data, options) ?? data) as Data;
+  helper.prepareChart(shown, options, onChoose);
+  helper.renderChart(place);
+  return shown;
+}
+
 const drawnBy = (drawer?: Drawer) =>
   class extends ChartHelper {
     protected override readonly drawer = drawer;

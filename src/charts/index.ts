@@ -1,7 +1,14 @@
 /** The public face of the charts: geometry first, then drawing. */
 export type { BarRowOptions } from "./bar-rows";
 export { splitCentreText } from "./centre-text";
-export { ChartHelper, isChartMirrored, svgChartHelpers } from "./chart-helpers";
+export {
+  barKind,
+  ChartHelper,
+  type DrawnKind,
+  drawWithHelper,
+  isChartMirrored,
+  svgChartHelpers,
+} from "./chart-helpers";
 export * from "./chart-title";
 export * from "./column-geometry";
 export * from "./columns";
@@ -12,5 +19,11 @@ export * from "./pins";
 export type { Ring } from "./ring-geometry";
 export * from "./spending-ring";
 export { showDrawing, speakDrawing } from "./svg-chart";
-export type { SvgColumn, SvgColumnData, SvgColumnOptions } from "./svg-columns";
+export {
+  markSvgMonth,
+  type SvgColumn,
+  type SvgColumnData,
+  type SvgColumnOptions,
+  seriesOf,
+} from "./svg-columns";
 export * from "./svg-text";

@@ -12,6 +12,9 @@ export interface DrawingSize {
 /** How wide the name of a month is, in font sizes. */
 const nameWidth = 2.5;
 
+/** However large texts are elsewhere, those of drawings have no more room. */
+export const largestText = 16;
+
 /** Puts a drawing at the end of its place, and returns the group that holds its content. */
 export function drawSvg(
   place: Element,
@@ -28,7 +31,8 @@ export function drawSvg(
     svg.style.aspectRatio = `${width} / ${height}`;
     svg.style.setProperty("--quorv-width", `${width}px`);
   }
-  if (textStep) svg.style.setProperty("--quorv-text-room", `${textStep / nameWidth}px`);
+  const room = textStep ? Math.min(largestText, textStep / nameWidth) : largestText;
+  svg.style.setProperty("--quorv-text-room", `${room}px`);
   return svg.firstElementChild as SVGGElement;
 }
 

@@ -1,6 +1,6 @@
 import { html, when } from "#core";
 import { drawnLabel } from "./drawn-label";
-import { drawSvg } from "./svg-chart";
+import { drawSvg, largestText } from "./svg-chart";
 
 /** What a skin says of drawn columns, under the names that its settings have. */
 export interface SvgColumnOptions {
@@ -53,10 +53,13 @@ export interface SvgColumnData {
   benchmarkLines?: readonly { benchmarks: readonly { value: unknown }[] }[];
 }
 
+/** The width of a character, in font sizes, and the room between two amounts. */
+const characterWidth = 0.64;
+
 /** No column is too short to be seen and tapped. */
 const least = 20;
 
-const seriesOf = ({ series }: SvgColumnData) =>
+export const seriesOf = ({ series }: SvgColumnData) =>
   (Array.isArray(series[0]) ? series : [series]) as readonly (readonly SvgColumn[])[];
 
 /** How wide a month is, and how far from the next. */
@@ -147,24 +150,22 @@ export function drawSvgColumns(
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
-  const drawMonth = ({ name, middle, isChosen, columns }: (typeof months)[number]) => {
-    const chosen = isChosen ? " quorv-selected" : "";
+  const drawMonth = ({ name, middle, columns }: (typeof months)[number]) => {
     const isEmpty = columns.every(({ length }) => length === 0);
     const drawn = columns.map(({ x, y, length, label, labelY, mode }) => [
       html`
-        <rect class="${kind} ${String(mode ?? "")}${chosen}" x="${x}" y="${y}" width="${rectangles.width}"
+        <rect class="${kind} ${String(mode ?? "")}" x="${x}" y="${y}" width="${rectangles.width}"
           height="${length}" rx="${rectangles.borderRadius?.rx}"/>`,
       when(
         labels?.drawLabels,
-        () =>
-          html`<text class="quorv-label${chosen}" x="${middle}" y="${labelY}">${drawnLabel(label)}</text>`,
+        () => html`<text class="quorv-label" x="${middle}" y="${labelY}">${drawnLabel(label)}</text>`,
       ),
     ]);
     return html`
       <g class="quorv-month${isEmpty ? " quorv-unclickable" : ""}">
         <rect x="${middle - step / 2}" width="${step}" height="${height + unused}" fill-opacity="0"/>
         ${drawn}
-        <text class="quorv-xAxis-label${chosen}" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
+        <text class="quorv-xAxis-label" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
       </g>`;
   };
   const line = (heights: number[]) =>
@@ -180,10 +181,28 @@ export function drawSvgColumns(
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
   );
+  const amounts = labelsOf(svg);
+  const longest = Math.max(...amounts.map((label) => label.textContent?.length ?? 0));
+  const room = Math.min(options.nextLabelTop ?? largestText, step / characterWidth / (longest + 1));
+  for (const label of amounts) label.style.setProperty("--quorv-text-room", `${room}px`);
   for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
     month.addEventListener("click", () => onTap?.(i));
   }
+  markSvgMonth(
+    svg,
+    months.findIndex(({ isChosen }) => isChosen),
+  );
   return svg;
+}
+
+const labelsOf = (svg: Element) => [...svg.querySelectorAll<SVGTextElement>(".quorv-label")];
+
+/** Lets one month of a drawing stand out, with its columns and amounts. */
+export function markSvgMonth(svg: Element, position: number) {
+  for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
+    for (const part of month.querySelectorAll(".quorv-bar, .quorv-chart-rect, text"))
+      part.classList.toggle("quorv-selected", i === position);
+  }
 }
 
 function drawGrid({ svgWidth, yAxisTop = 0, yAxisHeight = 0 }: SvgColumnOptions) {

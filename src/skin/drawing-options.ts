@@ -1,4 +1,4 @@
-import type { LineChartOptions } from "#charts";
+import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
 
 /** Sizes and features of drawn charts, in pixels on a narrow phone. Every answer is a new object. */
 
@@ -34,3 +34,38 @@ export const getPieOptions = () => ({
     padAngle: 0,
   },
 });
+
+const bars = { svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true };
+
+export const getPinGraphChartOptions = (): SvgColumnOptions => ({
+  ...structuredClone(bars),
+  svgWidth: 281,
+  maxBarHeight: 112,
+  labelTop: 12,
+  barTop: 27,
+  rectangles: { width: 9, space: 40, borderRadius: { rx: 4 } },
+});
+
+export const getColumnChartOptions = (): SvgColumnOptions => ({
+  ...structuredClone(bars),
+  svgWidth: 320,
+  maxBarHeight: 99,
+  labelTop: 27,
+  barTop: 41,
+  negativeBarTop: 190,
+  yAxisTop: 20,
+  yAxisHeight: 128,
+  rectangles: { width: 16, space: 33, borderRadius: { rx: 9 } },
+});
+
+export const getColumnChartMultiSeriesOptions = (): SvgColumnOptions => ({
+  ...structuredClone(bars),
+  svgWidth: 313,
+  maxBarHeight: 93,
+  labelTop: 45,
+  nextLabelTop: 14,
+  barTop: 56,
+  rectangles: { width: 9, space: 41, paddingRight: 22, borderRadius: { rx: 4 } },
+});
+
+export const getBarChartOptions = (): BarRowOptions => ({ drawLabels: true });

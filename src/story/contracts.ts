@@ -48,6 +48,10 @@ export interface StorySkin {
   /** Sizes and features of drawn charts. Each answer is a new object. */
   getDotsLineChartOptions(): object;
   getPieOptions(): object;
+  getPinGraphChartOptions(): object;
+  getColumnChartOptions(): object;
+  getColumnChartMultiSeriesOptions(): object;
+  getBarChartOptions(): object;
   /** The sizes of column charts that have none of their own, by kind of chart. */
   getBarChartNewOptions(chartType: "vertical" | "multiVertical"): ColumnSizes;
   getHorizontalPinGraphChartOptions(): { maxWidthBarPercent: number };

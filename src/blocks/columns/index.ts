@@ -10,6 +10,8 @@ const drawnAs = (version: ColumnVersion): BlockClass =>
     }
   };
 
+export { hasSeries, seriesNames } from "./months";
+
 export const columnsFamily: BlockFamily = {
   classes: Object.fromEntries(
     Object.entries(columnVersions).map(([name, version]) => [name, drawnAs(version)]),

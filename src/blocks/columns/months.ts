@@ -23,7 +23,7 @@ export const hasSeries = ({ seriesLabels: [first] }: ColumnChartLayout) => Boole
 
 /** What the series are called: by the story, else those of money in and out by these names. */
 export const seriesNames = (
-  { seriesLabels, seriesNamesForDisplay }: ColumnChartLayout,
+  { seriesLabels, seriesNamesForDisplay }: Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">,
   names: Readonly<Record<string, string>>,
 ) => seriesNamesForDisplay ?? seriesLabels.map((name) => readOwn(names, String(name).toLowerCase()) ?? "");
 

@@ -15,10 +15,10 @@ function flatten(options: object): PlainMap {
 }
 
 /** How an amount went over the months. */
-export abstract class LineBlock extends Block<LineChartLayout> {
+export class LineBlock extends Block<LineChartLayout> {
   private helper?: ChartHelper;
 
-  protected abstract get version(): LineVersion;
+  declare protected readonly version: LineVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;

@@ -1,18 +1,9 @@
-import type { BlockClass, BlockFamily } from "#story";
+import { type BlockFamily, versionClasses } from "#story";
 import { PieBlock } from "./pie-block";
 import { ringTemplates } from "./templates";
-import { type RingVersion, ringVersions } from "./versions";
-
-const drawnAs = (version: RingVersion): BlockClass =>
-  class extends PieBlock {
-    protected override get version() {
-      return version;
-    }
-  };
+import { ringVersions } from "./versions";
 
 export const piesFamily: BlockFamily = {
-  classes: Object.fromEntries(
-    Object.entries(ringVersions).map(([name, version]) => [name, drawnAs(version)]),
-  ),
+  classes: versionClasses(PieBlock, ringVersions),
   templates: ringTemplates,
 };

@@ -29,7 +29,7 @@ const tabAbove = (dialog?: Element | null) =>
     ?.getAttribute("pstory-id");
 
 /** Where the money went: a ring of categories. The customer looks at one of them, and the story goes on with it. */
-export abstract class PieBlock extends Block<ShownPie> {
+export class PieBlock extends Block<ShownPie> {
   private options!: RingOptions;
   /** The largest first; one that says so where nothing was spent. */
   private slices: readonly SliceLayout[] = [];
@@ -40,7 +40,7 @@ export abstract class PieBlock extends Block<ShownPie> {
   private colors: readonly string[] = [];
   private donut?: Donut;
 
-  protected abstract get version(): RingVersion;
+  declare protected readonly version: RingVersion;
 
   override getHtmlTemplateId() {
     return this.version.template;

@@ -1,4 +1,12 @@
-import { type ChartHelper, Donut, type Ring, splitCentreText } from "#charts";
+import {
+  barKind,
+  type ChartHelper,
+  Donut,
+  type DrawnKind,
+  drawWithHelper,
+  type Ring,
+  splitCentreText,
+} from "#charts";
 import { html, type MarkupValue, quorvane, type Template, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChartHelpers } from "./block-factory";
@@ -20,17 +28,10 @@ const optionKeys = {
   multiVertical: "columnChartOptions",
 } as const;
 
-type Kind = keyof typeof optionKeys;
-
-function barKind({ direction = "vertical", seriesLabels }: CardBlock) {
-  const hasSeries = Array.isArray(seriesLabels) && Boolean(seriesLabels[0]);
-  return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as Kind;
-}
-
 /** A chart that the set-up of the cards has a helper for: hosts may bring their own. */
 const drawnByHelper = (
   template: string,
-  kindOf: (block: CardBlock) => Kind,
+  kindOf: (block: CardBlock) => DrawnKind,
   themeClass = "",
   ...colors: (keyof ThemeColors)[]
 ) =>
@@ -42,14 +43,7 @@ const drawnByHelper = (
     const key = optionKeys[kind];
     const options = { ...chartOptions[key], ...(config as Partial<typeof chartOptions>)[key] };
     markTheme(place, themeClass, ...colors);
-    if (kind === "multiHorizontal") {
-      const owner = { layoutInstructions: block, options };
-      helper.prepareMultiHorizontalChart(owner, place);
-      helper.renderMultiHorizontalChart(owner, place);
-      return;
-    }
-    helper.prepareChart(helper.prepareChartData?.(block, options) ?? block, options);
-    helper.renderChart(place);
+    drawWithHelper(helper, kind, place, block, options);
   });
 
 interface CardSlice {

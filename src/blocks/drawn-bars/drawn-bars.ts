@@ -1,0 +1,107 @@
+import {
+  barKind,
+  type ChartHelper,
+  type DrawnKind,
+  drawWithHelper,
+  markSvgMonth,
+  speakDrawing,
+} from "#charts";
+import { chartHelperFactory, firstChildFocusable, putFocus, settings, texts } from "#core";
+import type { ColumnChartLayout } from "#processing";
+import { Block, type StorySkin } from "#story";
+import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
+import { MonthButtons } from "./month-buttons";
+
+export interface DrawnBarsVersion {
+  /** Without "pstory-block-"; the class of the chart's place ends so too. */
+  template: string;
+  /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
+  hasButtons?: true;
+}
+
+function optionsOf(kind: DrawnKind, skin: StorySkin) {
+  if (kind === "pinGraph") return skin.getPinGraphChartOptions();
+  if (kind === "multiVertical") return skin.getColumnChartMultiSeriesOptions();
+  return kind === "multiHorizontal" ? skin.getBarChartOptions() : skin.getColumnChartOptions();
+}
+
+/** Bars or pins that are drawn as a whole. Where the story goes on with a month, the customer can choose another. */
+export class DrawnBars extends Block<ColumnChartLayout> {
+  declare protected readonly version: DrawnBarsVersion;
+  protected override readonly viewKind: DrawnKind =
+    this.getHtmlTemplateId() === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
+  private helper?: ChartHelper;
+  private months: readonly DrawnMonth[] = [];
+  private buttons?: MonthButtons;
+
+  private get hasButtons() {
+    return this.version.hasButtons && /vertical$/i.test(this.viewKind);
+  }
+
+  override getHtmlTemplateId() {
+    return this.version.template;
+  }
+
+  /** A chart without amounts shows nothing. */
+  override render(el: HTMLElement) {
+    const { layoutInstructions: layout, viewKind: kind } = this;
+    if (layout.series.length > 0) super.render(el);
+    const place = this.frameEl?.querySelector(`.pstory-${this.version.template}`);
+    this.helper = place ? chartHelperFactory.generateHelperClazz(`${kind}Helper`, {}) : undefined;
+    if (!place || !this.helper) return;
+    const isPins = kind === "pinGraph";
+    const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
+    const options = optionsOf(kind, this.story.uxCtrl);
+    const shown = drawWithHelper(
+      this.helper,
+      kind,
+      place,
+      sortSeries(layout),
+      options,
+      isPins ? undefined : choose,
+    );
+    this.months = readMonths(shown);
+    if (this.hasButtons)
+      this.buttons = new MonthButtons(place, this.months, (month) => this.chooseAndGoOn(month));
+    if (!this.helper.svg) return;
+    const title = texts.getText(isPins ? "accessibilityPinGraphTitle" : "accessibilityBarChartTitle");
+    const newestFirst = this.months.map(({ spoken }) => spoken).reverse();
+    speakDrawing(this.helper.svg, `${title}. ${newestFirst.join(", ")}`);
+  }
+
+  /** Without a month of its own the story shows the latest one, and nothing follows from another. */
+  private chooseMonth(month?: DrawnMonth) {
+    const isAsked = this.layoutInstructions.series.flat().some(({ selected }) => selected);
+    if (!month || month.isEmpty || month.isChosen || !isAsked) return;
+    for (const each of this.months) each.isChosen = each === month;
+    if (this.helper?.svg) markSvgMonth(this.helper.svg, this.months.indexOf(month));
+    this.buttons?.show();
+    this.choose(month.category, month.category);
+  }
+
+  /** Screen readers go on with what the month has changed. */
+  private chooseAndGoOn(month: DrawnMonth) {
+    this.chooseMonth(month);
+    const next = this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling;
+    const first = firstChildFocusable(next?.querySelectorAll(".pstory-block-container"));
+    if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);
+  }
+
+  protected override enterView() {
+    this.helper?.barAnimations();
+  }
+
+  protected override get arrowStops() {
+    return this.buttons?.items ?? [];
+  }
+
+  protected override getSupportBlockCollapse() {
+    const isPinned =
+      settings.getConfig("supportCollapse") === true && settings.getConfig("monthPickerCollapse") === true;
+    return Boolean(this.hasButtons) && isPinned;
+  }
+
+  protected override doScrollEvent(event: unknown) {
+    this.collapseHelper?.scrollEvent(this, this.buttons?.place ?? undefined, event);
+  }
+}

@@ -1,0 +1,42 @@
+import { groupBars, type SvgColumnData, seriesOf } from "#charts";
+import { displayedText, nthDate, spokenAmountOf, storySettings, texts } from "#core";
+import type { BarLayout, ColumnChartLayout } from "#processing";
+import { hasSeries, seriesNames } from "../columns";
+
+/** The layout data with each series in a list of its own, as helpers want them; a single series is the list. */
+export type DrawnData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;
+
+export function sortSeries(layout: ColumnChartLayout): DrawnData {
+  const bars = groupBars<BarLayout>(layout.series).flatMap((month) =>
+    month.bars.map((bar) => ({ ...bar, selected: month.isChosen })),
+  );
+  const series = hasSeries(layout)
+    ? layout.seriesLabels.map((name) => bars.filter(({ mode }) => mode === name))
+    : bars;
+  return { ...layout, series };
+}
+
+/** A month as the customer hears it, and what the story goes on with when it is chosen. */
+export interface DrawnMonth {
+  category?: unknown;
+  isChosen: boolean;
+  isEmpty: boolean;
+  spoken: string;
+}
+
+export function readMonths(data: DrawnData): DrawnMonth[] {
+  const names = seriesNames(data, { in: texts.getText("lblIn"), out: texts.getText("lblOut") });
+  return data.categories.map((name, i) => {
+    const bars = seriesOf(data).flatMap((series) => series[i] ?? []);
+    const amounts = bars.map(({ label }, series) => {
+      const amount = spokenAmountOf(label) || displayedText(label ?? "");
+      return names[series] ? `${names[series]}: ${amount}` : amount;
+    });
+    return {
+      category: bars[0]?.category,
+      isChosen: bars.some(({ selected }) => selected),
+      isEmpty: bars.every(({ value }) => !value),
+      spoken: [nthDate(String(name ?? ""), storySettings.configMap.lang), ...amounts].join(", "),
+    };
+  });
+}

@@ -1,0 +1,47 @@
+import { isChartMirrored } from "#charts";
+import { append, html, spokenPosition, texts } from "#core";
+import type { DrawnMonth } from "./drawn-months";
+
+/** A button over each month for those who don't see the chart, the newest first. Fingers reach the chart itself. */
+export class MonthButtons {
+  readonly place: HTMLElement | null;
+  readonly items: readonly HTMLElement[];
+
+  constructor(
+    chart: Element,
+    private readonly months: readonly DrawnMonth[],
+    onChoose: (month: DrawnMonth) => void,
+  ) {
+    this.place = append(
+      chart,
+      html`
+        <div class="quorv-accessibility-chart-wrapper">${months.map(
+          () => html`<button class="quorv-accessibility-chart-button" type="button"></button>`,
+        )}</div>`,
+    );
+    if (this.place && !isChartMirrored()) this.place.style.flexDirection = "row-reverse";
+    this.items = [...(this.place?.children ?? [])] as HTMLElement[];
+    this.show();
+    for (const [i, item] of this.items.entries()) {
+      const month = this.monthOf(i);
+      if (month) item.addEventListener("click", () => onChoose(month));
+    }
+  }
+
+  private monthOf(item: number) {
+    return this.months[this.months.length - 1 - item];
+  }
+
+  /** Says of each month whether it is chosen. */
+  show() {
+    for (const [i, item] of this.items.entries()) {
+      const month = this.monthOf(i);
+      if (!month) return;
+      const words = [month.spoken, spokenPosition(i, this.months.length)];
+      if (month.isChosen) words.push(texts.getText("accessibilitySelected"));
+      item.ariaLabel = words.join(", ");
+      item.classList.toggle("quorv-selected", month.isChosen);
+      item.classList.toggle("quorv-unclickable", month.isEmpty);
+    }
+  }
+}

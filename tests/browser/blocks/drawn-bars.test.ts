@@ -1,0 +1,98 @@
+import { beforeEach, expect, test } from "vitest";
+import { browserDetector } from "#core";
+import type { BlockDefinition, DialogDefinition } from "#processing";
+import { openStory } from "../open-story";
+import { find, findAll, read } from "../read-page";
+import { hear } from "./hear";
+import { skinWith } from "./skin-with";
+
+const spending: BlockDefinition = {
+  type: "bar-chart",
+  id: "spending",
+  src: "months",
+  x: "utils.monthName(month, true)",
+  y: "amount",
+  label: "amount",
+  var: "month",
+  varSource: "month",
+  default: "5",
+};
+const flows = { ...spending, src: "flows", series: "mode", seriesNames: "modes" };
+
+const table = (cols: string, ...rows: unknown[][]) => ({ type: "PTable", cols: cols.split(" "), rows });
+const data = {
+  months: table("month amount", [3, 0], [4, 300.5], [5, 2400]),
+  year: table("month amount", ...[8, 9, 10, 11, 12, 1, 2, 3].map((month) => [month, 100 * month])),
+  flows: table("month mode amount", [4, "In", 900], [4, "Out", 700], [5, "In", 0], [5, "Out", 1600]),
+  modes: table("mode", ["In"], ["Out"]),
+};
+const texts = { amount: "{{Amount amount}}", next: "Month {{month}}" };
+const next: DialogDefinition = { id: "next", blocks: [{ type: "txt", txt: "next" }] };
+
+const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock") =>
+  openStory([{ id: "chart", blocks: [block], next: { target: "next" } }, next], texts, {
+    data,
+    ...(block.type === "bar-chart" && { uxCtrl: skinWith("bar-chart", { blockClass, subType: "single" }) }),
+  });
+
+const tap = (month: number) =>
+  findAll(".quorv-month")[month]?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
+const chosen = () => findAll(".quorv-drawing text.quorv-selected").map(read);
+const spoken = () => find(".quorv-drawing title").textContent;
+const buttons = () => findAll(".quorv-accessibility-chart-button");
+
+beforeEach(() => {
+  browserDetector.setDeviceType("quorv-mobile");
+  return () => browserDetector.setDeviceType(null);
+});
+
+test("pins show the latest months that have room, and no other can be chosen", () => {
+  const { reports } = hear();
+  open({ ...spending, type: "pin-chart", src: "year", default: "3" });
+  expect(findAll(".quorv-xAxis-label").map(read)).toEqual(["Oct", "Nov", "Dec", "Jan", "Feb", "Mar"]);
+  expect(spoken()).toMatch(/^this is a pin graph. March, 300 dollars, February, 200 dollars, January, /);
+  tap(0);
+  expect([chosen(), reports]).toEqual([["$300", "Mar"], []]);
+});
+
+test("a tap on a month of bars chooses it, if anything was spent", () => {
+  const { reports } = hear();
+  open(spending);
+  expect([chosen(), spoken()]).toEqual([
+    ["$2,400", "May"],
+    "this is a bar chart. May, 2,400 dollars, April, 301 dollars, March, 0 dollar",
+  ]);
+  for (const month of [0, 1, 1]) tap(month);
+  expect([chosen(), reports, read(find(".pstory-block-text"))]).toEqual([
+    ["$301", "Apr"],
+    [["bar-chart", 4]],
+    "Month 4",
+  ]);
+});
+
+test("where the story asks for no month, the latest one stays", () => {
+  const { var: _variable, default: _default, ...plain } = spending;
+  open(plain);
+  tap(1);
+  expect(chosen()).toEqual(["$2,400", "May"]);
+});
+
+test("screen readers choose a month by its button, and go on with what follows", async () => {
+  open(flows, "SvgBarChartBlockProduct");
+  const labels = () => buttons().map(({ ariaLabel }) => ariaLabel);
+  expect(labels()).toEqual([
+    "May, in: 0 dollar, out: 1,600 dollars, 1 of 2, selected",
+    "April, in: 900 dollars, out: 700 dollars, 2 of 2",
+  ]);
+  buttons()[1]?.click();
+  expect([chosen(), labels()[1]]).toEqual([["$900", "$700", "Apr"], expect.stringContaining("selected")]);
+  await expect.poll(() => read(document.activeElement ?? document.body)).toBe("Month 4");
+});
+
+test.each([{ direction: "horizontal" }, { direction: "upwards" }, { src: "none" }])(
+  "a chart that can't be drawn with %o does not stop the story",
+  (definition) => {
+    open({ ...spending, ...definition });
+    expect(read(find(".pstory-frame"))).toContain("Month");
+  },
+);
