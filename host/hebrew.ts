@@ -204,6 +204,7 @@ export const hebrew = {
   accessibilityTransactionModalButton: "כפתור",
   accessibilityCheckBox: "תיבת סימון",
   accessibilityDeleteTag: "מחיקת התגית שלך.",
+  transactionNotSaved: "השינוי לא נשמר. אפשר לנסות שוב.",
   accessibilityEntityListTitle: "רשימה",
   accessibilityEntityListStart: "תחילת הרשימה",
   accessibilityEntityListEnd: "סוף הרשימה",

@@ -45,6 +45,7 @@ export * from "./page/spoken-text";
 export * from "./page/swipe";
 export type { ThemeColors } from "./page/theme-rules";
 export * from "./page/theming";
+export * from "./page/unseen-rows";
 export * from "./reports/report-message";
 export * from "./reports/reporter";
 export * from "./settings/project-settings";

@@ -20,7 +20,8 @@ export function showMessage(place: HTMLElement, text: string, isFailure = false)
   };
   Object.assign(close, { role: "button", tabIndex: 0, ariaLabel: texts.getText("close") });
   onPress(close, remove);
-  if (!isFailure) setTimeout(remove, stay);
+  if (isFailure) message.classList.add("quorv-error");
+  else setTimeout(remove, stay);
 }
 
 /** Screen readers read what comes into a region that was there before. */

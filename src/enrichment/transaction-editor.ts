@@ -10,7 +10,6 @@ import {
   quorvane,
   reporter,
   settings,
-  texts,
   usualSubstitutes,
 } from "#core";
 import type { BlockLayout, ModalDefinition } from "#processing";
@@ -116,7 +115,7 @@ function save({ story, list, transaction }: OpenedTransaction, changes: Changes,
     () => {
       takeBack(written);
       if (written.length > 0) story.refresh();
-      showMessage(story.parentEl, texts.getText("inboxTechnicalIssues"), true);
+      showMessage(story.parentEl, say("transactionNotSaved"), true);
     },
   );
   if (refreshesHost) quorvane.sendWidgetEvent(null, { eventType: "refreshInsights", ctxId: "sampleNew" });

@@ -27,7 +27,7 @@ import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
-import { keepFocus } from "./keep-focus";
+import { keepPlace } from "./keep-place";
 import { quizClasses } from "./quiz-classes";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
@@ -271,8 +271,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    */
   refresh() {
     if (this.isFlowing || this.life.signal.aborted) return;
-    const scrolled = [this.frameEl, this.el].map((element) => [element, element.scrollTop] as const);
-    const returnFocus = keepFocus(this.el);
+    const returnToPlace = keepPlace(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.guard(() => {
       const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
       for (const { el, config } of this.ctx.removeDlgsAfter()) {
@@ -283,8 +282,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.blockSessionManager.blockProcessorManager.renew();
       this.showFrom(first);
     });
-    for (const [element, top] of scrolled) element.scrollTop = top;
-    returnFocus();
+    returnToPlace();
   }
 
   private isFeedback() {

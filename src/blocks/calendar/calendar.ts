@@ -1,6 +1,7 @@
 import {
   displayedText,
   fitHiddenText,
+  layOutUnseen,
   monthNames,
   onPress,
   scrollSmoothly,
@@ -101,7 +102,7 @@ export class CalendarBlock extends Block<ShownCalendar> {
 /** Scrolls the story until a row stands below all that is pinned by then. */
 function scrollToRow(story: HTMLElement, row: HTMLElement) {
   // Rows that have not come near yet are only guessed at: their true heights decide where this one stands.
-  story.style.setProperty("--quorv-out-of-view", "visible");
+  layOutUnseen(story);
   // What can be pinned is measured when the story scrolls for the first time.
   story.dispatchEvent(new Event("scroll"));
   const pinned = [...story.querySelectorAll<HTMLElement>("[data-pinned-height]")]

@@ -142,7 +142,7 @@ test("a change that the server refuses is taken back", () => {
   expect(tags()).toEqual(["Birthday"]);
   server.refuse();
   expect(tags()).toEqual(["Office"]);
-  expect(message()).toContain("Please try again");
+  expect(message()).toBe("Your change wasn't saved. Please try again.");
 });
 
 test("a tag can be cleared, and one with forbidden signs can't be saved", () => {

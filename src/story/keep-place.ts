@@ -1,0 +1,35 @@
+import { focusQuietly, layOutUnseen } from "#core";
+
+const topOf = (element: Element) => element.getBoundingClientRect().top;
+const keyOf = ({ id, dataset }: HTMLElement) => id || dataset.id;
+
+/**
+ * Notes where the customer is in a story. Called when its dialogs have been drawn anew, the result puts what had the
+ * focus, or else the dialog at the upper edge, where it was on the screen.
+ */
+export function keepPlace(story: HTMLElement, scroller: HTMLElement) {
+  const { scrollTop } = scroller;
+  const dialogs = [...story.children] as HTMLElement[];
+  const focused = document.activeElement as HTMLElement | null;
+  const holder = dialogs.find((dialog) => dialog.contains(focused));
+  const dialog = holder ?? dialogs.filter((each) => topOf(each) <= topOf(scroller)).pop();
+  if (!dialog) return () => {};
+  const tops = { focused: focused && topOf(focused), dialog: topOf(dialog) };
+  const key = holder && focused && keyOf(focused);
+  const kind = focused?.classList[0] ?? "";
+
+  return () => {
+    scroller.scrollTop = scrollTop;
+    const present = [...story.children] as HTMLElement[];
+    const successor = present.find(({ id }) => id === dialog.id);
+    if (!successor) return;
+    for (const above of present.slice(0, present.indexOf(successor) + (holder ? 1 : 0))) layOutUnseen(above);
+    const alike = key ? ([...successor.getElementsByClassName(kind)] as HTMLElement[]) : [];
+    const same = alike.find((element) => keyOf(element) === key);
+    const target = same ?? successor;
+    scroller.scrollTop += topOf(target) - ((same ? tops.focused : tops.dialog) ?? 0);
+    if (!holder) return;
+    if (!same) successor.tabIndex = -1;
+    focusQuietly(target);
+  };
+}
