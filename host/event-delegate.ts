@@ -44,7 +44,8 @@ function readError(error: unknown) {
 
 /**
  * The host's side of the bridge: everything that leaves the page, and every reply of a native app, passes here. On a
- * native channel it tells the app what the customer did; on the web channel the page is the host and acts itself.
+ * native channel it passes on to the app what the customer did; on the web channel the page is the host and acts
+ * itself.
  */
 export class EventDelegate implements HostBridge {
   sessionEnded(config: StartConfig = {}) {

@@ -4,11 +4,11 @@ import { isPlainMap } from "#core";
 const isData = (value: unknown) =>
   typeof value !== "object" || value === null || Array.isArray(value) || isPlainMap(value);
 
-/** The JSON text of what a widget tells the host; page elements and widgets in it stay behind. */
+/** The JSON text of a message to the host, without the page elements and widgets in it. */
 export const jsonText = (data: unknown): string =>
   JSON.stringify(data, (_key, value) => (isData(value) ? value : undefined));
 
-/** What a JSON text says; nothing for any other text. */
+/** The value of a JSON text, or nothing for any other text. */
 export function readJson(text: string): unknown {
   try {
     return JSON.parse(text);

@@ -10,7 +10,7 @@ export interface BridgeEnvelope {
   requestId?: string;
 }
 
-/** Takes one message out of the page. The request string says what the host is asked to do with it. */
+/** Takes one message out of the page. The request string names what the host should do with it. */
 type Transport = (headers: RequestHeaders, envelope: BridgeEnvelope, requestString: string) => void;
 
 declare global {
@@ -39,8 +39,8 @@ export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestStr
 const reportedMissing = new Set<string>();
 
 /**
- * What the app should have added to the page. Without it messages are lost: the log says so once, and who waits for a
- * reply hears at once that none will come.
+ * What the app should have added to the page. Without it messages are lost: this is logged once, and who waits for a
+ * reply gets a failure at once.
  */
 function fromApp<Name extends keyof Window & string>(name: Name, requestId?: string | null) {
   if (window[name]) return window[name];

@@ -27,7 +27,7 @@ export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
 }
 
-/** Does something stand in the page in place of its teasers? */
+/** Is a story or the budget screen shown in place of the teasers? */
 let isAway = false;
 
 /** Gives what takes the place of the teasers an entry in the history of the page, so that Back brings them again. */
@@ -100,7 +100,10 @@ export function runActionInPage(action: PlainMap) {
 
 const runnable = new Set(["javascript:", "data:"]);
 
-/** Opens an address in place of the page, unless there is none, or one that would run a script with the customer's rights. */
+/**
+ * Opens an address in place of the page, unless there is none, or one that would run a script with the customer's
+ * rights.
+ */
 export function openAddress(address: unknown) {
   if (!address) {
     logger.error("An action opens an address but names none");

@@ -1,6 +1,6 @@
 /**
  * What a bank adds to the pages: its texts and currency in the languages of its customers, and what only its own app
- * can open. It stands between the event delegate and the script that starts the widgets.
+ * can open. It is loaded between the event delegate and the script that starts the widgets.
  */
 import { getUrlParameter, type NavigationData, quorvane, readOwn, texts } from "#core";
 import type { EventDelegate } from "../event-delegate";

@@ -18,7 +18,7 @@ import { callServer, openAddress, readBudgetStart } from "../web-host";
 
 const element = (selector: string) => document.querySelector(selector) as HTMLElement;
 
-/** Where each widget stands, and the request whose reply it shows. */
+/** The place of each widget, and the request whose reply it shows. */
 const places = {
   "teaser-widget-carousel": { container: "#carouselContainer", request: "getInsights" },
   "teaser-widget": { container: "#inboxContainer", request: "getInboxInsights" },

@@ -8,7 +8,7 @@ declare global {
   interface Window {
     SkinSetup?: new () => TeaserSetUp;
     skinSetup?: TeaserSetUp;
-    /** What the app does when the customer taps the card that stands here before the widgets. */
+    /** What the app does when the customer taps the card that is shown before the widgets. */
     errorTeaser?: { goToInbox(): void };
   }
 }
@@ -31,7 +31,7 @@ export class Home {
   }
 }
 
-/** The app writes the texts of the card. Until then each holds the name of its place, which says nothing to customers. */
+/** The app writes the texts of the card. Until then each holds the name of its place, which customers must not see. */
 function hideUntilFilled(text: HTMLElement) {
   const check = () => {
     text.hidden = /^\s*\$/.test(text.textContent ?? "");

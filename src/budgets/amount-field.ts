@@ -6,14 +6,14 @@ export interface AmountRules {
 }
 
 /**
- * The amount of one category, changed where it stands, from the moment at which its field first has the focus. What
- * the customer has used is saved on leaving; a field that Tab or the phone's "next" has only passed is not.
+ * The amount of one category, made when its field first gets the focus. It is saved on leaving the field if the
+ * customer has tapped, typed or pressed Enter there, but not if Tab or the phone's "next" has only passed through.
  */
 export class AmountField {
   private readonly field: HTMLInputElement;
   private readonly placeholder: HTMLElement;
   private readonly message: HTMLElement;
-  /** The amount that stands there from the start. */
+  /** The saved or recommended amount. */
   private readonly present: string;
   private isUsed = false;
 
@@ -45,7 +45,7 @@ export class AmountField {
     this.field.select();
   }
 
-  /** The customer has tapped it: the amount that stands there is meant. */
+  /** Called for a tap: the customer means the amount that is shown. */
   use() {
     this.isUsed = true;
   }

@@ -36,7 +36,7 @@ import { writeBudgets, writeWholeAmount } from "./written-budgets";
 /** The highest budget that is accepted. */
 const highestAmount = 100_000;
 
-/** The monthly budgets by category: the customer sets, changes and stops them where they stand. */
+/** The monthly budgets by category: the customer sets, changes and stops them in their rows. */
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
   private recommendation?: Recommendation;

@@ -1,4 +1,4 @@
-import { isPlainMap, isXssScriptDetected, type PlainMap } from "#core";
+import { holdsScript, isPlainMap, type PlainMap } from "#core";
 
 /** A spending category with its monthly budget, if it has one. */
 export interface Budget {
@@ -25,7 +25,7 @@ export type BudgetGroup = "recommended" | "subscribed" | "available";
 /** Takes the categories out of what a server or a host has sent. Nothing comes back where there are none to show. */
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
-  if (!Array.isArray(budgets) || isXssScriptDetected(JSON.stringify(reply))) return undefined;
+  if (!Array.isArray(budgets) || holdsScript(reply)) return undefined;
   const categories = budgets.filter((budget) => isPlainMap(budget) && budget.budgetKey != null);
   return categories.length > 0 ? (categories as Budget[]) : undefined;
 }

@@ -36,7 +36,7 @@ interface RowContext extends ShownBudget, SharedContext {
   subscribed?: boolean;
 }
 
-/** Nothing where nothing is left to say: no sign stands without its figure. */
+/** Without a figure there is no percent sign, and without any text no line. */
 function reasonOf({ recommendedPayload }: RowContext) {
   const { percentage, trend, majorTrend } = recommendedPayload ?? {};
   const figure = majorTrend || percentage == null || percentage === "" ? "" : `${percentage}%`;
@@ -88,7 +88,7 @@ const innerCategory = (row: RowContext) => {
     </div></div></div>`;
 };
 
-/** A box over the page. Its cross stands before its title. */
+/** A box over the page. Its cross comes before its title. */
 const box = (kind: string, title: string, close: string, content: MarkupValue) => html`
   <dialog id="quorv-${kind}-modal" class="quorv-${kind}-modal quorv-modal" aria-label="${title}">
     <div class="quorv-${kind}-modal-content quorv-modal-element-content">

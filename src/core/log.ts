@@ -14,7 +14,7 @@ export interface ErrorOptions {
   shouldDisplayError?: boolean;
 }
 
-/** A host that runs the story processing without a page tells its log level this way. */
+/** Sets the log level where a host runs the story processing without a page. */
 declare const jsServerContextObj: { getLogLevel(): number } | undefined;
 
 /** The one logger of the library. What it may never hold: header values, tokens, what a customer typed. */

@@ -48,7 +48,7 @@ export class BridgeServerProxy extends HttpServerProxy {
     try {
       bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
     } catch (error) {
-      // The widget stops waiting; why, is the host's to hear.
+      // The widget gets a failure and stops waiting. The exception goes on to the host.
       this.handlePServerResponse(createNetworkError(), id);
       throw error;
     }

@@ -1,4 +1,4 @@
-/** What a host and the library say to each other. */
+/** The types that hosts and the library share. */
 import type { ElementLike } from "../page/elements";
 import type { ThemeColors } from "../page/theme-rules";
 
@@ -53,7 +53,7 @@ export interface StartConfig {
   [key: string]: unknown;
 }
 
-/** What a widget or block tells the host: a tap, a navigation, something to report. */
+/** An event of a widget or block for the host: a tap, a navigation, something to report. */
 export interface WidgetEventParams {
   eventType?: string;
   requestString?: string;

@@ -35,7 +35,7 @@ export class HttpServerProxy implements ServerProxy {
   pserverURL = "";
   servletName = "";
   readonly requestHeaders: Record<string, string> = { ...contentType };
-  /** What every request says besides its own fields. */
+  /** Fields that every request has besides its own. */
   readonly postData: PlainMap = {};
   /** Do replies come as Base64 text? */
   base64EncodeResponse = true;
@@ -53,7 +53,7 @@ export class HttpServerProxy implements ServerProxy {
     this.setIdentity(config, requestHeaders ?? {});
   }
 
-  /** The headers that come with a customer may say who that is too, in a way of the bank's own. */
+  /** Banks may also identify a customer by headers of their own. */
   setIdentity({ userId, jwt, requestHeaders }: StartConfig, ownHeaders?: StartConfig["requestHeaders"]) {
     const headers = this.requestHeaders;
     if (ownHeaders) {
@@ -90,7 +90,7 @@ export class HttpServerProxy implements ServerProxy {
     this.getData({ postData: request }, onSuccess, onFailure);
   }
 
-  /** The host hears of every failed request, also of those whose callers don't care. */
+  /** Every failed request is reported to the host, also where its caller ignores failures. */
   onError(onFailure: FailureCallback | undefined, error: unknown) {
     try {
       session.eventsDelegate?.sessionError?.(error);

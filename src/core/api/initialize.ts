@@ -104,7 +104,9 @@ function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) 
   }
 }
 
-/** Lets a start go on. Its host was returned to long ago, so a failure is the browser's to tell, and ends no other start. */
+/**
+ * Continues a start that has waited. A failure is thrown later, as an uncaught error, so that the other starts go on.
+ */
 function goOnWith(start: () => void) {
   try {
     start();

@@ -2,7 +2,7 @@ import { logger } from "../log";
 import { decodeBase64 } from "../tools/base64";
 import { isTrue } from "../tools/flags";
 
-/** What a request does when it is not told otherwise. */
+/** The default options of a request. */
 export const consts = {
   /** The reply is JSON as Base64 text. */
   base64EncodeResponse: false as unknown,

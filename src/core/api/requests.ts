@@ -105,7 +105,7 @@ export function createRequestOperations(added: Record<string, RequestRow>): Reco
   return Object.fromEntries(operations);
 }
 
-/** Fills in what the configuration knows: each value of the body whose name stands there, at any depth. */
+/** Fills in what the configuration knows: each value of the body, at any depth, whose name is a key of it. */
 function fillBody(body: object): PlainMap {
   const filled = Object.entries(body).map(([key, value]) => {
     if (value === null || isPlainMap(value)) return [key, fillBody(value ?? {})];

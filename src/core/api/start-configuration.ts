@@ -8,7 +8,7 @@ import { session } from "./session";
 const isBridge = (value: unknown) =>
   Boolean(value) && !(isPlainMap(value) && Object.keys(value).length === 0);
 
-/** The host's bridge stays the very object that the host gave; all else is copied. Null says nothing. */
+/** The host's bridge stays the very object that the host gave; all else is copied. Null counts as absent. */
 export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
   deepMerge(target, Object.fromEntries(Object.entries(given).filter(([, value]) => value !== null)));
   if (isBridge(pDelegate)) target.pDelegate = pDelegate;
@@ -25,7 +25,7 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
   return Object.fromEntries(Object.entries(headers ?? {}).map(([name, value]) => [spell(name), value]));
 }
 
-/** What belongs to the page, whoever uses it. All else that a start has said is forgotten with its customer. */
+/** What belongs to the page, whoever uses it. All other values of a start are deleted when another customer starts. */
 const ofPage = [
   ...["deviceType", "pserverUrl", "protocolVersion", "ctxId", "enableNotifyEvents", "callInitQuorvane"],
   ...[
@@ -50,17 +50,17 @@ const ofPage = [
   "enableTransactionModal",
 ];
 
-/** Adds what a start says to all that starts have said so far. */
+/** Merges a start into the configuration of the page. */
 export function takeConfiguration({ payload, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = spellHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && given.userId !== config.userId;
   if (isOtherCustomer) {
-    // What waits belongs to the customer before, and goes out in that name.
+    // Waiting reports belong to the customer before, so they are sent with the old headers.
     eventBuffer?.sendEvents();
     for (const key of Object.keys(config)) if (!ofPage.includes(key)) delete config[key];
   }
-  // Each start says these anew: its language, and the choices that it presets in a story.
+  // These are never kept from an earlier start: the language, and choices that are preset in a story.
   delete config.lang;
   delete config.teaserVariablesPayload;
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });

@@ -22,7 +22,7 @@ interface OlderEntry {
   name: string;
 }
 
-/** Makes widgets by type. The skin in force says which class serves a type. */
+/** Makes widgets by type. The current skin decides which class serves a type. */
 export class WidgetFactory {
   readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
   counter = 0;

@@ -9,7 +9,7 @@ export const getAbsoluteUrl = (address: string) =>
 
 export const urlCheck = (text: string) => /(ftp|https?):\/\/\S/.test(text);
 
-/** Writes the values whose key says "64" as Base64 text, into the same map. */
+/** Writes the values whose key contains "64" as Base64 text, into the same map. */
 export function encodePostParams(params: PlainMap) {
   for (const [key, value] of Object.entries(params)) {
     if (key.includes("64")) params[key] = encodeBase64(toJSON(value));

@@ -1,7 +1,7 @@
 import { type ElementLike, elementsOf } from "../page/elements";
 
 /**
- * What the innermost elements in the given ones say, each followed by ", ". An amount is one piece. For scripts of
+ * The texts of the innermost elements in the given ones, each followed by ", ". An amount is one piece. For scripts of
  * hosts: rows of our own are read by `readAloud`.
  */
 export function getElementChildNodesText(value?: ElementLike | null): string {

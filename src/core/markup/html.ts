@@ -46,7 +46,7 @@ function write(value: MarkupValue): string {
 
 const quotedPlaces = new WeakMap<TemplateStringsArray, boolean[]>();
 
-/** For each value of a template: does it stand inside a quoted attribute? Worked out once per template. */
+/** For each value of a template: is it inside a quoted attribute? Worked out once per template. */
 function findQuotedPlaces(strings: TemplateStringsArray) {
   let inTag = false;
   let quote = "";

@@ -5,7 +5,7 @@ import { markup } from "./harmless-markup";
 import { html, type MarkupValue, when } from "./html";
 import { markupTemplate, registerTemplates } from "./templates";
 
-/** What a message box says. */
+/** The texts of a message box. */
 export interface MessageTexts {
   /** A template of the host's or widget's own. */
   templateId?: string;
@@ -76,7 +76,7 @@ const failureTexts = (): MessageTexts => ({
 });
 
 /**
- * Tells the customer, in place of what should stand there, that something went wrong, and lets them try again. Stories
+ * Shows an error in place of the content, with a button to try again. Stories
  * and budgets have a template of their own for it.
  */
 export function showFailure(place: Element, onRetry: () => void, templateId?: string) {

@@ -24,7 +24,7 @@ const systems: readonly [source: Source, text: string, name: string][] = [
   ["platform", "Linux", "Linux"],
 ];
 
-/** The texts by which a web view tells what it is. */
+/** The texts that identify a web view. */
 export type WebViewTexts = Pick<
   Navigator,
   "userAgent" | "vendor" | "platform" | "appVersion" | "maxTouchPoints"
@@ -51,7 +51,7 @@ export function detectBrowser(webView: WebViewTexts) {
 }
 
 export function detectDeviceType({ userAgent, maxTouchPoints }: WebViewTexts) {
-  // Android phones say "Mobile", Android tablets do not. An iPad calls itself a Mac, but no Mac has a touch screen.
+  // Android phones send "Mobile", Android tablets do not. An iPad pretends to be a Mac, but no Mac has a touch screen.
   const isTablet =
     /iPad|Tablet|PlayBook|Silk/i.test(userAgent) ||
     (userAgent.includes("Android") && !userAgent.includes("Mobile")) ||

@@ -1,4 +1,4 @@
-/** Is it a colour that can stand in a style rule? A comment or bracket left open would swallow the rules after it. */
+/** Can this colour be used in a style rule? A comment or bracket left open would swallow the rules after it. */
 export function isColor(value: string) {
   const { style } = document.createElement("i");
   style.color = value;

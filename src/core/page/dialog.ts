@@ -3,7 +3,7 @@ const openers = new WeakMap<Element, Element | null>();
 
 const opened = new WeakMap<Element, AbortController>();
 
-/** Tells the styles how many pixels of the window a phone's keyboard covers: the dialog stands above it. */
+/** Passes the height of a phone's keyboard on to the styles, which keep the dialog above it. */
 function followKeyboard(dialog: HTMLElement, signal: AbortSignal) {
   const view = window.visualViewport;
   const write = () => {
@@ -16,7 +16,7 @@ function followKeyboard(dialog: HTMLElement, signal: AbortSignal) {
 }
 
 /**
- * Opens a `<dialog>` over the page, which waits behind it. Escape closes it, or does what it is told instead. The
+ * Opens a `<dialog>` over the page, which waits behind it. Escape closes it, or calls `onEscape` instead. The
  * browser keeps the focus inside, and gives it back when the dialog closes.
  */
 export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDialog(dialog)) {
@@ -36,7 +36,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     dialog.showModal();
     return;
   }
-  // Safari before 15.4: the dialog stands and works, only Tab can leave it.
+  // Safari before 15.4: the dialog is shown and works, only Tab can leave it.
   openers.set(dialog, document.activeElement);
   dialog.setAttribute("open", "");
   dialog.focus();

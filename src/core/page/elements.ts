@@ -51,7 +51,7 @@ export function onPress(control: Element, handler: (event: Event) => void) {
 /** Taps that follow each other faster, in milliseconds, are one. */
 const doubleTapTime = 500;
 
-/** Lets a double tap count once, where the app is told of it or the page changes under the finger. */
+/** Lets a double tap count once, where the app gets an event for it or the page changes under the finger. */
 export function oncePerTap<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
   let calledAt = Number.NEGATIVE_INFINITY;
   return (...given: Arguments) => {

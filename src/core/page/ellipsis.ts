@@ -12,14 +12,14 @@ export function clipWordAddEllipsis<T>(value: T) {
   return words.length > 0 ? words.join(" ") + marker : "";
 }
 
-/** Drops the last letter before the marker, and one blank that would then stand there. */
+/** Drops the last letter before the marker, and a blank that would be left there. */
 export function clipLetterAddEllipsis<T>(value: T) {
   return typeof value === "string" ? value.slice(0, -4).replace(/ $/, "") + marker : value;
 }
 
 /**
  * Shortens the text of an element until it fits its box, letter by letter or word by word. What it can't shorten
- * stays as far as it got, and the console tells.
+ * keeps its last state, and an error is logged.
  */
 export function generateEllipsisString(element: HTMLElement, byLetter?: unknown) {
   try {

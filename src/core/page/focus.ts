@@ -12,7 +12,9 @@ function ownText(element: Element) {
     .trim();
 }
 
-/** Can a screen reader land on the element? Text of its child elements does not count: they are landed on themselves. */
+/**
+ * Can a screen reader land on the element? Text of its child elements does not count: they are landed on themselves.
+ */
 export function isFocusable(value: ElementLike) {
   const element = elementOf(value);
   if (!element || element.closest('[aria-hidden="true"]')) return false;

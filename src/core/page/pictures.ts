@@ -9,7 +9,7 @@ import {
 } from "./remote-assets";
 
 /**
- * The address of a picture in a folder of pictures. Names of files stand in lower case. The server says "undefined" for
+ * The address of a picture in a folder of pictures. File names are in lower case. The server sends "undefined" for
  * some that are absent.
  */
 export const pictureAddress = (folder: string, name: string | null | undefined, ending: unknown) =>

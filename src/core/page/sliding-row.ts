@@ -5,7 +5,7 @@ interface RowOptions {
   index?: number;
   /** After the last item comes the first, and before the first the last: the row runs back. */
   isEndless?: boolean;
-  /** The next item stands on the left, as where reading runs to the left. */
+  /** The next item is on the left, as in languages that are read from right to left. */
   runsLeft?: boolean;
 }
 
@@ -37,8 +37,8 @@ export class RowPosition {
 }
 
 /**
- * A row on the page. It says which item is in view and how far a finger draws it; the style sheet works out the places
- * from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
+ * A row on the page. It knows which item is in view and how far a finger has drawn it; the style sheet works out the
+ * places from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
  */
 export class SlidingRow extends RowPosition {
   constructor(

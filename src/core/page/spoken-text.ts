@@ -17,7 +17,10 @@ function sizeHiddenText(wrapper: Element | null, width: number, height: number) 
 
 let sizes: ResizeObserver | undefined;
 
-/** The browser tells sizes after its own layout, and again when the phone is turned: asking would cost a layout each. */
+/**
+ * The browser reports sizes after its own layout, and again when the phone is turned. Measuring would cost a layout
+ * each time.
+ */
 const observeSizes = () =>
   new ResizeObserver((entries) => {
     const measured = entries.map(({ target, contentRect }) => ({
@@ -50,7 +53,7 @@ export function appendAltTextToElement(value: ElementLike, text: unknown) {
 }
 
 /**
- * What a row says aloud, piece by piece, each followed by ", ". An amount is one piece. Words that stand beside a
+ * The spoken text of a row, piece by piece, each followed by ", ". An amount is one piece. Words beside a
  * formatted value, as in "Usually $64", are read too.
  */
 export function readAloud(row: Node): string {
@@ -64,7 +67,7 @@ export function readAloud(row: Node): string {
   return text && `${text}, `;
 }
 
-/** What a text says aloud: amounts and the like in their own words, and nothing that is only for the eye. */
+/** The spoken form of a text: amounts and the like in their own words, without what is only for the eye. */
 export function spokenText(element: Element): string {
   const pieces = [...element.childNodes].map((node) => {
     if (!(node instanceof Element)) return node.textContent;
@@ -76,7 +79,7 @@ export function spokenText(element: Element): string {
 
 const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
 
-/** What a formatted amount says aloud. Other texts have no words of their own for that. */
+/** The spoken form of a formatted amount. Other texts have none. */
 export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
 
 /** Which of several things this is: "2 of 5". */

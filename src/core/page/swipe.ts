@@ -61,8 +61,8 @@ export function onDrag(
 }
 
 /**
- * Calls a handler when a finger or a mouse has swiped to the side, and on the way says how far it has gone, in pixels; 0
- * when it has left. Up and down a finger still scrolls the page, and two fingers zoom.
+ * Calls a handler when a finger or a mouse has swiped to the side, and on the way reports how far it has gone, in
+ * pixels; 0 when it has left. Up and down a finger still scrolls the page, and two fingers zoom.
  */
 export function onSwipe(
   element: HTMLElement,

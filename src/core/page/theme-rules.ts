@@ -54,7 +54,10 @@ function flowRules(key: string, flow: string, sign: string, teaserBar: string): 
   };
 }
 
-/** What each colour of a theme paints, beside the two plain classes that every colour has. Later rules win. */
+/**
+ * What each colour of a theme paints, beside the two plain classes that every colour has. Later rules override earlier
+ * ones.
+ */
 export const themeRules: Readonly<Record<string, ThemeRules>> = {
   brandColor: {
     "brandColor-color-forty-opacity": { "": faded(0.4) },

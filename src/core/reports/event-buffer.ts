@@ -57,7 +57,7 @@ export class EventBuffer implements ReportQueue {
     return !known.some((report) => contentOf(report) === content);
   }
 
-  /** Sends everything that waits in one request. Nobody hears whether it arrived. */
+  /** Sends everything that waits in one request. Failures are ignored. */
   sendEvents() {
     const waiting = this.eventToSend;
     const first = waiting[0]?.eventData.eventMessage;

@@ -1,6 +1,6 @@
 const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
 
-/** Every setting, with what holds until a later layer says otherwise: a build, the server, a skin, the host. */
+/** Every setting with its default. Later layers override it: a build, the server, a skin, the host. */
 export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
@@ -44,7 +44,7 @@ export const baseSettings = {
   minBudgetAmount: "",
   budgetsKnowInsight: false,
 
-  // What is shown. Skins say the first ones anew at each start, by the device.
+  // What is shown. Skins set the first ones at each start, by the device.
   showTitle: false,
   showLoadingAnimation: false,
   showFeedback: false,

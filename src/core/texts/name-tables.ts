@@ -1,4 +1,4 @@
-/** Names by language code; short forms stand under the code followed by "-short". */
+/** Names by language code; short forms have the code followed by "-short". */
 export type NameTable = Readonly<Record<string, readonly string[]>>;
 
 /** Language codes come from servers, so nothing inherited may answer for one. */

@@ -1,4 +1,4 @@
-/** Undoes percent escapes; a text with a bare "%" ("Save 10% now") is taken as it stands. */
+/** Undoes percent escapes; a text with a bare "%" ("Save 10% now") is returned unchanged. */
 export function decodePercents(text: string, decode = decodeURIComponent) {
   try {
     return decode(text);
