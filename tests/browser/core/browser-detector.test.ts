@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { browserDetector } from "#core";
 
-test("a host may say on which class of device its widgets stand, and take it back", () => {
+test("a host may set the class of device for its widgets, and take it back", () => {
   const before = browserDetector.getBrowserData();
   expect(before).toMatchObject({
     browser: "Chrome",

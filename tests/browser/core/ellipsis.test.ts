@@ -38,7 +38,7 @@ test("a text that fits stays as it is", () => {
   expect(place.textContent).toBe("short");
 });
 
-test("a text that can't be shortened in time stays as far as it got, and the console tells", () => {
+test("a text that can't be shortened in time keeps its last state, and an error is logged", () => {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   const text = "word ".repeat(200).trim();
   const place = show(text);

@@ -26,7 +26,7 @@ afterEach(() => {
   delete quorvane.config.deviceType;
 });
 
-test("an error says what happened and offers to try again", () => {
+test("an error has a text and a button to try again", () => {
   const box = show(errorMessage(texts));
   expect(box.outerHTML).toMatch(/^<div id="quorvane-error-container">/);
   expect(box.querySelector(".quorvane-error-larg")?.textContent).toBe("<b>Oh No!</b>");

@@ -4,7 +4,7 @@ import { apiNames } from "../../../src/builds/api-names";
 
 const { network } = apiNames.utils;
 
-/** What a caller hears of a request: a reply, or the status of a failure. */
+/** The result of a request: a reply, or the status of a failure. */
 const ask = (url: string, options: NetworkOptions = {}) =>
   new Promise((resolve) => {
     network.doAjaxGet(url, null, {
@@ -22,7 +22,7 @@ test.each<[string, string, NetworkOptions, unknown]>([
   ["Base64", `"${encodeBase64(JSON.stringify(reply))}"`, { base64EncodeResponse: 1 }, { reply }],
   ["broken JSON", "{", {}, { status: "parsererror" }],
   ["broken Base64", '"%%%"', { base64EncodeResponse: true }, { status: "parsererror" }],
-])("what a caller hears of a reply of %s", async (_kind, body, options, expected) => {
+])("a reply of %s is read, or is a failure", async (_kind, body, options, expected) => {
   expect(await ask(`data:text/plain;charset=utf-8,${encodeURIComponent(body)}`, options)).toEqual(expected);
 });
 
@@ -35,29 +35,26 @@ test.each([
   ['data:text/plain,{"ok":false}', "failure", { ok: false }],
   ["http://localhost:1/", "failure", "error"],
   ["http://", "failure", "error"],
-])(
-  "a host that asks the server by HTTP hears from %s a %s",
-  async (pserverUrl, expected, error?: unknown) => {
-    vi.spyOn(console, "error").mockReturnValue();
-    const sessionError = vi.fn();
-    quorvane.isInitialized = false;
-    quorvane.pserverProxyClassName = HttpServerProxy;
-    quorvane.initialize({
-      pserverUrl,
-      base64EncodeResponse: false,
-      pDelegate: { widgetEvent() {}, sessionError },
-    });
-    const heard = await new Promise((resolve) => {
-      quorvane.getInboxInsights(
-        null,
-        () => resolve("reply"),
-        () => resolve("failure"),
-      );
-    });
-    expect(heard).toBe(expected);
-    expect(sessionError.mock.calls).toEqual(expected === "reply" ? [] : [[error]]);
-  },
-);
+])("a host that asks %s by HTTP gets a %s", async (pserverUrl, expected, error?: unknown) => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const sessionError = vi.fn();
+  quorvane.isInitialized = false;
+  quorvane.pserverProxyClassName = HttpServerProxy;
+  quorvane.initialize({
+    pserverUrl,
+    base64EncodeResponse: false,
+    pDelegate: { widgetEvent() {}, sessionError },
+  });
+  const heard = await new Promise((resolve) => {
+    quorvane.getInboxInsights(
+      null,
+      () => resolve("reply"),
+      () => resolve("failure"),
+    );
+  });
+  expect(heard).toBe(expected);
+  expect(sessionError.mock.calls).toEqual(expected === "reply" ? [] : [[error]]);
+});
 
 test("a form carries its parameters, whatever they are called", async () => {
   const frame = document.createElement("iframe");

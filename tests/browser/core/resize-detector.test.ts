@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ResizeDetector } from "#core";
 import { find, nextFrames } from "../read-page";
 
-test("changes of an element's size are told until the detector is stopped", async () => {
+test("changes of an element's size are reported until the detector is stopped", async () => {
   document.body.innerHTML = "<div style='width: 100px'>box</div>";
   const box = find("div");
   const told = vi.fn();

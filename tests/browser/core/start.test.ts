@@ -32,7 +32,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="main"><p id="left"></p></main><p id="right"></p>';
 });
 
-test("a widget starts where the host says and ends when another takes its place", () => {
+test("a widget starts in the place that the host names and ends when another takes its place", () => {
   const start = (widgetType: string, el?: string | Element[]) => quorvane.startWidget({ widgetType, el });
   start("inbox", "#left");
   start("budgets", [...document.querySelectorAll("#right")]);
@@ -75,7 +75,7 @@ test.each([
   expect(settings.getConfig("greeting")).toBe(greeting);
 });
 
-test("a start that cannot work says so", () => {
+test("a start that cannot work throws", () => {
   expect(() => quorvane.startWidget(null as never)).toThrow(
     "quorvane.startWidget Error: invalid widget configuration object",
   );

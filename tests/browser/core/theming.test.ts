@@ -45,7 +45,7 @@ test.each([
   ["rgb(1, 2, 3", "Invalid color value provided to theme key"],
   ["red /*", "Invalid color value provided to theme key"],
   [7, "Non string value provided to theme key "],
-])("%j is no colour, and the other colours stand", (color, message) => {
+])("%j is no colour, and the other colours are used", (color, message) => {
   const { rules, errors } = installTheme({ headerColor: color, datesColor: "navy" });
   expect(errors).toHaveBeenCalledWith(message, "headerColor");
   expect(rules).toBe(2);
@@ -105,7 +105,7 @@ test.each([
   ],
   ["gold", "#9f9", { brand: "gold", "brand-text": "gold", "on-brand": "black", "inflow-text": "#9f9" }],
 ])(
-  "with the colours %s and %s the look follows, and what stands on them stays readable",
+  "with the colours %s and %s the look follows, and texts on them stay readable",
   (brand, inflow, expected) => {
     const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: "red" });
     const root = document.createElement("div");

@@ -55,7 +55,7 @@ const start = (config: StartConfig) => quorvane.startWidget({ userId: "anna", la
 const bridge = () => quorvane.getJSBridge() as EventDelegate;
 const visit = (query: string) => history.replaceState(null, "", `?${query}`);
 
-/** Closes what stands in the page; the browser goes back in its history a moment later. */
+/** Closes the story in the page; the browser goes back in its history a moment later. */
 async function close(config?: StartConfig) {
   const isBack = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
   bridge().sessionEnded(config);
@@ -124,7 +124,7 @@ test.each([
   ["android", "QuorvaneAndroid"],
   ["RN", "ReactNativeWebView"],
   ["Angular", "QuorvWidget"],
-])("on %s without '%s' requests fail, and the log says once why", (deviceType, name) => {
+])("on %s without '%s' requests fail, and the reason is logged once", (deviceType, name) => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   vi.stubGlobal(name, undefined);
   const onFailure = vi.fn();
@@ -167,7 +167,7 @@ test("a device type that nobody knows is named", () => {
   expect(() => quorvane.getInsightDetails({ insightId: "7" })).toThrow("invalid deviceType 'desktop'");
 });
 
-test("the app answers in Base64, and a reply that cannot be read is a failure of which it hears", () => {
+test("the app answers in Base64, and a reply that cannot be read is a failure that is reported to it", () => {
   const onSuccess = vi.fn();
   const onFailure = vi.fn();
   const ask = () => {
@@ -187,7 +187,7 @@ test.each([
   ["timeout", offline],
   [undefined, offline],
   [new Error("lost"), offline],
-])("the app hears of the error %j", (error, expected) => {
+])("the app gets the error %j", (error, expected) => {
   bridge().sessionError(error);
   expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
   expect(readJson(Object(sent[0]?.[1]).data)).toEqual(expected);
@@ -227,7 +227,7 @@ test.each<[string, WidgetEventParams, unknown[]]>([
     },
     ["sendRequestToPServer", { type: "stop", userId: "anna" }, requestId],
   ],
-])("the app hears of %s", (_what, params, [method, data, ...rest]) => {
+])("the app gets an event for %s", (_what, params, [method, data, ...rest]) => {
   quorvane.sendWidgetEvent(null, params);
   expect(sent).toEqual([[method, expect.objectContaining(data), ...rest]]);
 });
@@ -279,7 +279,7 @@ test("a page that fetches for its widgets gives each one its own data", () => {
   ]);
 });
 
-test("the log does not tell who the customer is, nor what is on the cards", () => {
+test("the log holds neither the customer's id nor texts of cards and feedback", () => {
   const log = vi.spyOn(console, "log").mockReturnValue();
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });

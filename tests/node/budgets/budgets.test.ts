@@ -25,7 +25,7 @@ test.each([
   expect(readBudgets(reply)?.length).toBe(count);
 });
 
-test("categories are sorted by what can be done with them, and the recommended one stands alone", () => {
+test("categories are sorted by what can be done with them, and the recommended one has a group of its own", () => {
   const budgets = [
     budget("Gifts"),
     budget(12),

@@ -23,7 +23,7 @@ test.each([
   ],
   [webView("Mozilla/4.0 (compatible; MSIE 10.0)", { platform: "Win32" }), "Explorer", 10, "Windows"],
   [webView("A reader"), "An unknown browser", "an unknown version", "an unknown OS"],
-])("%j is told by name, version and system", (texts, browser, version, os) => {
+])("%j is recognised by name, version and system", (texts, browser, version, os) => {
   expect(detectBrowser(texts)).toMatchObject({ browser, version, os, isMSIE: browser === "Explorer" });
 });
 

@@ -65,7 +65,7 @@ test("a report that asks for it is not sent twice", async () => {
   expect(requests()).toHaveLength(2);
 });
 
-test("the choice for or against insights is told with its moment", async () => {
+test("the choice for or against insights is reported with its time", async () => {
   const { ConsentMessage } = await loadCoreAtRest();
   const event = new ConsentMessage();
   event.setOptInParam("1");
@@ -76,7 +76,7 @@ test("the choice for or against insights is told with its moment", async () => {
   });
 });
 
-test("the host hears of reports where analytics are on", async () => {
+test("reports also go to the host where analytics are on", async () => {
   const { start, app, quorvane, reporter } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   reporter.report({ type: "tabs" });

@@ -65,7 +65,7 @@ test.each([
   [{ ok: false, status: "600" }, false],
   [null, false],
   ["no JSON", false],
-])("of the reply %j the caller hears success: %s", async (reply, isSuccess) => {
+])("the reply %j counts as a success: %s", async (reply, isSuccess) => {
   const { quorvane, start, answer, app } = await loadCore();
   start({ deviceType: "ios" });
   const onSuccess = vi.fn();

@@ -37,7 +37,7 @@ test("headers follow the customer and the language each start, everything else k
   expect(headers()).toMatchObject({ bank: "3", authToken: "cem" });
 });
 
-test("a new customer finds nothing of the one before", async () => {
+test("a new customer gets nothing of the one before", async () => {
   const { quorvane, start } = await loadCore();
   const bankInfo = { accounts: [{ id: 1, name: "Savings" }, { id: 2 }] };
   start({ deviceType: "ios", userId: "ann", bankInfo, payload: { insights: [] }, params: { card: 7 } });
@@ -147,7 +147,7 @@ test("a later start keeps what it does not name, except the choices for one stor
   expect(quorvane.getJSBridge()).toBe(app);
 });
 
-test("without a bridge requests fail, which the log says once", async () => {
+test("without a bridge requests fail, which is logged once", async () => {
   const { start, quorvane } = await loadCore();
   const log = vi.spyOn(console, "error").mockReturnValue();
   const onFailure = vi.fn();

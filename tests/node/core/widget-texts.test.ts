@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { apiNames } from "../../../src/builds/api-names";
 
-test("a widget's own text is read in the customer's language, else in English, else the fallback stands", () => {
+test("a widget's own text is read in the customer's language, else in English, else the fallback is used", () => {
   const { PWidgetsTextsFactory: registry } = apiNames.UI;
   registry.registerText("title", "Old title");
   registry.registerText("title", "Title");
