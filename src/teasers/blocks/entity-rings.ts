@@ -36,14 +36,11 @@ export class EntityRings extends Block {
   }
 }
 
-function speak(
-  { budgetCategoryName = "", text = "", text2 = "" }: TeaserOption,
-  index: number,
-  count: number,
-) {
+function speak({ budgetCategoryName, text, text2 }: TeaserOption, index: number, count: number) {
   const [button, outOf] = [
     texts.getText("accessibilityESButtonTxt"),
     texts.getText("accessibilityESOutOfTxt"),
   ];
-  return `${budgetCategoryName}, ${text}, ${text2}, ${button} ${index + 1} ${outOf} ${count}`;
+  const position = `${button} ${index + 1} ${outOf} ${count}`;
+  return [budgetCategoryName, text, text2, position].filter(Boolean).join(", ");
 }
