@@ -141,6 +141,17 @@ test("money in and out stand side by side, with the amounts of the chosen month"
   expect(figures()).toEqual(["inflows$900.00", "outflows$700.00"]);
 });
 
+test("in large text the amounts of a month stand below each other", () => {
+  document.documentElement.style.fontSize = "32px";
+  open(pairs);
+  find(".pstory-frame").style.width = "320px";
+  const [incoming, outgoing] = findAll(".quorv-static-tooltip").map((figure) =>
+    figure.getBoundingClientRect(),
+  );
+  document.documentElement.style.fontSize = "";
+  expect(outgoing?.top).toBeGreaterThanOrEqual(Number(incoming?.bottom));
+});
+
 test("a budget above all columns has room over them, and stays when another month is chosen", () => {
   open({ ...spending, src: "soFar", y: "amount / 10", benchmarkLines: [budget] });
   const line = find(".quorv-bar-benchmark-line");
