@@ -107,6 +107,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   el!: HTMLElement;
   room = { width: 0, height: 0 };
   private isFlowing = false;
+  private hasScrolled = false;
   private readonly life = new AbortController();
 
   constructor(readonly cfg: StoryConfig) {
@@ -138,7 +139,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       makeRoomForTitle(parentEl, this.frameEl);
       this.readRoom();
       this.renderDialogs();
-      this.frameEl.addEventListener("scroll", () => this.blockSessionManager.handleEvent("scroll"));
+      this.frameEl.addEventListener("scroll", () => {
+        this.hasScrolled = true;
+        this.blockSessionManager.handleEvent("scroll");
+      });
     });
   }
 
@@ -332,6 +336,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       if (height !== startHeight) resizeHandler(height, this.el);
     }
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
+    // What the story has been scrolled past is pinned again, also when it has just been drawn anew.
+    if (this.hasScrolled) this.blockSessionManager.handleEvent("scroll");
   }
 
   protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {

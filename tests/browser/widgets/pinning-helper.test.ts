@@ -42,12 +42,13 @@ function open(deviceType: string) {
     id,
     options: [{ id, txt: id }],
   }));
-  openStory([{ id: "d", blocks }]);
+  const { story } = openStory([{ id: "d", blocks }]);
   const frame = find(".pstory-frame");
   frame.style.height = "400px";
   const title = find(".pstory-title-wrapper");
   const strips = findAll(".pstory-collapse-enabled");
   return {
+    drawAnew: () => story.refresh(),
     /** How far the blocks reach from the left to the right. */
     edges: () =>
       strips.map((strip) => {
@@ -78,6 +79,8 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   await story.scrollTo(100);
   expect(story.pinned()).toEqual(["first: 50"]);
   await story.scrollTo(600);
+  expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
+  story.drawAnew();
   expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
   await story.scrollTo(0);
   expect(story.pinned()).toEqual([]);
