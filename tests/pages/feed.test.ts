@@ -83,14 +83,21 @@ test("a story that is closed on a phone leads back to its card, where that stood
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));
   const card = page.getByRole("button", { name: "Five dinners out in April" });
+  const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
   await card.scrollIntoViewIfNeeded();
-  const list = page.locator(".quorv-multi-teaser-wrapper");
-  const scrolled = () => list.evaluate(({ scrollTop }) => scrollTop);
-  const before = await scrolled();
+  // Cards are laid out as they come near, which moves those below them.
+  let place = await top();
+  await expect
+    .poll(async () => {
+      const former = place;
+      place = await top();
+      return place - former;
+    })
+    .toBe(0);
   await card.tap();
   await page.locator(".pstory-title-close").tap();
   await card.waitFor();
-  await expect.poll(async () => Math.abs((await scrolled()) - before)).toBeLessThan(20);
+  await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(20);
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
