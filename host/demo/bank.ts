@@ -16,7 +16,15 @@ const lang = getUrlParameter("lang") === "he" ? "he" : "en";
 
 // What has no Hebrew text yet stays English.
 texts.overrideLanguageTexts("he", { ...texts.texts.en, ...hebrew });
-quorvane.setProjectConfiguration({ currencySymbol: lang === "he" ? "₪" : "$" });
+quorvane.setProjectConfiguration({
+  currencySymbol: lang === "he" ? "₪" : "$",
+  // A budget is close to its limit when four fifths of it are spent.
+  entitySelector: { icons: alertAt(0.8), cards: alertAt(0.8) },
+});
+
+function alertAt(alertThreshold: number) {
+  return { configOptions: { alertThreshold } };
+}
 
 /** The pages of the app that buttons lead to. */
 const pages = {

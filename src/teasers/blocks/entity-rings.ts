@@ -1,13 +1,16 @@
 import { readShare, SpendingRing } from "#charts";
-import { isShown, texts } from "#core";
+import { isShown, readOwn, settings, texts } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { Block } from "./block";
 
 const ring = { className: "quorv-entity-indicator", centre: 20, radius: 18.5 };
 
-/** An entity of which more than this share was spent is shown as an alert. */
-const alertThreshold = 0.5;
+/** An entity of which more than this share was spent is shown as an alert. Projects set it for stories and cards alike. */
+function readAlertThreshold() {
+  const { configOptions } = Object(readOwn(settings.getConfig("entitySelector"), "icons"));
+  return Number(readOwn(configOptions, "alertThreshold") ?? 0.5);
+}
 
 /** Draws rings around the entities that the layout of the card has written, such as budgets. */
 export class EntityRings extends Block {
@@ -20,6 +23,7 @@ export class EntityRings extends Block {
   }
 
   override afterRender(el: HTMLElement, { options = [] }: CardBlock) {
+    const alertThreshold = readAlertThreshold();
     for (const [i, entity] of el.querySelectorAll(".quorv-entity-selector-item").entries()) {
       const option = options[i];
       const icon = entity.querySelector(".quorv-entity");
@@ -31,8 +35,8 @@ export class EntityRings extends Block {
     }
     const links = el.parentElement?.querySelector(".pstory-block-buttons .pstory-block-content");
     if (links?.childElementCount === 0) links.parentElement?.classList.add("quorv-hide");
-    const settings = el.closest(".quorv-teaser-template")?.querySelector(".quorv-teaser-config-buttons");
-    if (settings) settings.ariaLabel = texts.getText("accessibilityESSettingsButton");
+    const button = el.closest(".quorv-teaser-template")?.querySelector(".quorv-teaser-config-buttons");
+    if (button) button.ariaLabel = texts.getText("accessibilityESSettingsButton");
   }
 }
 
