@@ -11,6 +11,7 @@ import { entitiesFamily } from "./entities";
 import { feedbackFamily } from "./feedback";
 import { imagesFamily } from "./images";
 import { linesFamily } from "./lines";
+import { mapFamily } from "./map";
 import { piesFamily } from "./pies";
 import { pinsFamily } from "./pins";
 import { quizFamily } from "./quiz";
@@ -44,6 +45,7 @@ export const blockFamilies: readonly BlockFamily[] = [
   imagesFamily,
   quizFamily,
   linesFamily,
+  mapFamily,
   piesFamily,
   pinsFamily,
   tablesFamily,

@@ -1,5 +1,6 @@
 import { type ElementLike, elementOf, settings, storySettings } from "#core";
 import { drawBarRows } from "./bar-rows";
+import { fitBubble } from "./line-bubble";
 import { drawLine } from "./line-chart";
 import { speakLine } from "./line-data";
 import { showDrawing, speakDrawing } from "./svg-chart";
@@ -19,6 +20,8 @@ interface Drawer {
   ): SVGGElement | undefined;
   /** The part of the data that has room. */
   trim?(data: never, options: never): object;
+  /** What needs measures, which a drawing has only in view. */
+  fit?(drawing: Element, options: never): void;
 }
 
 interface LineTexts {
@@ -75,7 +78,9 @@ export class ChartHelper {
 
   /** Called when the block comes into view, perhaps more than once. */
   lineAnimations() {
-    if (this.svg) showDrawing(this.svg, this.options.doAnimations === true);
+    if (!this.svg) return;
+    this.drawer?.fit?.(this.svg, this.options as never);
+    showDrawing(this.svg, this.options.doAnimations === true);
   }
 
   barAnimations() {
@@ -138,6 +143,7 @@ const drawnBy = (drawer?: Drawer) =>
     protected override readonly drawer = drawer;
   };
 
+const line: Drawer = { draw: drawLine, fit: fitBubble };
 const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
 const rowsWith = (mark: string): Drawer => ({
   draw: (place, data, options, isMirrored) =>
@@ -155,6 +161,6 @@ export const svgChartHelpers = {
   PinGraphChartHelperProduct: drawnBy(columns),
   MultiHorizontalChartHelper: drawnBy(rowsWith("M-3.5,7L0,0L3.5,7Z")),
   MultiHorizontalChartHelperZEV: drawnBy(rowsWith("M-1,-1h2v7h-2Z")),
-  LineChartHelper: drawnBy({ draw: drawLine }),
-  NewLineChartHelper: drawnBy({ draw: drawLine }),
+  LineChartHelper: drawnBy(line),
+  NewLineChartHelper: drawnBy(line),
 };

@@ -13,6 +13,7 @@ export * from "./chart-title";
 export * from "./column-geometry";
 export * from "./columns";
 export { type CentreText, Donut, type DonutLook, type DonutSlice } from "./donut";
+export type { BubbleOptions } from "./line-bubble";
 export type { LineChartOptions } from "./line-chart";
 export type { LineData } from "./line-data";
 export * from "./pins";

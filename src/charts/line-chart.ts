@@ -1,10 +1,11 @@
 import { fill, html, markup, when } from "#core";
+import { type BubbleOptions, drawBubble } from "./line-bubble";
 import { arrangeLine, type LineData } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
 
 /** What a skin, a version or a project says of a line, under the names that their settings have. */
-export interface LineChartOptions {
+export interface LineChartOptions extends Partial<BubbleOptions> {
   svgWidth: number;
   svgHeight: number;
   /** The place of everything in the drawing, and of the line in that. */
@@ -80,7 +81,10 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
       )}
       <g ${translate(0, top)}>
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
-        ${when(dot, (at) => drawDot(at, options))}
+        ${when(dot, (at) => [
+          drawDot(at, options),
+          when(options.bubbleTooltipMode, () => drawBubble(at, points[marked], options as BubbleOptions)),
+        ])}
       </g>
     </g>`;
   const point = points[marked];

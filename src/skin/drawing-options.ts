@@ -18,6 +18,9 @@ export const getDotsLineChartOptions = (): LineChartOptions => ({
   xAxis_text_y: 156,
   dots_radius: 4,
   highlightBy: "last",
+  dotRect: { height: 40, yOffset: 55, dot_label_radius: 10 },
+  dotText: { yOffset: 41, lineHeight: 20, paddingLeft: 6, paddingRight: 6 },
+  dotPolygon: { yOffset: 27, points: "10,10 15.5,15.5 21,10", paddingLeft: 15.5 },
   doAnimations: true,
 });
 

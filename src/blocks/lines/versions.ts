@@ -1,4 +1,4 @@
-import type { LineChartOptions } from "#charts";
+import type { BubbleOptions, LineChartOptions } from "#charts";
 
 /** The amount and the month of the marked point, in their order. */
 type TooltipPart = "amount" | "month";
@@ -14,7 +14,7 @@ export interface LineVersion {
   /** The chart itself takes the focus, not what is around it. */
   isFocusable?: true;
   /** Where it differs from the skin's options */
-  options?: Partial<LineChartOptions>;
+  options?: Partial<LineChartOptions> & { skinCtrlConfig?: BubbleOptions };
 }
 
 const dot = (size: number, circle: string) => {
@@ -89,6 +89,11 @@ export const lineVersions = {
       ...shade,
       ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>'),
       bubbleTooltipMode: true,
+      skinCtrlConfig: {
+        dotRect: { height: 38, yOffset: 58, dot_label_radius: 4, maxWidth: 240 },
+        dotText: { yOffset: 41, lineHeight: 14, paddingLeft: 9, paddingRight: 9 },
+        dotPolygon: { yOffset: 31, points: "9,0 20,20 33,0", paddingLeft: 20 },
+      },
     },
   },
 } satisfies Record<string, LineVersion>;

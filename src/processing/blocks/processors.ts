@@ -1,5 +1,5 @@
 import { AccountsProcessor } from "./accounts";
-import type { BlockProcessor } from "./block-processor";
+import { BlockProcessor } from "./block-processor";
 import { CompareProcessor, TextBoxesProcessor } from "./boxes";
 import { ButtonsProcessor } from "./buttons";
 import { CalendarProcessor } from "./calendar";
@@ -45,4 +45,5 @@ export const processorFactory: ReadonlyMap<string, ProcessorClass> = new Map<str
   ["line-chart", LineProcessor],
   ["pie-chart", PieProcessor],
   ["arc-chart", PieProcessor],
+  ["map", BlockProcessor],
 ]);

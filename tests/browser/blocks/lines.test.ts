@@ -64,6 +64,35 @@ test("options of the project lie over those of the version, and these over the s
   expect([findAll("image.quorv-dot").length, findAll(".quorv-gradient-area").length]).toEqual([1, 1]);
 });
 
+test.each([
+  ["last", "January"],
+  ["first", "November"],
+])(
+  "a bubble over the %s month stays in the drawing, and its tip over the point",
+  async (highlightBy, month) => {
+    settings.setConfig({ lineChartConfigs: { highlightBy } });
+    const long = { label2: "long" };
+    const { place } = openStory(
+      [{ id: "line", blocks: [{ ...line, ...long }] }],
+      { ...texts, long: "By the end of {{utils.monthName(month)}}" },
+      { data: { balance }, uxCtrl: skinWith("line-chart", { version: "LC-WT-2" }) },
+    );
+    place.style.width = "320px";
+    const box = () => find(".quorv-dot-label").getBoundingClientRect();
+    await expect.poll(() => box().width).toBeGreaterThan(100);
+    const [drawing, tip, dot] = [".quorv-drawing", ".quorv-dot-label-polygon", ".quorv-dot"].map((part) =>
+      find(part).getBoundingClientRect(),
+    );
+    expect(read(find(".quorv-dot-label2-text"))).toContain(month);
+    expect(box().left).toBeGreaterThanOrEqual((drawing?.left ?? 0) - 1);
+    expect(box().right).toBeLessThanOrEqual((drawing?.right ?? 0) + 1);
+    expect((tip?.left ?? 0) + (tip?.width ?? 0) / 2).toBeCloseTo(
+      (dot?.left ?? 0) + (dot?.width ?? 0) / 2,
+      -1,
+    );
+  },
+);
+
 test("without months of its own a line has as many as its rows", () => {
   open({ categories: undefined, x: "'week ' + month" });
   const names = findAll(".tick text").map((name) => [name.textContent, name.getAttribute("x")]);

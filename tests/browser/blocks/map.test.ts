@@ -1,0 +1,17 @@
+import { expect, test, vi } from "vitest";
+import { settings } from "#core";
+import { find } from "../read-page";
+import { showBlocks } from "./show-blocks";
+
+test("a host's service draws the map; without one there is none", () => {
+  showBlocks([{ type: "map" }], {});
+  expect(find(".pstory-block-map")).toBeNull();
+
+  const createMap = vi.fn();
+  settings.setConfig({ mapService: { createMap }, mapCenter: { latitude: 32.08, longitude: 34.78 } });
+  showBlocks([{ type: "map" }], {});
+  settings.setConfig({ mapService: undefined, mapCenter: undefined });
+  const [place, options] = createMap.mock.calls[0] ?? [];
+  expect(place).toBe(find(".pstory-map-frame > #map-canvas"));
+  expect(options).toMatchObject({ zoom: 15, draggable: false, center: { latitude: 32.08 } });
+});
