@@ -7,9 +7,8 @@ export interface DonutSlice {
   /** Hosts find the slice by it. */
   category: string;
   value: number;
-  /** Its colours while it is chosen and while it is not, where they differ from those of the style sheet. */
+  /** Its colour while it is chosen, where that differs from the style sheet's */
   color?: string;
-  restingColor?: string;
 }
 
 /** A line of text in the middle of the ring. */
@@ -55,10 +54,6 @@ export class Donut {
     );
     this.svg = drawSvg(place, look, this.draw(look), "");
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
-    for (const [i, { restingColor }] of slices.entries()) {
-      const part = this.parts[i];
-      if (part && restingColor) part.style.fill = restingColor;
-    }
     if (title) speakDrawing(this.svg, title);
     this.svg.addEventListener("click", ({ target }) => {
       const slice = this.parts.indexOf(target as SVGPathElement);
@@ -81,11 +76,10 @@ export class Donut {
   private paint(slice: number, standsOut: boolean) {
     const part = this.parts[slice];
     const outline = this.outlines[slice];
-    const { color = "", restingColor = "" } = this.slices[slice] ?? {};
     if (!part || !outline) return;
     part.setAttribute("d", standsOut ? outline.chosenPath : outline.path);
     part.classList.toggle("quorv-selected", standsOut);
-    part.style.fill = standsOut ? color : restingColor;
+    part.style.fill = (standsOut && this.slices[slice]?.color) || "";
     // A wider slice lies over its neighbours.
     const arc = part.parentElement;
     if (standsOut && arc) arc.parentElement?.append(arc);

@@ -35,6 +35,6 @@ export function lookOf(
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: icon === "centre" || isArch ? [] : texts,
     // Half a ring has the names of its slices around it, and needs that room.
-    ...(isArch && { isArch, height: 150, middle: 140, names: 105 }),
+    ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105 }),
   };
 }

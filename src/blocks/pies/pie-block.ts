@@ -86,6 +86,7 @@ export class PieBlock extends Block<ShownPie> {
     this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
     this.donut = this.drawRing(place);
     this.showSlice(this.donut.chosen ?? 0);
+    this.find(".pstory-pie-data")?.classList.toggle("quorv-hide", this.version.info.length === 0);
     this.putThemeColor("headerColor", "", "pie-texts-color");
   }
 
@@ -99,7 +100,9 @@ export class PieBlock extends Block<ShownPie> {
     const [name, amount] = total.map(speak);
     const title = `${texts.getText("accessibilityPieTitle")}. ${name}: ${amount}.`;
     const look = lookOf(version, this.options, total);
-    const donut = new Donut(place, shown, look, title, (slice) => this.chooseSlice(slice));
+    const donut = new Donut(place, shown, look, title, (slice) => {
+      if (!version.isArch) this.chooseSlice(slice);
+    });
     const highlighted = slices.findIndex(({ highlight }) => highlight);
     if (highlighted >= 0) donut.choose(highlighted);
     else if (version.showsFirst && !this.isEmpty) donut.show(0);
