@@ -4,6 +4,7 @@ import {
   bringIntoView,
   closeDialog,
   type DataSource,
+  displayedText,
   focusQuietly,
   followPictures,
   loadData,
@@ -16,6 +17,7 @@ import {
   showFailure,
   showWaiting,
   storySettings,
+  texts,
   usualSubstitutes,
   WidgetBase,
 } from "#core";
@@ -146,9 +148,13 @@ export class BudgetsWidget extends WidgetBase {
 
   private askToStop(budget: Budget) {
     const dialog = this.findDialog("stop");
-    const name = dialog.querySelector(".quorv-stop-text-category");
+    const name = displayedText(budget.budgetKeyDisplayName ?? "");
     const yes = dialog.querySelector<HTMLElement>(".quorv-stop-button-yes");
-    if (name) name.textContent = budget.budgetKeyDisplayName ?? "";
+    const cross = dialog.querySelector(".quorv-stop-close");
+    dialog.querySelector(".quorv-stop-text-category")?.replaceChildren(name);
+    cross?.setAttribute("aria-label", `${texts.getText("close")}, ${name}`);
+    // Screen readers read the question when the dialog opens.
+    dialog.ariaLabel = dialog.querySelector(".quorv-stop-text-wrapper")?.textContent ?? null;
     if (yes) {
       yes.onclick = () => {
         closeDialog(dialog);

@@ -1,4 +1,5 @@
 import {
+  displayedText,
   html,
   type Markup,
   type MarkupValue,
@@ -44,7 +45,8 @@ function reasonOf({ recommendedPayload }: RowContext) {
 }
 
 const innerCategory = (row: RowContext) => {
-  const { budgetKeyDisplayName: name, recommended, recommendedPayload, texts, assetConfig } = row;
+  const { budgetKeyDisplayName = "", recommended, recommendedPayload, texts, assetConfig } = row;
+  const name = displayedText(budgetKeyDisplayName);
   const { baseUrl, assetDirectory, assetExtension } = assetConfig;
   const key = String(row.budgetKey);
   const amount = recommended ? recommendedPayload?.recommendedBudgetAmount : row.budgetAmount;
@@ -57,7 +59,7 @@ const innerCategory = (row: RowContext) => {
             <img class="quorv-image-category loading" src="${pictureAddress(`${baseUrl}/${assetDirectory}`, key, assetExtension)}" alt="">
           </div>
           <div class="quorv-category-data">
-            <div class="quorv-category-name">${markup(name)}</div>
+            <div class="quorv-category-name">${markup(budgetKeyDisplayName)}</div>
             <div class="quorv-category-avg">${markup(row.budgetAvgMonthlySpendingFormatted)} ${markup(texts.monthlyAvg)}</div>
             ${when(
               row.subscribed,
