@@ -26,6 +26,7 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
     readonly uxCtrl = createSkinController() as SkinController & StorySkin,
   ) {
     super();
+    uxCtrl.setStory?.(this);
     uxCtrl.registerBlocks();
   }
 

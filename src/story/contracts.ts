@@ -35,6 +35,8 @@ export interface AccountRingOptions {
 
 /** What a story and its blocks ask of the skin in force. */
 export interface StorySkin {
+  /** Gets what draws blocks without a story, for skins of hosts that want to know. */
+  setStory?(story: object): void;
   registerBlocks(): void;
   /** The element that holds the widget, and scrolls. */
   getQuorvaneWrapper(element?: Element): HTMLElement | undefined;

@@ -1,6 +1,5 @@
-import { type assetPlaces, logger, type PlainMap } from "#core";
-import { completeBlock } from "./complete-block";
-import type { InsightRecord, TeaserBlock, TeaserOption } from "./records";
+import type { assetPlaces, PlainMap } from "#core";
+import type { TeaserBlock, TeaserOption } from "./records";
 
 /** A block as its layout gets it: the record's block, completed for display. */
 export interface CardBlock extends TeaserBlock {
@@ -72,44 +71,4 @@ export interface CardSettings {
   /** What only some layouts read, by the ids of layouts. */
   layoutOptions: Readonly<Record<string, object>>;
   dateFormat?: string;
-}
-
-/** The layout of a card and the blocks that fill it. A record without either is a sentence on a plain card. */
-function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
-  if (teaserTemplate && teaserBlocks) return { layout: teaserTemplate, blocks: teaserBlocks };
-  const blocks: TeaserBlock[] = [
-    { blockId: "date", type: "date-box", date: "" },
-    { blockId: "title", type: "text", text: "" },
-    { blockId: "teaser-text", type: "text", text },
-  ];
-  return { layout: "simpleText", blocks };
-}
-
-/** In these layouts bars lie on their side. */
-const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
-
-/**
- * What the layout draws, and the blocks that may have a place in it. The record stays as it is, since lists draw it
- * again when the customer changes the tab.
- */
-export function createCardContext(record: InsightRecord, settings: CardSettings) {
-  const { layout, blocks } = chooseLayout(record);
-  const { id: insightId, status, highlighted } = record;
-  const shown = new Map<string, CardBlock>();
-  for (const block of blocks) {
-    try {
-      const completed = completeBlock(block, settings);
-      if (block.type === "bar-chart" && horizontalLayouts.includes(layout))
-        completed.direction = "horizontal";
-      shown.set(block.blockId, completed);
-    } catch (error) {
-      logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be read: ${error}`);
-    }
-  }
-  const facts = { insightId, status, highlighted, ...settings.layoutOptions[layout] };
-  return {
-    layout,
-    blocks: [...shown.values()],
-    context: { ...facts, ...Object.fromEntries(shown) } as CardContext,
-  };
 }

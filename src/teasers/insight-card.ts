@@ -12,7 +12,8 @@ import {
 } from "#core";
 import { PlacedBlocks } from "./blocks/placed-blocks";
 import { closeGaps, shareOutWidth } from "./card-columns";
-import { type CardSettings, createCardContext } from "./card-context";
+import type { CardSettings } from "./card-context";
+import { createCardContext } from "./create-card-context";
 import type { InsightRecord, TeaserAction } from "./records";
 import { getSkinSetup } from "./skin-setup";
 import { bindTaps, type TeaserConfig } from "./taps";

@@ -65,9 +65,6 @@ test("only the API script holds core: the widget script takes it from the page",
   expect([...bundled].filter((file) => file.startsWith("src/core/"))).toEqual([]);
 });
 
-/** Files that import each other in a circle are hard to read and to test one by one. These are still to be untied. */
-const knownCircles = ["src/teasers/"];
-
 test("no files import each other in a circle", () => {
   const circles: string[] = [];
   const done = new Set<string>();
@@ -79,5 +76,5 @@ test("no files import each other in a circle", () => {
     done.add(file);
   };
   for (const file of imports.keys()) follow(file, []);
-  expect(circles.filter((circle) => !knownCircles.some((folder) => circle.startsWith(folder)))).toEqual([]);
+  expect(circles).toEqual([]);
 });
