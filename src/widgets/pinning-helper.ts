@@ -4,6 +4,9 @@ import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 /** How far the story scrolls for a turn of the wheel over a pinned block, in pixels. */
 const wheelStep = 50;
 
+/** So much of the story a pinned block may cover: the rest must be enough to read on. */
+const largestShare = 2 / 3;
+
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 
 type ScrollParams = Parameters<CollapseHelper["scrollEvent"]>;
@@ -26,7 +29,7 @@ export class PinningHelper implements CollapseHelper {
   /** By how much the block shrinks when it is pinned. */
   private lostHeight = 0;
   private pinnedTop = 0;
-  /** The styles pin nothing on very low screens, and nothing in a quiz. */
+  /** The styles pin nothing on very low screens, and nothing in a quiz. Very large text makes blocks too high for it. */
   private canFloat = false;
   private isCollapsed = false;
   private latestScroll?: ScrollParams;
@@ -70,13 +73,15 @@ export class PinningHelper implements CollapseHelper {
     const height = container.offsetHeight;
     this.float(true);
     this.collapsedHeight = container.offsetHeight;
-    this.canFloat = getComputedStyle(container).position === "fixed";
+    const { position } = getComputedStyle(container);
     this.float(false);
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? displayedHeight : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
+    const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
+    this.canFloat = position === "fixed" && this.displayedHeight <= story.clientHeight * largestShare;
     // For blocks that scroll the story to a place below all that is pinned by then.
-    container.dataset.pinnedHeight = String(this.displayedHeight);
+    container.dataset.pinnedHeight = String(this.canFloat ? this.displayedHeight : 0);
   }
 
   /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */

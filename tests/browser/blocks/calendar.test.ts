@@ -76,7 +76,7 @@ test("a week leads to its first payment, which stops below the month where that 
     "D",
   ]);
   open([month, list], { uxCtrl, data: { bills: { ...bills, rows } } });
-  find(".pstory-frame").style.height = "600px";
+  find(".pstory-frame").style.minHeight = "600px";
   weeks()[1]?.click();
   await expect.poll(() => find(".pstory-fixed .quorv-calendar-month")).not.toBeNull();
   const distance = () => {

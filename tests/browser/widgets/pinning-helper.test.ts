@@ -86,7 +86,7 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual([]);
 });
 
-test("nothing is pinned on a tablet, in a quiz, or while the customer writes", async () => {
+test("nothing is pinned on a tablet, in a quiz, over most of the story, or while the customer writes", async () => {
   const tablet = open("quorv-tablet");
   await tablet.scrollTo(600);
   expect(tablet.pinned()).toEqual([]);
@@ -95,6 +95,11 @@ test("nothing is pinned on a tablet, in a quiz, or while the customer writes", a
   find(".pstory-container").classList.add("quorv-trivia-frame-container");
   await quiz.scrollTo(600);
   expect(quiz.pinned()).toEqual([]);
+
+  const smallPhone = open("quorv-mobile");
+  find(".pstory-frame").style.height = "70px";
+  await smallPhone.scrollTo(600);
+  expect(smallPhone.pinned()).toEqual([]);
 
   const phone = open("quorv-mobile");
   await phone.scrollTo(600);
