@@ -6,8 +6,8 @@ export function shareOutWidth(card: Element) {
 }
 
 /**
- * A part of the body with nothing to show, such as a chart without data, leaves its room to the others. Besides what the
- * layout has written, the places that blocks fill count.
+ * Hides each part of the body that shows nothing, such as a chart without data, so that the others get its width. A part
+ * shows something if the layout has written a text or a picture there, or if a block draws into it.
  */
 export function closeGaps(card: Element, filledPlaces: Element[]) {
   for (const part of card.querySelectorAll(".teaser-body, .teaser-body > .pstory-hbox-column-frame")) {

@@ -57,7 +57,7 @@ export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
   teaserDirection?: string;
 };
 
-/** The picture that stands in for one that can't be loaded. Its folder and ending also hold for the real one. */
+/** Shown instead of a picture that can't be loaded. Its folder and ending are also the defaults of the real one. */
 export interface DefaultPicture {
   defaultAsset: string;
   defaultAssetDirectory: string;

@@ -20,10 +20,10 @@ import { readTransactions } from "./transaction-table";
 
 type Complete = (block: TeaserBlock, settings: CardSettings) => Partial<CardBlock>;
 
-/** What layouts write as it is. Servers also send numbers there, or a text for each language. */
+/** Layouts write these fields without a change. Some servers send numbers, or a text for each language. */
 const writtenFields = ["text", "txt", "text2", "answerTxt", "url", "alt"];
 
-/** A copy of a block or an option whose written fields are texts, or absent. */
+/** A copy of a block or an option in which each of these fields is a text or absent. */
 function withTexts<T extends object>(given: T): T {
   const read = { ...given } as PlainMap;
   for (const field of writtenFields) {
@@ -81,7 +81,7 @@ const completions = new Map<string | undefined, Complete>([
   ],
 ]);
 
-/** Some servers count the milliseconds since 1970. */
+/** Some servers send dates as milliseconds since 1970. */
 const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
 
 /** A date as it is read aloud: "May 18th". The number of a month has no day. */

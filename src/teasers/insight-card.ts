@@ -19,8 +19,8 @@ import { getSkinSetup } from "./skin-setup";
 import { bindTaps, type TeaserConfig } from "./taps";
 
 /**
- * Shows one insight as a card: its layout draws it, its blocks fill their places, and taps go to the host. A list starts
- * all of its cards before it lets blocks draw, so that these can measure their room without a new layout for each.
+ * Shows one insight as a card: the layout writes its markup, blocks draw into it, and taps go to the host. A list starts
+ * all of its cards before their blocks draw. Otherwise each block that measures its width would cost a new page layout.
  */
 export class InsightCard extends WidgetBase {
   declare readonly config: TeaserConfig;
@@ -38,13 +38,13 @@ export class InsightCard extends WidgetBase {
     this.attempt(() => this.place(list, insight));
   }
 
-  /** Hears what blocks of the card report. Only their actions go on to the host. */
+  /** Called by the blocks of the card. Only their actions are passed on to the host. */
   notifyEvent(name: unknown, params?: unknown) {
     const { actionId: action } = Object(params) as { actionId?: TeaserAction };
     if (name === "actionEvent" && action) quorvane.sendWidgetEvent(null, buildNavigation(action));
   }
 
-  /** Fills the card. Blocks without data have left their room to the others before. */
+  /** Draws the blocks and binds the taps. The places of blocks without data are already hidden. */
   drawBlocks() {
     const { card, blocks, config } = this;
     const { insight } = config;

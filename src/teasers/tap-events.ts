@@ -12,11 +12,11 @@ export interface TappedCard {
   /** The id of the card's element. */
   teaserId: string;
   ctxId?: string;
-  /** What the list was started with. Apps read it; whoever opens a story from the event leaves it out. */
+  /** The payload of the list. Apps read it; it is left out when a story is opened from the event. */
   payload?: unknown;
 }
 
-/** How the host hears of a tap that opens a story. */
+/** Sent to the host for a tap that opens a story. */
 export interface TeaserClickEvent extends Partial<TappedCard> {
   /** Absent where the page itself opens the story beside the list. */
   eventType?: "teaserClick";

@@ -64,7 +64,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   }
 }
 
-/** Lets screen readers find a card as one button, whose name says all that it shows. */
+/** Makes a card one button for screen readers. Its name contains everything that the card shows. */
 function makeOneButton(inner: HTMLElement) {
   inner.setAttribute("role", "button");
   const [name, body] = [".quorv-accessibility-read", ".teaser-body"].map((part) => inner.querySelector(part));
@@ -85,7 +85,7 @@ function readTexts(part: Element): string[] {
   return boxes.length ? boxes.flatMap(readTexts) : [spokenText(part).trim()].filter(Boolean);
 }
 
-/** Takes the marks of news from a card. */
+/** Marks a card as read. */
 export function markRead(card: Element) {
   if (!card.matches(".quorv-new, .quorv-unread")) return;
   card.classList.remove("quorv-new", "quorv-unread");

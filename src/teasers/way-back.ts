@@ -1,6 +1,6 @@
 import { focusQuietly } from "#core";
 
-/** Where the card stood whose story was opened last, in pixels from the top of the window. */
+/** The card whose story was opened last, and its distance from the top of the window in pixels. */
 let place: { cardId: string; top: number } | undefined;
 
 const topOf = (card: Element) => card.getBoundingClientRect().top;
@@ -9,23 +9,23 @@ export function rememberPlace(card: Element) {
   place = { cardId: card.id, top: topOf(card) };
 }
 
-/** Whatever scrolls around a card makes up for its distance from a place. */
+/** Scrolls the elements around a card until it is at this distance from the top of the window. */
 function scrollTo(card: Element, top: number) {
   for (let around = card.parentElement; around; around = around.parentElement) {
     around.scrollTop += topOf(card) - top;
   }
 }
 
-/** Brings the customer back from a story: its card stands where it stood, and keys go on from there. */
+/** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnTo(card: HTMLElement) {
   const top = place?.cardId === card.id ? place.top : undefined;
   if (top === undefined) card.scrollIntoView({ block: "nearest" });
   else {
     const list = card.parentElement as HTMLElement;
-    // Cards out of view have no height of their own until they were laid out once.
+    // Cards out of view have only an estimated height until they are laid out.
     list.style.setProperty("--quorv-out-of-view", "visible");
     scrollTo(card, top);
-    // Only then have all of them the size that they keep.
+    // By then all cards have their final height.
     requestAnimationFrame(() =>
       requestAnimationFrame(() => {
         list.style.removeProperty("--quorv-out-of-view");

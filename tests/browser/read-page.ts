@@ -15,5 +15,5 @@ export const read = (element: Element = document.body) => element.textContent?.r
 export const nextFrames = () =>
   new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
 
-/** Lets so much time pass that the next tap is not the second half of a double tap. */
+/** Moves the clock forward, so that the next tap does not count as the second half of a double tap. */
 export const letTapPass = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);

@@ -10,8 +10,8 @@ export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
 const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
 
 /**
- * Does anything that customers would read carry a script? Only the tags of texts are looked at: outside of them nothing
- * runs, and a stranger may name a payment "Post redirect 12 months".
+ * Does any text in some data contain a script? Only tags are checked: text outside of them can't run, and anybody may
+ * name a payment "Post redirect 12 months".
  */
 export function holdsScript(data: unknown): boolean {
   if (typeof data === "object" && data !== null) return Object.values(data).some(holdsScript);
@@ -20,7 +20,7 @@ export function holdsScript(data: unknown): boolean {
   return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
 }
 
-/** Stops whoever is about to show data that carries a script. */
+/** Throws for data that contains a script. */
 export function refuseScripts(data: unknown) {
   if (holdsScript(data)) throw new Error("XSS script was detected");
 }

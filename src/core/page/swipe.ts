@@ -3,18 +3,18 @@ export type SwipeDirection = "left" | "right";
 /** The least way of a swipe, in pixels. */
 const shortest = 30;
 
-/** So far, in pixels, a pointer may tremble before its click is no click. */
-const tremble = 5;
+/** A pointer that has moved further than this, in pixels, has dragged and not clicked. */
+const longestClick = 5;
 
-/** The way to the side; nothing where the pointer rather goes up or down. */
+/** How far a pointer has moved sideways, in pixels; 0 if it has moved further up or down. */
 function wayOf(start: PointerEvent, { clientX, clientY }: PointerEvent) {
   const [across, along] = [clientX - start.clientX, clientY - start.clientY];
   return Math.abs(across) >= Math.abs(along) ? across : 0;
 }
 
 /**
- * Calls a handler while a pointer draws something to the side, with its way from the start in pixels, and once more
- * when it has left. What a mouse has drawn is not clicked.
+ * Calls a handler while a pointer drags an element sideways, with the distance in pixels, and once more at the end. The
+ * click with which a mouse ends its drag is ignored.
  */
 export function onDrag(
   element: HTMLElement,
@@ -31,7 +31,7 @@ export function onDrag(
       drag.abort();
       way = lastWay;
       handler(way, true);
-      // A click that belongs to the way comes at once.
+      // The click of this drag, if any, comes before the timer.
       setTimeout(() => {
         way = 0;
       });
@@ -52,7 +52,7 @@ export function onDrag(
   element.addEventListener(
     "click",
     (event) => {
-      if (Math.abs(way) <= tremble) return;
+      if (Math.abs(way) <= longestClick) return;
       event.preventDefault();
       event.stopPropagation();
     },
@@ -80,7 +80,7 @@ export function onSwipe(
   );
 }
 
-/** Lets a mouse draw a row that scrolls. Fingers do that by themselves. */
+/** Lets a mouse scroll a row by dragging it. For fingers the browser does that. */
 export function scrollByMouse(row: HTMLElement) {
   let start: number | undefined;
   onDrag(

@@ -10,7 +10,7 @@ import { readableColor, themeRules } from "./theme-rules";
 
 /**
  * A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. Its header
- * colour is not among them: the look writes everything in one of that name, and a host means headings.
+ * colour is not among them: `--quorv-header` colours all text, but hosts mean the places in `themeRules`.
  */
 const lookColors = ["brand", "inflow", "outflow", "picker", "dates", "alert"];
 

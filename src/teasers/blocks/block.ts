@@ -51,7 +51,7 @@ export class Block {
     throw "No template id defined for block";
   }
 
-  /** A block with nothing to show is never drawn, and its room goes to what is beside it. */
+  /** Is there nothing to show? The block is not drawn then, and the parts beside it get its width. */
   isEmpty(_block: CardBlock) {
     return false;
   }
@@ -72,7 +72,7 @@ export class Block {
 
   bindEvents() {}
 
-  /** Hears what happens around the card; its first entry says what. */
+  /** Handles an event of the page. Its first entry is the name. */
   handleEvent(event: unknown[]) {
     if (event[0] === "scroll" && this.el) this.doScrollEvent(event);
   }

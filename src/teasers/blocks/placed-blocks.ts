@@ -3,7 +3,7 @@ import type { CardBlock } from "../card-context";
 import type { BlockOwner } from "./block";
 import { type DrawableBlock, teaserBlocks } from "./block-factory";
 
-/** A block with the place that the layout of its card has left for it. */
+/** A block, and the element of the layout that it draws into. */
 interface PlacedBlock {
   place: HTMLElement;
   /** The block's own copy of what the card knows. */
@@ -11,7 +11,7 @@ interface PlacedBlock {
   block: DrawableBlock;
 }
 
-/** The blocks of one card that have a place in its layout and something to show there. */
+/** The blocks of one card that have an element in its layout and something to show there. */
 export class PlacedBlocks {
   private readonly blocks: PlacedBlock[] = [];
 
@@ -33,7 +33,7 @@ export class PlacedBlocks {
     }
   }
 
-  /** The places that are filled, or will be when the blocks draw. */
+  /** The elements that the blocks draw into. */
   get places() {
     return this.blocks.map(({ place }) => place);
   }
@@ -49,7 +49,7 @@ export class PlacedBlocks {
     }
   }
 
-  /** One block that fails is left out, and the others go on. */
+  /** A failure is logged and costs only this block. */
   private attempt({ blockId }: CardBlock, step: () => void) {
     try {
       step();

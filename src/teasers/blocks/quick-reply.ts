@@ -114,7 +114,7 @@ export class Buttons extends Block {
     if (question) putFocus(question);
   }
 
-  /** Tells the host what the insight does for an answer. Without such an action the customer only sees the thanks. */
+  /** Sends the action of an answer to the host. An answer without an action only shows the thanks. */
   private sendAction(actionId?: string, answer?: TeaserOption) {
     const action = this.parent.actionsMap.find((each) => String(each.actionId) === actionId);
     if (!action) return;

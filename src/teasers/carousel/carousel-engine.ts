@@ -52,7 +52,7 @@ export function writeNumber(carousel: Element, index: number) {
 }
 
 /**
- * Moves a strip of items so that the selected one stands in the middle. Swipes, buttons, keys and taps on a neighbour
+ * Moves a strip of items so that the selected one is in the middle. Swipes, buttons, keys and taps on a neighbour
  * select another. While a move runs, no other begins.
  */
 export class CarouselEngine {
@@ -61,7 +61,7 @@ export class CarouselEngine {
   private readonly items: HTMLElement[];
   private readonly dots: DotIndicator;
   private readonly row: SlidingRow;
-  /** A button that lies over the selected item and stands for it. */
+  /** A button that covers the selected item and clicks it. */
   private readonly overlay?: HTMLElement;
   private isMoving = false;
 

@@ -94,7 +94,7 @@ export class InsightCarousel extends InsightList {
     append(place, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
   }
 
-  /** A mouse scrolls the row as a finger does, and the dots say how far. */
+  /** The dots show how far the row is scrolled. */
   private followScrolling(cards: Element[]) {
     const { list, element } = this;
     scrollByMouse(list);

@@ -24,7 +24,7 @@ const dots = ({ insights }: Shell) => html`
     <div class="quorv-carousel-index-container"></div>
   </div>`;
 
-/** Nobody sees the arrows until a carousel is told to show them. */
+/** The arrows are hidden unless the options of a carousel show them. */
 const hidden = " pstory-carousel-arrow-hidden";
 
 const shell = (texts: Shell) => html`

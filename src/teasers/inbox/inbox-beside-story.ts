@@ -47,7 +47,7 @@ export class InboxBesideStory extends InsightList {
     flagged: "ttlinboxHighlighted",
     unread: "ttlinboxUnread",
   };
-  /** Where the story stands. */
+  /** The element of the story. */
   private pane!: HTMLElement;
   private readonly hasTabs: boolean;
   /** The insight whose story the host has handed over: the first that opens. All others come from the server. */
@@ -72,7 +72,7 @@ export class InboxBesideStory extends InsightList {
     super.start(find("inbox-container"));
   }
 
-  /** Whoever closes the story, its own button, the host or this list: the pane is empty then. */
+  /** The story may be closed by its own button, by the host or by this list. The pane is empty in each case. */
   private followPane() {
     const observer = new MutationObserver(() => {
       if (this.pane.childElementCount > 0) return;
@@ -123,7 +123,7 @@ export class InboxBesideStory extends InsightList {
     this.pane.replaceChildren();
   }
 
-  /** Opens the story that the customer has asked for. On a phone it stands below the list. */
+  /** Opens the story that the customer has asked for. On a phone it is below the list. */
   startStory(choice: StoryChoice) {
     this.openStory(choice);
     bringIntoView(this.pane);

@@ -37,12 +37,12 @@ export interface InsightListConfig extends TeaserConfig {
 
 /**
  * The customer's insights, one card under another. The carousel and the inbox beside a story are the same list in
- * another frame: they say what stands around the cards, and what happens when these have been drawn.
+ * another frame: they define the markup around the cards, and what happens after these are drawn.
  */
 export class InsightList extends WidgetBase {
   declare readonly config: InsightListConfig;
   declare element: HTMLElement;
-  /** Messages take the place of what stands in here. */
+  /** Messages replace the content of this element. */
   protected el!: HTMLElement;
   /** Holds the cards. */
   protected list!: HTMLElement;
@@ -152,7 +152,7 @@ export class InsightList extends WidgetBase {
   /** Gives the cards their places. Their blocks draw after that, so that they can measure their room. */
   protected arrangeCards() {}
 
-  /** The cards stand: all of them, or those of a tab that the customer has chosen. */
+  /** Called after the cards are drawn: all of them, or those of a tab that the customer has chosen. */
   protected afterRender(_tab?: string) {
     if (this.list.childElementCount > 0) return;
     append(this.list, noFilteredInsightsMessage({ text: texts.getText("nothingToShowHere") }));

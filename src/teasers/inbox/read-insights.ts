@@ -10,11 +10,11 @@ export interface ReadInsights {
 
 const mapsIn = <T>(list: unknown) => (Array.isArray(list) ? (list.filter(isPlainMap) as T[]) : undefined);
 
-/** An insight without what is no block or action, or nothing where it can't be shown. */
+/** An insight without its broken blocks and actions, or nothing if it can't be shown. */
 function readRecord(record: unknown): InsightRecord[] {
   if (!isPlainMap(record)) return [];
   if (holdsScript(record)) {
-    logger.error(`The insight '${record.id}' carries a script and is left out`);
+    logger.error(`The insight '${record.id}' contains a script and is left out`);
     return [];
   }
   const teaserBlocks = mapsIn<TeaserBlock>(record.teaserBlocks);
@@ -24,8 +24,8 @@ function readRecord(record: unknown): InsightRecord[] {
 }
 
 /**
- * Takes the insights out of what a server or a host has sent. A reply without a list is one of a customer without
- * insights. Nothing comes back where there are insights, but none that can be shown.
+ * Reads the insights of a server's reply or a host's payload. A reply without a list means that the customer has no
+ * insights. Returns nothing if there are insights but none of them can be shown.
  */
 export function readInsights(reply: unknown): ReadInsights | undefined {
   if (typeof reply !== "object" || reply === null) return undefined;

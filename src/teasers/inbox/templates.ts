@@ -24,7 +24,7 @@ const listTab = ({ id, text, selected }: ListTab) => html`
 
 const place = (className: string) => html`<div class="${className}"></div>`;
 
-/** The frames of the lists in which insights stand as cards. */
+/** The frames of the lists of cards. */
 export const inboxTemplates: Record<string, Template> = {
   "inbox-template": ({ filter }: { filter?: unknown }) => html`
     <div class="quorv-multi-teaser-wrapper">

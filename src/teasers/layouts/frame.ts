@@ -5,7 +5,7 @@ import type { TeaserOption } from "../records";
 /** One part of a card, drawn from what the card knows. */
 export type Part = (card: CardContext) => MarkupValue;
 
-/** What stands around the parts of a card. */
+/** The markup around the parts of a card. */
 type Wrapper = (card: CardContext, content?: MarkupValue) => Markup;
 
 /** A layout: the wrapper, and in it the header and the body. */
@@ -29,7 +29,10 @@ export const withButtons: Wrapper = (card, content) => withoutButtons(card, [con
 
 export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-template2 ", content);
 
-/** A card in words, title first. The header has none for screen readers before it is laid out, when it comes near. */
+/**
+ * The header as screen readers read it, title first. The header itself is laid out only when it is about to be seen, and
+ * has no text for them before that.
+ */
 export function spokenHeader({ title, date, status, highlighted, "teaser-text": sentence }: CardContext) {
   const [subject, rest] = [title, sentence].flatMap((block) => block?.ariaLabel || []);
   const isNew = status === "new" || status === "unread";
@@ -40,7 +43,7 @@ export function spokenHeader({ title, date, status, highlighted, "teaser-text": 
   return `${[subject, date?.spokenDate, ...marks].filter(Boolean).join(", ")}. ${rest ?? ""}`;
 }
 
-/** Tells styles which block of the insight stands here. */
+/** Names the block of the insight, for style sheets. */
 export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
 
 interface TextLook {
@@ -90,7 +93,7 @@ export const headerWithoutDate = ({ title, "teaser-text": sentence }: CardContex
     ${textFrame(sentence, { ...sentenceLook, name: nothing })}
   </div>`;
 
-/** What the card lets one do at once. The frame is there without a button too. */
+/** The action links of a card. The frame is written even without a link. */
 export const buttons = ({ buttons }: CardContext, role?: "button") => html`
   <div class="pstory-block-frame pstory-block-buttons" id="pstory-block-buttons_${buttons?.blockId}"${nameOf(buttons)}>
     <div class="pstory-block-content">${buttons?.options?.map((option) => when(option.active, () => actionLink(option, role)))}</div>

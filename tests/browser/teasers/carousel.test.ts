@@ -59,7 +59,7 @@ test.each(["touch", "mouse"])("a %s that goes to the left leads to the next card
   await expect.poll(inView).toEqual(["About 2.", 0]);
 });
 
-test("a mouse draws the row of a wide screen, and opens no card by that", () => {
+test("a mouse scrolls the row of a wide screen by dragging it, without opening a card", () => {
   open("desktop");
   const row = find(".quorv-carousel-inner-wrapper");
   app.widgetEvent.mockClear();
@@ -81,7 +81,7 @@ test("the strip follows the finger, and slides back when the way was too short",
   await expect.poll(inView).toEqual(["About 1.", 0]);
 });
 
-test("in a host's endless carousel the last item is followed by the first, and one button stands for the item in view", async () => {
+test("in a host's endless carousel the last item is followed by the first, and one button covers the item in view", async () => {
   open("mobile");
   const host = find("#quorvane-teaser-widget-carousel");
   const items = [1, 2, 3].map((id) => `<div class="quorv-carousel-item" aria-label="Item ${id}">${id}</div>`);
@@ -109,7 +109,7 @@ test("keys move the focus along, and nothing out of view has it", async () => {
   expect(document.activeElement).toBe(find(".quorv-acc-left-arrow"));
 });
 
-test("the carousel stands still while something in a card needs the finger", () => {
+test("the carousel does not move while the answers of a card are swiped", () => {
   open("mobile");
   const carousel = find("#quorvane-teaser-widget-carousel");
   carousel.classList.add("quorv-carousel-disable");

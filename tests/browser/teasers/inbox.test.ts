@@ -9,7 +9,7 @@ beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
 });
 
-/** What stands in the list. */
+/** The sentences of the cards in the list. */
 const cards = () => findAll(".quorv-teaser-text").map(read);
 const tab = (name: string) => find(`.quorv-teaser-filter-tab[data-id="${name}"]`);
 

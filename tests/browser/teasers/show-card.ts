@@ -2,7 +2,7 @@ import { vi } from "vitest";
 import { quorvane, setUpBuild, setUpWidgets } from "#core";
 import { InsightCard, type InsightRecord, setUpTeasers, type TeaserConfig } from "#teasers";
 
-/** Hears what cards tell the host. */
+/** Called with everything that cards send to the host. */
 export const widgetEvent = vi.fn();
 
 setUpBuild({ settings: { localBaseUrl: "/assets" }, texts: {} });

@@ -3,7 +3,7 @@ import { type HostBridge, quorvane, type StartConfig } from "#core";
 import type { InsightRecord } from "#teasers";
 import "../load-build";
 
-/** The app around the page: it hears everything, and answers when a test does. */
+/** The app around the page. It records every call, and answers only when a test does. */
 export const app = {
   sendRequestToPServer: vi.fn<NonNullable<HostBridge["sendRequestToPServer"]>>(),
   widgetEvent: vi.fn(),
