@@ -1,13 +1,21 @@
 import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
-/** Each page of the row ends with a question. What comes before it, such as a greeting, stands above it. */
-export function placeDialogs(row: Element) {
+/**
+ * Each page of the row ends with a question. What comes before it, such as a greeting, stands above it. Pages that have
+ * slid out are out of reach, also when the story draws them anew.
+ */
+export function placeDialogs(row: HTMLElement) {
+  const { page: shown = 1 } = row.dataset;
   let [page, line] = [1, 1];
   for (const dialog of row.children as HTMLCollectionOf<HTMLElement>) {
     const isQuestion = dialog.querySelector(".quorv-question-text") !== null;
     const end = isQuestion || !dialog.nextElementSibling ? -1 : "auto";
     dialog.style.gridArea = `${line} / ${page} / ${end}`;
+    if (page < Number(shown)) {
+      dialog.setAttribute("inert", "");
+      dialog.ariaHidden = "true";
+    }
     [page, line] = isQuestion ? [page + 1, 1] : [page, line + 1];
   }
 }
@@ -33,7 +41,7 @@ export function slideOn(answered: HTMLElement) {
 }
 
 /** Moves the focus to the question or the score that has slid in, and takes what has slid out of reach. */
-export function settleOn(next: HTMLElement, answered: HTMLElement) {
+export function settleOn(next: HTMLElement) {
   const text =
     next.querySelector<HTMLElement>(".quorv-question-text") ??
     next.querySelector<HTMLElement>(".pstory-block-text .pstory-block-content");
@@ -41,8 +49,8 @@ export function settleOn(next: HTMLElement, answered: HTMLElement) {
     putFocusAttr(text);
     text.focus({ preventScroll: true });
   }
-  for (let left: Element | null = answered; left; left = left.previousElementSibling) {
-    left.setAttribute("inert", "");
-    left.ariaHidden = "true";
-  }
+  const row = next.parentElement;
+  if (!row) return;
+  row.dataset.page = next.style.gridColumnStart;
+  placeDialogs(row);
 }

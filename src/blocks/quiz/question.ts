@@ -95,7 +95,7 @@ export class QuestionBlock extends Block<ShownQuestion> {
       this.signal.removeEventListener("abort", reportAtOnce);
       this.choose(this.layoutInstructions.answers[index], id, type);
       const next = slideOn(dialog);
-      if (next) after(times.settle - times.goOn, this.signal, () => settleOn(next, dialog));
+      if (next) after(times.settle - times.goOn, this.signal, () => settleOn(next));
     });
   }
 }

@@ -78,9 +78,12 @@ test.each([
     dialogs()[round]?.querySelector<HTMLElement>(".quorv-answer")?.click();
     vi.advanceTimersByTime(2400);
   }
-  expect(places()).toEqual(expected);
-  expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, false]);
   expect(document.activeElement?.textContent).toBe("The score");
+  for (const draw of [() => {}, () => story.refresh()]) {
+    draw();
+    expect(places()).toEqual(expected);
+    expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, false]);
+  }
 });
 
 test("the arrow keys lead from a question to its answers, and past the answered ones back to the title", async () => {
