@@ -21,18 +21,20 @@ export function placeDialogs(row: HTMLElement) {
 }
 
 /**
- * Slides the row of dialogs from an answered one to the last one, which has just been drawn. The move is a share of the
- * row's width, so it stays right when the phone is turned.
+ * Slides the row of dialogs from an answered one to those that have just been drawn, and returns the first of them. The
+ * move is a share of the row's width, so it stays right when the phone is turned.
  */
 export function slideOn(answered: HTMLElement) {
   const row = answered.closest<HTMLElement>(`.${quizClasses.row}`);
   const first = row?.firstElementChild as HTMLElement | null;
-  const next = row?.lastElementChild as HTMLElement | null;
-  if (!row || !first || !next || next === answered) return undefined;
+  const next = answered.nextElementSibling as HTMLElement | null;
+  if (!row || !first || !next) return undefined;
   placeDialogs(row);
   answered.classList.remove("quorv-trivia-animate-in");
   answered.classList.add("quorv-trivia-animate-out");
-  next.classList.add("quorv-trivia-animate-in");
+  for (let shown: Element | null = next; shown; shown = shown.nextElementSibling) {
+    shown.classList.add("quorv-trivia-animate-in");
+  }
   const distance = first.offsetLeft - next.offsetLeft;
   row.style.transform = `translateX(${(100 * distance) / row.offsetWidth}%)`;
   const story = row.closest(".pstory-frame");
@@ -40,7 +42,7 @@ export function slideOn(answered: HTMLElement) {
   return next;
 }
 
-/** Moves the focus to the question or the score that has slid in, and takes what has slid out of reach. */
+/** Moves the focus to what has slid in, a question, a remark or the score, and takes what has slid out of reach. */
 export function settleOn(next: HTMLElement) {
   const text =
     next.querySelector<HTMLElement>(".quorv-question-text") ??

@@ -25,6 +25,8 @@ const words = {
   many: "{{Amount 237}}",
   page: "1/2",
   headline: "The score",
+  hello: "Two questions",
+  why: "For you",
 };
 
 const question = (id: string, rest?: Partial<BlockDefinition>): BlockDefinition => ({
@@ -46,13 +48,6 @@ const quiz: DialogDefinition[] = [
   { id: "end", blocks: [{ type: "txt", txt: "headline" }] },
 ];
 
-/** Says something before the first question. */
-const greeting: DialogDefinition = {
-  id: "hello",
-  next: { target: "q1" },
-  blocks: [{ type: "txt", txt: "headline" }],
-};
-
 const open = (dialogs = quiz, config?: Partial<StoryConfig>) => {
   const opened = openStory(dialogs, words, config);
   find(".pstory-frame").style.width = "320px";
@@ -66,23 +61,27 @@ const places = () => {
 };
 
 test.each([
-  ["en", [-2, -2, -1, 0]],
-  ["he", [2, 2, 1, 0]],
-])("a quiz in %s slides from question to question, and then to what follows", (lang, expected) => {
-  const { story } = open([greeting, ...quiz], { lang });
+  ["en", [-2, -2, -1, -1, 0]],
+  ["he", [2, 2, 1, 1, 0]],
+])("a quiz in %s slides from question to question, each below what is said before it", (lang, expected) => {
+  const say = (id: string, target: string): DialogDefinition => {
+    return { id, next: { target }, blocks: [{ type: "txt", txt: id }] };
+  };
+  const [first, ...others] = quiz as [DialogDefinition, ...DialogDefinition[]];
+  const remarks = [say("hello", "q1"), { ...first, next: { target: "why" } }, say("why", "q2")];
+  const { story } = open([...remarks, ...others], { lang });
   story.el.style.transition = "none";
-  const [hello, first] = dialogs().map((dialog) => dialog.getBoundingClientRect());
-  expect([first?.left, first?.top]).toEqual([hello?.left, hello?.bottom]);
-  for (const round of [1, 2]) {
-    expect(dialogs()).toHaveLength(round + 1);
-    dialogs()[round]?.querySelector<HTMLElement>(".quorv-answer")?.click();
+  for (const focused of ["For you", "The score"]) {
+    const [remark, question] = dialogs().slice(-2);
+    expect(question?.offsetTop).toBe(Number(remark?.offsetTop) + Number(remark?.offsetHeight));
+    question?.querySelector<HTMLElement>(".quorv-answer")?.click();
     vi.advanceTimersByTime(2400);
+    expect(document.activeElement?.textContent).toBe(focused);
   }
-  expect(document.activeElement?.textContent).toBe("The score");
   for (const draw of [() => {}, () => story.refresh()]) {
     draw();
     expect(places()).toEqual(expected);
-    expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, false]);
+    expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, true, false]);
   }
 });
 
