@@ -188,8 +188,13 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     return needed <= view.getBoundingClientRect().bottom;
   }
 
+  /** The type that the skin knows such blocks by. */
+  protected get viewType() {
+    return this.layoutInstructions.type;
+  }
+
   protected getBlockPercentInViewportToStartAnimate() {
-    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.layoutInstructions.type);
+    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.viewType);
     return typeof share === "number" ? share : (share[this.viewKind] ?? 1);
   }
 

@@ -87,6 +87,10 @@ export class DrawnBars extends Block<ColumnChartLayout> {
     if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);
   }
 
+  protected override get viewType() {
+    return this.viewKind === "pinGraph" ? "pin-graph" : "bar-chart";
+  }
+
   protected override enterView() {
     this.helper?.barAnimations();
   }

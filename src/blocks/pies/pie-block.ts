@@ -178,6 +178,10 @@ export class PieBlock extends Block<ShownPie> {
     if (icon) followPictures(icon, () => [addressOf(defaultIcon)]);
   }
 
+  protected override get viewType() {
+    return "pie-chart";
+  }
+
   /** The ring appears, and its texts after it. */
   protected override enterView() {
     if (this.donut) showDrawing(this.donut.svg, this.options.doAnimations);
