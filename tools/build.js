@@ -9,7 +9,7 @@ import { oldestWebViews } from "./compile.js";
 
 export const root = join(import.meta.dirname, "..");
 
-/** The builds: what differs between them stands in src/builds/, under these names. */
+/** The builds: what differs between them is in src/builds/, under these names. */
 const builds = [
   { name: "primary", minify: true },
   { name: "second", minify: true },
@@ -51,7 +51,7 @@ async function buildScript(folder, name, entry, minify = false) {
   });
 }
 
-/** The pages of a folder and their styles stand as they are. @param {string} from @param {string} to */
+/** Copies the pages of a folder and their styles. @param {string} from @param {string} to */
 function copyPages(from, to) {
   const isScript = (/** @type {string} */ file) => extname(file) === ".ts";
   cpSync(join(root, from), join(root, "dist", to), { recursive: true, filter: (file) => !isScript(file) });

@@ -5,7 +5,7 @@ export const oldestWebViews = ["chrome90", "safari15"];
 
 /**
  * Compiles a module or a style sheet for web views, with all that it imports, into one text. Nothing is written.
- * @param {string} entry @param {"iife" | "es"} format "iife" for a script that stands in a page
+ * @param {string} entry @param {"iife" | "es"} format "iife" for a script inside a page
  */
 export async function compile(entry, format) {
   const result = await build({
@@ -33,7 +33,7 @@ export async function compile(entry, format) {
 }
 
 /**
- * A script as an element of a page. It stands in the page itself, since a page from a file may load no modules.
+ * A script as an element of a page: inline, since a page from a file may load no modules.
  * @param {string} code
  */
 export const inlineScript = (code) => `<script>\n${code.replaceAll("</script", "<\\/script")}\n</script>`;

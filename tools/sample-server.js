@@ -83,7 +83,7 @@ const answers = {
     remember(customer.insights, insightId, { status: "read" });
     const samples = read("insights");
     const story = [...samples.values()].find(({ insight }) => insight.id === insightId)?.story;
-    // A story in several languages is told once; the cards in the others name its file.
+    // A story in several languages has one file, which the cards in the other languages name.
     const told = typeof story === "string" ? samples.get(story)?.story : story;
     return told && correct(customer, told);
   },

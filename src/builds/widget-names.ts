@@ -134,7 +134,7 @@ export const widgetNames = {
   },
 };
 
-/** What stands on the page itself. */
+/** The names on the page itself, outside `Quorvane`. */
 export const pageNames = {
   PBlockProcessorManager: processing.StoryProcessor,
   SkinSetup: teasers.SkinSetup,

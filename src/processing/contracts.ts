@@ -65,7 +65,7 @@ export interface BlockLayout {
 
 /** One block of a dialog, as the story defines it. */
 export interface BlockDefinition extends BlockLayout {
-  /** Expression for the choice that stands before the customer makes one. */
+  /** Expression for the initial choice. */
   default?: string;
   /** Expression that decides whether the block is shown. */
   showIf?: string;

@@ -37,7 +37,7 @@ export function moveInside(stops: readonly HTMLElement[], event: KeyboardEvent, 
 
 /**
  * Moves the focus from a block to the next or the one before with the arrow keys, across all dialogs: before the first
- * block stands the title, after the last one the rating.
+ * block comes the title, after the last one the rating.
  */
 export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: string) {
   const step = steps[key];

@@ -71,7 +71,7 @@ export class BlockList {
     block.roots = [box];
   }
 
-  /** Ends a block and takes it off the page. Returns what stands after it there. */
+  /** Ends a block and takes it off the page. Returns the element after it. */
   private clear(position: number) {
     const block = this.blocks[position];
     const rest = this.blocks.slice(position + 1).flatMap(({ roots }) => roots);

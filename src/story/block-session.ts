@@ -10,7 +10,7 @@ import { Block, type BlockHost, type BlockNotification } from "./block";
 import { BlockList } from "./block-list";
 import type { BlockSpot, PreparedLayout, StoryContext } from "./contracts";
 
-/** Stands between a story and its blocks: gets their layout data, creates and draws them, and takes their choices. */
+/** Connects a story with its blocks: gets their layout data, creates and draws them, and stores their choices. */
 export class BlockSession implements BlockHost {
   readonly blockProcessorManager = new StoryProcessor();
   private readonly dialogs = new Map<string, BlockList>();

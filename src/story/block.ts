@@ -16,7 +16,7 @@ import type { BlockLayout } from "#processing";
 import { findPlaces, moveBetweenBlocks, moveInside } from "./arrow-keys";
 import type { BlockSpot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
 
-/** What a block tells whoever holds it: a choice, an action of the story, a place to go to. */
+/** What a block reports to its holder: a choice, an action of the story, a place to go to. */
 export type BlockNotification =
   | [block: Block, name: "setSelectedValue", value: unknown]
   | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
@@ -164,7 +164,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     this.life.abort();
   }
 
-  /** Where a block inside this one stands, by the layout data that it was made from. */
+  /** Finds the place of a block inside this one by the layout data that it was made from. */
   findInside(_source: BlockLayout): BlockSpot | undefined {
     return undefined;
   }

@@ -12,7 +12,7 @@ export interface StoryContext {
   getTemplate(id: string): Template;
 }
 
-/** Where a block stands in a story. */
+/** The place of a block in a story. */
 export interface BlockSpot {
   /** Makes the block anew from other layout data, and draws it in the same place. */
   redraw(layout: BlockLayout): void;
@@ -68,7 +68,7 @@ export interface StorySkin {
 export interface ColumnSizes {
   /** Of `defaultBarHeight` */
   height: number;
-  /** Of the height of the widgets: counts where figures stand beside the chart. */
+  /** Of the height of the widgets: counts where figures are shown beside the chart. */
   heightWithStaticToolTip?: number;
   /** The least height of a column, of the width of the widgets */
   minBarHeight: number;
@@ -92,7 +92,7 @@ export interface CollapseParams {
   height?: number;
 }
 
-/** A block that can be pinned, with what it wants to hear of it. */
+/** A block that can be pinned, with its callbacks. */
 export interface CollapsibleBlock {
   readonly frameEl?: HTMLElement;
   onBeforeCollapsed?(container: HTMLElement): void;

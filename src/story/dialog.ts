@@ -71,7 +71,7 @@ export class StoryDialog {
     if (btn) bindDialogButtons(this.el, (step) => story.takeStep(shortId, step));
   }
 
-  /** Tells the blocks whether the dialog is in view. */
+  /** Passes on to the blocks whether the dialog is in view. */
   setVisible(visible: boolean) {
     if (visible === this.visible) return;
     this.visible = visible;

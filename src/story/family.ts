@@ -8,7 +8,7 @@ export interface BlockFamily {
 }
 
 /**
- * A class for each version of a block, which finds its data in `version`. They stand on the class, not in a field: the
+ * A class for each version of a block, which finds its data in `version`. It belongs to the class, not to a field: the
  * base asks for the template while the block is being made.
  */
 export function versionClasses(kind: BlockClass, versions: Readonly<Record<string, object>>) {

@@ -9,7 +9,7 @@ export class OptionsBlock<
   /** What the customer chose last. */
   currentSelectedOption?: Layout["options"][number];
 
-  /** The elements that stand for the options. */
+  /** The elements of the options. */
   protected get optionElements() {
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
   }

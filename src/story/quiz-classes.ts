@@ -2,8 +2,8 @@
 export const quizClasses = {
   /** Dialogs with a question, and links that look like its answers. */
   question: "quorv-trivia",
-  /** The container of the dialogs, which stand beside each other in it. */
+  /** The container of the dialogs, which lie side by side. */
   row: "quorv-trivia-frame-container",
-  /** The last dialog, with the score. The rating stands in it. */
+  /** The last dialog, with the score and the rating. */
   result: "quorv-result-page-frame",
 };

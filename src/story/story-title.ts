@@ -12,7 +12,7 @@ function findInTitleBar(storyPlace: Element, selector: string) {
 interface StoryHeading {
   title: string;
   subtitle: string;
-  /** Which picture stands in the title bar. */
+  /** The picture in the title bar. */
   iconType?: string;
   /** The title as it is written into a story that has no bar above it. */
   inside: Markup;

@@ -399,7 +399,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.frameEl?.classList.add("pstory-scrolling-touch");
   }
 
-  /** Tells each dialog whether it is in view, given the part of the container that is. */
+  /** Passes on to each dialog whether it is in view, given the visible part of the container. */
   handleScroll(scrollTop: number, scrollBottom: number) {
     for (const dialog of this.ctx.dialogs) {
       if (!dialog.el) continue;

@@ -29,7 +29,7 @@ interface Skin {
   getAccessibilityFontSizes(): { medium_text_size: number; large_text_size: number };
 }
 
-/** What the styles tell apart by the device, the width of the widgets and the text size of the phone. */
+/** Classes for the device, the width of the widgets and the text size of the phone. */
 const deviceClasses = Object.keys(breakpoints);
 const sizeClasses = [...new Set(Object.values(breakpoints).flatMap(Object.keys))];
 const fontClasses = ["quorv-font-small", "quorv-font-medium", "quorv-font-large"];
@@ -135,7 +135,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     return created;
   }
 
-  /** The responsive container stays from start to start; what stood in it and beside it goes. */
+  /** The responsive container stays from start to start; its content and everything beside it is removed. */
   private prepareRoot(place: Element) {
     const present = [...place.children].find((child) => child.id === "quorv-responsive-container");
     const root = present ?? document.createElement("div");
@@ -143,7 +143,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     root.setAttribute("role", "application");
     this.el = document.createElement("div");
     this.el.className = "quorvane-widgets-wrapper";
-    // Safari shows a button pressed only where something around it hears touches.
+    // Safari shows a button pressed only if an element around it listens to touches.
     this.el.addEventListener("touchstart", () => {}, { passive: true });
     root.replaceChildren(this.el);
     place.replaceChildren(root);

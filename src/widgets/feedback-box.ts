@@ -43,7 +43,7 @@ export class FeedbackBox {
   private farewell?: Animation;
   private pinningTimer?: number;
 
-  /** The box stands at the end of the story's frame, or of the page with the score of a quiz. */
+  /** The box is at the end of the story's frame, or of the page with the score of a quiz. */
   constructor(
     private readonly frame: HTMLElement,
     private readonly insightId: string | undefined,
@@ -207,7 +207,7 @@ export class FeedbackBox {
     this.fitText();
   }
 
-  /** A text that the server did not take stands there again, before what the customer has written since. */
+  /** Puts back a text that the server did not accept, before what the customer has written since. */
   private giveBack(lost: string) {
     const hadThanks = document.activeElement === this.reaction;
     const later = this.isOpen ? this.text.value : "";

@@ -2,7 +2,7 @@ import { focusQuietly, isOnDesktop } from "#core";
 
 /**
  * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
- * of the page until then, so they are told ten times, unless the customer has gone on to something else.
+ * of the page until then, so the focus is set ten times, unless the customer has gone on to something else.
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   if (isOnDesktop()) element.tabIndex = 0;

@@ -135,7 +135,7 @@ export class StoryWidget extends WidgetController implements Widget {
     });
     const { story } = this;
     story.start(place);
-    // It has failed while it was drawn, and the error screen stands in its place.
+    // It failed while it was drawn, and the error screen has replaced it.
     if (signal.aborted) return;
 
     const frame = place.querySelector<HTMLElement>(".pstory-frame");

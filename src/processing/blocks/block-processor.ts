@@ -26,7 +26,7 @@ export interface ProcessorHost {
   reportFailure(message: string, failure: unknown, place: BlockPlace): void;
 }
 
-/** Stands where a dialog has no text under an id. */
+/** Shown where a dialog has no text under an id. */
 export const noText = "-";
 
 /** The page may change a layout, so its maps and lists are new; what lists hold is shared with the definition. */
@@ -70,7 +70,7 @@ export class BlockProcessor {
     return this.startLayout();
   }
 
-  /** The layout data once the server has answered the query that the block's source stands for. */
+  /** The layout data once the server has answered the query of the block. */
   doProcessData(_data: unknown): BlockLayout {
     throw new Error(
       `Quorvane.processor.BlockProcessor.doProcessData - Not implemented for block class '${this.config.type}'`,

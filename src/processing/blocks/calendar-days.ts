@@ -21,7 +21,7 @@ export type RangePlace = "first" | "after-first" | "before-last" | "last";
 /** One cell of a calendar. */
 export interface CalendarDay {
   date: Date;
-  /** Stands before the first day, to begin the week, and shows nothing. */
+  /** An empty place before the first day, which fills up the week. */
   isBlank: boolean;
   isFirst: boolean;
   isLast: boolean;

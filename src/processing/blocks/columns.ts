@@ -28,7 +28,7 @@ export interface BenchmarkLine {
 /** What bars, pins and lines have in common. */
 export interface AxisChartLayout extends BlockLayout {
   series: unknown[];
-  /** What stands along the axis. */
+  /** The labels along the axis. */
   categories: unknown[];
   /** "vertical" unless the story says otherwise. */
   direction: string;
@@ -82,7 +82,7 @@ function mergeIndicators(
  * `series` each category has a bar for each series.
  */
 export class ColumnChartProcessor extends ChartProcessor {
-  /** What stands along the axis: each bar adds its place. */
+  /** The labels along the axis: each bar adds its own. */
   protected axis: unknown[] = [];
   /** A second amount beside each bar, such as last year's, by month. */
   private indicators?: PlainMap[];

@@ -73,7 +73,7 @@ export class ColumnBoxProcessor extends ContainerProcessor {
     }));
   }
 
-  /** Only here do blocks inside others get the choice that stands before the customer makes one. */
+  /** Only here do blocks inside others get their initial choice. */
   protected override makeProcessor(definition: BlockDefinition) {
     this.parent.evaluateDefault(definition, this.dlgId);
     return super.makeProcessor(definition);

@@ -29,7 +29,7 @@ export interface EntityListItemLayout extends OptionLayout {
 /** "entity-list" */
 export interface EntityListLayout extends OptionsLayout<EntityListItemLayout> {}
 
-/** Options that stand for something the customer has, such as an account. Their ids are the bank's, never text ids. */
+/** Options for things that the customer has, such as accounts. Their ids are the bank's, never text ids. */
 export abstract class EntityProcessor<Option extends OptionLayout> extends OptionsProcessor<Option> {
   protected override getOptId(id: unknown) {
     return id;

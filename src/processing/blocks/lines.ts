@@ -25,7 +25,7 @@ function countDecimals() {
   return format.includes("#") ? amountFormat(format).decimals : 2;
 }
 
-/** Bars as points on a line. Where the story lists the categories, they and the points stand for themselves. */
+/** Bars as points on a line. Where the story lists the categories, the layout has both, the categories and the points. */
 export class LineProcessor extends ColumnChartProcessor {
   override processData(): AxisChartLayout {
     const { label2, ...layout } = super.processData();

@@ -30,7 +30,7 @@ export interface OptionDefinition extends PlainMap {
 export abstract class OptionsProcessor<Option extends object = OptionLayout> extends BlockProcessor {
   private options: PlainMap[] = [];
 
-  /** The options that a definition stands for. */
+  /** The options that a definition describes. */
   protected abstract makeOptions(definition: OptionDefinition, selectedId: unknown): Option[];
 
   /** The layout with the options of all definitions, or nothing when there are no definitions. */

@@ -1,13 +1,13 @@
 /** How an amount is written, read once from a format such as "@###,###.00". */
 export interface AmountFormat {
   decimals: number;
-  /** Stands between the whole part and the decimals. */
+  /** The character between the whole part and the decimals. */
   dot: string;
   /** Marks within the whole part, from the right, each with its distance from the right end. */
   separators: { mark: string; distance: number }[];
   /** Amounts are written without a sign. */
   isAbsolute: boolean;
-  /** The order of the parts: "-" the sign, "@" the currency, "#" the number; other characters stand as they are. */
+  /** The order of the parts: "-" the sign, "@" the currency, "#" the number; other characters are copied. */
   leftToRight: string[];
   rightToLeft: string[];
 }

@@ -62,7 +62,7 @@ const plainOrder = amountFormat("#");
 
 /**
  * Writes an amount for the customer: as text, or as markup in which each part can be styled and a screen reader
- * hears the whole. Without a currency or format, those of the story are used. What is no number stays as it is.
+ * reads the whole. Without a currency or format, those of the story are used. Texts that are not numbers stay as they are.
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount == null) return null;

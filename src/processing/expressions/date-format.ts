@@ -69,7 +69,7 @@ function write(date: Date, format: string) {
 /** The value of one token of a format, such as "MMM" or "dd". */
 export const dateFormatToDate = (token: string, date: Date) => tokens.get(token)?.(date);
 
-/** A month number stands for the first day of that month. */
+/** A month number means the first day of that month. */
 const readMonthOrDate = (text: string) =>
   isWholeNumber(text) ? new Date(1900, Number(text) - 1, 1) : readDate(text);
 

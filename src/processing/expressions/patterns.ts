@@ -1,4 +1,4 @@
-/** An escaped character or a set of them: one letter of the text, whatever stands in it. */
+/** An escaped character or a set of them: one letter of the text, whatever it contains. */
 const oneLetter = /\\.|\[(?:\\.|[^\]\\])*\]/gs;
 /** A group without others in it, and whether it is repeated. */
 const innerGroup = /\((?:\?(?:[:=!]|<[=!]|<\w+>))?([^()]*)\)(?=([*+{])?)/;
@@ -53,7 +53,7 @@ function lengthAfter(name: string, { length }: string, first: unknown, second: u
   if (name.startsWith("pad")) return Number(first);
   if (!name.startsWith("replace")) return length;
   const replacement = String(second);
-  // "$&" and its like stand for parts of the text.
+  // "$&" and the like insert parts of the text.
   return (length + 1) * (replacement.length + 1) * (replacement.includes("$") ? length + 1 : 1);
 }
 

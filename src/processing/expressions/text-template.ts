@@ -4,7 +4,7 @@ import { Expression } from "./expression";
 import { writeValue } from "./operators";
 
 interface Token {
-  /** The text of the expression that the token stands for. */
+  /** The text of the token's expression. */
   str: string;
   exp?: Expression;
 }
@@ -12,11 +12,11 @@ interface Token {
 /** A token of a text; the group keeps it when the text is split. */
 export const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 
-/** The text of the story's expression of this name; any other text stands for itself. */
+/** The text of the story's expression of this name; any other text is used as it is. */
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
   String(readOwn(expressions, text) || text);
 
-/** Hears of an expression of a text or source that has no value; whoever asked knows its place in the story. */
+/** Called with an expression that has no value. The caller knows its place in the story. */
 export type ReportFailure = (message: string, failure: unknown) => void;
 
 export const logFailure: ReportFailure = (message, failure) => {
@@ -30,7 +30,7 @@ export class TextTemplate {
   /** The text, cut before and after each token. */
   private readonly pieces: string[];
 
-  /** A token that is no expression fails the whole text, unless somebody hears of it: then it fails by itself. */
+  /** An invalid expression fails the whole text, or only its own token when failures are reported. */
   constructor(
     readonly textTemplate: string | null | undefined,
     readonly globalContext: Partial<StoryScope>,

@@ -29,7 +29,7 @@ export class Query {
   readonly queryParams: PlainMap;
   /** What the server answered. */
   answer?: unknown;
-  /** The block was told that its data comes later. */
+  /** The block shows that its data comes later. */
   isLate = false;
 
   constructor(

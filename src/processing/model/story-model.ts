@@ -44,7 +44,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
 
   /** The facts, and under "query" the latest answer to a query. */
   private readonly factsConfigs: PlainMap = Object.create(null);
-  /** Values stay the same until a variable or a fact changes. The error of a name that has none stands for it. */
+  /** Values stay the same until a variable or a fact changes. A name without a value keeps its error. */
   private readonly cache = new Map<string, unknown>();
   /** The names being worked out: one that turns up in its own expression has no value there. */
   private readonly inEvaluation = new Set<string>();

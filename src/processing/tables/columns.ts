@@ -35,7 +35,7 @@ const readers = new Map<string | null | undefined, Read>([
   ["PAmount", readAmount],
 ]);
 
-/** The columns of a table: where each one stands and how its cells are read. Derived tables share those of their source. */
+/** The columns of a table: the position of each and how its cells are read. Derived tables share those of their source. */
 export class Columns {
   /** Of two columns with one name, the later answers. */
   readonly positions: Record<string, number> = Object.create(null);

@@ -1,7 +1,7 @@
 import type { FactTable } from "../contracts";
 import { TypedTable } from "./typed-table";
 
-/** The types of facts that stand for a single value. */
+/** The types of facts that hold a single value. */
 export const singleValueTypes = ["PNumber", "PAmount", "PDate", "PString"];
 
 /** A fact with one row: a single value, or a record whose fields are the columns. */

@@ -40,7 +40,7 @@ export function aggregateRows(
   const groups = new Map<unknown, Group>();
   const readKeys = (row: Row) => keyPositions.map((position) => columns.readCell(row, position));
   rows.forEach((row, index) => {
-    // A single text or number tells groups apart by itself, which saves writing it out for every row.
+    // A single text or number is enough to separate groups, so it need not be written out for every row.
     const onlyKey = keyPositions.length === 1 ? columns.readCell(row, keyPositions[0]) : null;
     const key = typeof onlyKey === "object" ? writeKey(readKeys(row)) : onlyKey;
     let group = groups.get(key);

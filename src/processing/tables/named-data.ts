@@ -39,7 +39,7 @@ export class NamedData<Data = unknown> implements DataSource {
 
 const futureData = { type: "future", future: true };
 
-/** Stands for data that a server query has not delivered yet. */
+/** A placeholder for data that a server query has not delivered yet. */
 export class LateData extends NamedData<typeof futureData> {
   override readonly type = "future";
   readonly future = true;

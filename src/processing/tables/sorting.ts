@@ -29,7 +29,7 @@ export const byOrder: Compare = (left, right) => {
 const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
 
 /**
- * Sorts by the first position that tells two rows apart. A number, a word and a missing cell do not compare, so each
+ * Sorts by the first position in which two rows differ. A number, a word and a missing cell do not compare, so each
  * kind is sorted within its own places: a row without a date stays where it is, and the others are still in order.
  */
 export function sortRows(

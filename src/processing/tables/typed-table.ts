@@ -224,7 +224,7 @@ export class TypedTable extends StoredTable {
     );
   }
 
-  /** Folds the values of a column. It starts with 0 unless told otherwise; an empty table then gives an empty map. */
+  /** Folds the values of a column. It starts with 0 by default; an empty table then gives an empty map. */
   map<T>(column: string, step: (accumulated: T, value: unknown) => T, start?: T): T {
     if (this.rows.length === 0) return start ?? ({} as T);
     const position = this.colMap[column];
@@ -296,7 +296,7 @@ export class TypedTable extends StoredTable {
     return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
   }
 
-  /** Where the columns stand; -1, where no row has a cell, for one that is not there. */
+  /** The positions of the columns; -1, where no row has a cell, for a missing one. */
   private positionsOf(columns: Names) {
     return toList(columns).map((column) => this.colMap[column] ?? -1);
   }

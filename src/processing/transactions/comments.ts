@@ -3,7 +3,7 @@ import { quietly, type StoryScope } from "../contracts";
 import { anyToken, Expression } from "../expressions";
 
 const everyToken = new RegExp(anyToken, "g");
-/** "Amount total" and "Date due" write a value. In code these words stand before a bracket or a dot, not a blank. */
+/** "Amount total" and "Date due" write a value. In code these words come before a bracket or a dot, not a blank. */
 const directive = /(Amount|Date)\s/;
 /** A quoted text. The apostrophe within a word is no quote. */
 const quoted = /(^|[^\p{L}\p{N}])'([^'\n\t\v{}]*)'(?![\p{L}\p{N}])/u;

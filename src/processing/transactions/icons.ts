@@ -38,7 +38,7 @@ export function iconFinder({ configOptions, visualElementsColumnMap }: Transacti
 
   return (row: PlainMap) => {
     const icons: (TransactionIcon | undefined)[] = sources.map((source) => findIcon(row, source));
-    // The last source is what all transactions have: its name stands for it, whatever the row says.
+    // The last source is the same for all transactions, whatever the row says.
     const first = icons.slice(0, -1).find((icon) => icon && icon !== noIcon) ?? {
       assetName: sources[sources.length - 1]?.column,
       assetType: folders.default,

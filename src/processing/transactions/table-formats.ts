@@ -5,7 +5,7 @@ export interface TableFormat {
   /** The columns of the table in the order in which they are shown. */
   columns?: string[];
   displayColumns: ColumnFormats;
-  /** Rows with the same value in the grouping field stand together. */
+  /** Rows with the same value in the grouping field form a group. */
   isGroup?: boolean;
   groupingField?: string;
 }
