@@ -1,4 +1,5 @@
 import type { Page } from "playwright";
+import { SampleServer } from "../../tools/sample-server.js";
 
 /** What a page tells the app, in order: a method of the Android bridge with its data. */
 export interface Message {
@@ -51,4 +52,17 @@ export async function openInAndroid(page: Page, build = "primary", query = "") {
       );
     },
   };
+}
+
+/** Opens the story of a sample in the app. */
+export async function openSample(page: Page, build: string, insightId: string, lang = "en") {
+  const app = await openInAndroid(page, build);
+  const start = { widgetType: "story-widget", insightId, instanceId: `${insightId}-2026-05`, lang };
+  await app.start({ ...start, eventType: "teaserClick" });
+  await app.answer(
+    "getInsightDetails",
+    new SampleServer().answer({ ...start, type: "getInsightDetails" }, "anna"),
+  );
+  await page.locator(".pstory-frame").waitFor();
+  return app;
 }

@@ -1,24 +1,9 @@
-import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { SampleServer } from "../../tools/sample-server.js";
-import { openInAndroid } from "./android-app";
+import { openSample } from "./android-app";
 import { phone, useHost } from "./host";
 import { tapStar } from "./story-page";
 
 const host = useHost();
-
-/** Opens the story of a sample in the app. */
-async function openSample(page: Page, build: string, insightId: string, lang = "en") {
-  const app = await openInAndroid(page, build);
-  const start = { widgetType: "story-widget", insightId, instanceId: `${insightId}-2026-05`, lang };
-  await app.start({ ...start, eventType: "teaserClick" });
-  await app.answer(
-    "getInsightDetails",
-    new SampleServer().answer({ ...start, type: "getInsightDetails" }, "anna"),
-  );
-  await page.locator(".pstory-frame").waitFor();
-  return app;
-}
 
 test.each([
   ["primary", "Sun", "May 24th 2026 to May 30th 2026"],

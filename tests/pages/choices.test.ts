@@ -1,0 +1,78 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { openSample } from "./android-app";
+import { phone, useHost } from "./host";
+
+const host = useHost();
+
+const accounts = "[id^=quorv-account-selector]";
+const budgets = ".pstory-block-entity-selector";
+
+/** Draws a finger over the block, towards what is read first, so that the next thing comes into view. */
+async function swipeOn(page: Page, block: string) {
+  const box = await page.locator(block).boundingBox();
+  if (!box) throw new Error(`Nothing shows ${block}`);
+  const isRtl = await page
+    .locator(block)
+    .evaluate((element) => getComputedStyle(element).direction === "rtl");
+  const y = box.y + 40;
+  const middle = box.x + box.width / 2;
+  const touches = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove", way: number) =>
+    touches.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: [{ x: middle + (isRtl ? way : -way), y }],
+    });
+  await touch("touchStart", -100);
+  for (const way of [-60, -20, 20, 60, 100]) await touch("touchMove", way);
+  // Had the finger left at full speed, the browser would take the next tap for an end of scrolling.
+  await page.waitForTimeout(100);
+  await touches.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
+
+/** Goes on with the Tab key to what the selector names, and presses it. */
+async function pressKeys(page: Page, selector: string) {
+  for (let i = 0; i < 40; i++) {
+    await page.keyboard.press("Tab");
+    if (await page.evaluate((wanted) => document.activeElement?.matches(wanted), selector)) {
+      await page.keyboard.press("Enter");
+      return;
+    }
+  }
+  throw new Error(`The Tab key does not lead to ${selector}`);
+}
+
+const ways = [
+  {
+    way: "a finger",
+    chooseNext: swipeOn,
+    chooseTab: (page: Page) => page.getByRole("tab").last().tap(),
+  },
+  {
+    way: "the keyboard alone",
+    chooseNext: (page: Page, block: string) => pressKeys(page, `${block} [aria-label^=next i]`),
+    chooseTab: (page: Page) => pressKeys(page, "[role=tab]:last-child"),
+  },
+];
+
+const languages = [
+  { lang: "en", suffix: "", payments: ["Rent", "Salary"], budget: "Transport: $" },
+  { lang: "he", suffix: "-he", payments: ["שכר דירה", "משכורת"], budget: "תחבורה: נשארו" },
+];
+
+test.each(ways.flatMap((way) => languages.map((language) => ({ ...way, ...language }))))(
+  "the story follows the account, the tab and the budget that $way chooses, in $lang",
+  async ({ lang, suffix, payments: [out = "", into = ""], budget, chooseNext, chooseTab }) => {
+    const page = await host.newPage(phone);
+    await openSample(page, "primary", `accounts${suffix}`, lang);
+    const read = (dialog: number) => () => page.locator(".pstory-dialog-frame").nth(dialog).innerText();
+    await chooseNext(page, accounts);
+    await expect.poll(read(-1)).toContain(out);
+    await chooseTab(page);
+    await expect.poll(read(-1)).toContain(into);
+
+    await openSample(page, "primary", `budgets${suffix}`, lang);
+    await chooseNext(page, budgets);
+    await expect.poll(read(1)).toContain(budget);
+  },
+);
