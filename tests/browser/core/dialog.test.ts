@@ -35,3 +35,18 @@ test("a browser without modal dialogs shows it all the same", async () => {
   closeDialog(box());
   expect([box().open, document.activeElement]).toEqual([false, find("button")]);
 });
+
+test("a dialog stands above the keyboard of a phone, as long as it is open", () => {
+  const view = Object.assign(new EventTarget(), { scale: 1, height: innerHeight, offsetTop: 0 });
+  vi.stubGlobal("visualViewport", view);
+  const cover = (height: number) => {
+    view.height = innerHeight - height;
+    view.dispatchEvent(new Event("resize"));
+    return box().style.getPropertyValue("--quorv-keyboard");
+  };
+  openDialog(box());
+  expect(cover(300)).toBe("300px");
+  expect(cover(0)).toBe("0px");
+  closeDialog(box());
+  expect(cover(300)).toBe("0px");
+});
