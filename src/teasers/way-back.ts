@@ -1,35 +1,37 @@
 import { focusQuietly } from "#core";
 
-/** The card whose story was opened last, and its distance from the top of the window in pixels. */
-let place: { cardId: string; top: number } | undefined;
+/** Where a card is in the window, in pixels. */
+type Place = Pick<DOMRect, "left" | "top">;
 
-const topOf = (card: Element) => card.getBoundingClientRect().top;
+/** The card whose story was opened last, and where it was then. */
+let opened: { cardId: string; place: Place } | undefined;
 
 export function rememberPlace(card: Element) {
-  place = { cardId: card.id, top: topOf(card) };
+  opened = { cardId: card.id, place: card.getBoundingClientRect() };
 }
 
-/** Scrolls the elements around a card until it is at this distance from the top of the window. */
-function scrollTo(card: Element, top: number) {
+/** Scrolls the elements around a card until it is in this place. */
+function scrollTo(card: Element, place: Place) {
   for (let around = card.parentElement; around; around = around.parentElement) {
-    around.scrollTop += topOf(card) - top;
+    const { left, top } = card.getBoundingClientRect();
+    around.scrollBy({ left: left - place.left, top: top - place.top, behavior: "instant" });
   }
 }
 
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnTo(card: HTMLElement) {
-  const top = place?.cardId === card.id ? place.top : undefined;
-  if (top === undefined) card.scrollIntoView({ block: "nearest" });
+  const place = opened?.cardId === card.id ? opened.place : undefined;
+  if (!place) card.scrollIntoView({ block: "nearest" });
   else {
     const list = card.parentElement as HTMLElement;
     // Cards out of view have only an estimated height until they are laid out.
     list.style.setProperty("--quorv-out-of-view", "visible");
-    scrollTo(card, top);
+    scrollTo(card, place);
     // By then all cards have their final height.
     requestAnimationFrame(() =>
       requestAnimationFrame(() => {
         list.style.removeProperty("--quorv-out-of-view");
-        scrollTo(card, top);
+        scrollTo(card, place);
       }),
     );
   }

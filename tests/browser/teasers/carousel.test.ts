@@ -72,6 +72,11 @@ test("a mouse scrolls the row of a wide screen by dragging it, without opening a
   expect(app.widgetEvent).not.toHaveBeenCalled();
 });
 
+test("when a story is closed, the carousel begins with its card", () => {
+  open("mobile", { insightId: "2" });
+  expect(inView()).toEqual(["About 2.", 0]);
+});
+
 test("the strip follows the finger, and slides back when the way was too short", async () => {
   open("mobile");
   point("pointerdown", 300);
