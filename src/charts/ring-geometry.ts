@@ -31,7 +31,10 @@ export function layOutRing(values: readonly number[], shape: RingShape) {
   const [resting, chosen] = [outline(shape.ring), outline(shape.chosenRing)];
   return slices(sizes).map((slice) => ({
     path: resting(slice) ?? "",
-    chosenPath: chosen(slice) ?? "",
+    /** Most slices never need it. */
+    get chosenPath() {
+      return chosen(slice) ?? "";
+    },
     /** The middle of the slice, clockwise from the top. */
     angle: (slice.startAngle + slice.endAngle) / 2,
   }));

@@ -14,7 +14,7 @@ import type { PieChartLayout, SliceLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, readFlow } from "./colors";
 import { lookOf } from "./look";
-import { describeArrow, nameOf, sliceInfo, speak } from "./slice-info";
+import { describeArrow, describeSlice, nameOf, sliceInfo, speak } from "./slice-info";
 import type { RingOptions, RingVersion } from "./versions";
 
 export interface ShownPie extends PieChartLayout, PreparedLayout {
@@ -151,11 +151,12 @@ export class PieBlock extends Block<ShownPie> {
     const colors = version.hasInflowAmount ? colorsOf("in", options) : this.colors;
     if (amount) amount.style.color = colors[position % colors.length] ?? "";
     if (version.icon) this.showIcon(slice);
+    const chosen = describeSlice(slice);
     for (const [i, arrow] of this.arrows.entries()) {
       const isNext = i === 0;
       const neighbour = slices[this.neighbourOf(position, isNext ? 1 : -1)];
       arrow.classList.toggle("quorv-hide", slices.length < 2);
-      if (neighbour) arrow.ariaLabel = describeArrow(isNext, slice, neighbour);
+      if (neighbour) arrow.ariaLabel = describeArrow(isNext, chosen, describeSlice(neighbour));
     }
   }
 

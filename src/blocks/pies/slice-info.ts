@@ -7,6 +7,7 @@ export const nameOf = ({ category, categoryId }: SliceLayout) => String(category
 
 /** What a label says aloud: amounts in their own words. */
 export function speak(label: unknown) {
+  if (typeof label === "string" && !/[<&]/.test(label)) return label;
   const text = document.createElement("span");
   fill(text, markup(label));
   return spokenText(text);
@@ -28,14 +29,14 @@ export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total:
     ${parts.map((name) => drawn[name]())}`;
 }
 
-const describe = (slice: SliceLayout) =>
+export const describeSlice = (slice: SliceLayout) =>
   `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${speak(slice.label)}`;
 
 /** What an arrow says: which slice is chosen, and to which one it leads. */
-export function describeArrow(isNext: boolean, chosen: SliceLayout, neighbour: SliceLayout) {
+export function describeArrow(isNext: boolean, chosen: string, neighbour: string) {
   return [
-    `${texts.getText("lblPieCurrentCategory")} ${describe(chosen)}`,
-    `${texts.getText(isNext ? "lblPieNextCategory" : "lblPiePreviousCategory")} ${describe(neighbour)}`,
+    `${texts.getText("lblPieCurrentCategory")} ${chosen}`,
+    `${texts.getText(isNext ? "lblPieNextCategory" : "lblPiePreviousCategory")} ${neighbour}`,
     texts.getText(isNext ? "accessibilityNextCategory" : "accessibilityPreviousCategory"),
   ].join(", ");
 }
