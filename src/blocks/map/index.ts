@@ -24,7 +24,7 @@ const mapOptions = {
 /** What all maps show, unless the project says otherwise */
 const usualCenter = { latitude: 40.7033, longitude: -74.017 };
 
-/** A street map around one place. Without a service for maps there is none. */
+/** A street map around one place. Without a service for maps its place stays calm. */
 class MapBlock extends Block {
   map?: unknown;
 
@@ -33,13 +33,12 @@ class MapBlock extends Block {
   }
 
   override render(el: HTMLElement) {
-    const service = settings.getConfig("mapService") as MapService | undefined;
-    if (!service) return;
     super.render(el);
+    const service = settings.getConfig("mapService") as MapService | undefined;
     const frame = this.frameEl?.querySelector(".pstory-map-frame");
     const canvas = frame && append(frame, html`<div id="map-canvas"></div>`);
     const center = settings.verifyConfig("mapCenter", usualCenter);
-    if (canvas) this.map = service.createMap(canvas, { ...mapOptions, center });
+    if (canvas) this.map = service?.createMap(canvas, { ...mapOptions, center });
   }
 }
 

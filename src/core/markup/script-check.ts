@@ -7,6 +7,9 @@ const scriptPattern =
  */
 export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
 
+/** Without one of these words no text looks so. One look at the whole text spares most of them the rest. */
+const suspicious = /script|style|url|onload|onerror|src|alert|href|redirect/i;
+
 const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
 
 /**
@@ -15,7 +18,7 @@ const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
  */
 export function holdsScript(data: unknown): boolean {
   if (typeof data === "object" && data !== null) return Object.values(data).some(holdsScript);
-  if (typeof data !== "string" || !data.includes("<")) return false;
+  if (typeof data !== "string" || !data.includes("<") || !suspicious.test(data)) return false;
   const tags = data.match(everyTag) ?? [];
   return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
 }

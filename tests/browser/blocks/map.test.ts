@@ -3,9 +3,9 @@ import { settings } from "#core";
 import { find } from "../read-page";
 import { showBlocks } from "./show-blocks";
 
-test("a host's service draws the map; without one there is none", () => {
+test("a host's service draws the map; without one its place stays empty", () => {
   showBlocks([{ type: "map" }], {});
-  expect(find(".pstory-block-map")).toBeNull();
+  expect(find("#map-canvas").childElementCount).toBe(0);
 
   const createMap = vi.fn();
   settings.setConfig({ mapService: { createMap }, mapCenter: { latitude: 32.08, longitude: 34.78 } });
