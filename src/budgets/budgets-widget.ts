@@ -5,6 +5,7 @@ import {
   closeDialog,
   type DataSource,
   displayedText,
+  end,
   focusQuietly,
   followPictures,
   loadData,
@@ -52,7 +53,7 @@ export class BudgetsWidget extends WidgetBase {
   }
 
   override stop() {
-    this.view.abort();
+    end(this.view);
   }
 
   /** A field saves its amount when it loses the focus, also by leaving the page: so its listeners end first. */

@@ -55,6 +55,7 @@ export * from "./texts/texts";
 export * from "./tools/after";
 export * from "./tools/base64";
 export * from "./tools/dates";
+export * from "./tools/end";
 export { isGiven } from "./tools/flags";
 export * from "./tools/merge";
 export { isOldAndroidVersion } from "./tools/old-android";

@@ -2,6 +2,7 @@ import {
   append,
   assetPlaces,
   chartHelperFactory,
+  end,
   type NavigationData,
   onceInView,
   type PlainMap,
@@ -161,7 +162,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
 
   /** The block leaves the page: its dialog is drawn anew, its data came late, or the story closes. */
   end() {
-    this.life.abort();
+    end(this.life);
   }
 
   /** Finds the place of a block inside this one by the layout data that it was made from. */

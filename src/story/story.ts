@@ -2,6 +2,7 @@ import {
   append,
   contentSize,
   createSkinController,
+  end,
   isPlainMap,
   logger,
   messenger,
@@ -148,7 +149,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** The story closes: its blocks end, and what comes late does nothing. */
   end() {
-    this.life.abort();
+    end(this.life);
     this.blockSessionManager?.end();
   }
 

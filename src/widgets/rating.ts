@@ -1,5 +1,6 @@
 import {
   append,
+  end,
   logger,
   markupTemplate,
   quorvane,
@@ -54,7 +55,7 @@ export class RatingWidget extends WidgetController implements Widget {
   }
 
   stop() {
-    this.life.abort();
+    end(this.life);
     this.feedback?.close();
   }
 

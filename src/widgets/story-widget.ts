@@ -1,5 +1,6 @@
 import {
   append,
+  end,
   endSession,
   firstChildFocusable,
   type MessageHandler,
@@ -64,7 +65,7 @@ export class StoryWidget extends WidgetController implements Widget {
   }
 
   private startAttempt() {
-    this.attempt.abort();
+    end(this.attempt);
     this.story?.end();
     this.attempt = new AbortController();
     return this.attempt.signal;
@@ -72,7 +73,7 @@ export class StoryWidget extends WidgetController implements Widget {
 
   /** Another start has taken this widget's place. */
   stop() {
-    this.attempt.abort();
+    end(this.attempt);
     this.story?.end();
     messenger.removeListener(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }

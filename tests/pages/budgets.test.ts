@@ -102,3 +102,21 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await expect.poll(() => row(page, "Dining").locator(".quorv-placeholder").textContent()).toBe("$400");
   });
 });
+
+test("the page lets go of what a customer has closed", async () => {
+  const { page } = await openBudgets("primary", "memory");
+  const closed = await page.evaluateHandle(
+    () => new WeakRef(document.querySelector(".quorv-manage-budgets-wrapper") as Element),
+  );
+  for (const [opener, content] of [
+    ["You spent more on groceries", ".pstory-dialog-frame"],
+    ["Manage budgets", ".quorv-manage-budgets-wrapper"],
+  ] as const) {
+    await page.goBack();
+    await page.getByText(opener).first().tap();
+    await page.locator(content).first().waitFor();
+  }
+  const memory = await page.context().newCDPSession(page);
+  await memory.send("HeapProfiler.collectGarbage");
+  expect(await closed.evaluate((ref) => ref.deref() === undefined)).toBe(true);
+});

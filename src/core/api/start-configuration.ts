@@ -8,8 +8,11 @@ import { session } from "./session";
 const isBridge = (value: unknown) =>
   Boolean(value) && !(isPlainMap(value) && Object.keys(value).length === 0);
 
-/** The host's bridge stays the very object that the host gave; all else is copied. Null counts as absent. */
-export function mergeConfig(target: StartConfig, { pDelegate, ...given }: StartConfig) {
+/**
+ * The host's bridge stays the very object that the host gave; all else is copied. Null counts as absent. A host may
+ * start a widget with the configuration of an ended one, whose controller must not be kept.
+ */
+export function mergeConfig(target: StartConfig, { pDelegate, parentCtrl: _ended, ...given }: StartConfig) {
   deepMerge(target, Object.fromEntries(Object.entries(given).filter(([, value]) => value !== null)));
   if (isBridge(pDelegate)) target.pDelegate = pDelegate;
   return target;

@@ -1,3 +1,5 @@
+import { end } from "../tools/end";
+
 /** What had the focus before a dialog opened, where the browser does not keep it. */
 const openers = new WeakMap<Element, Element | null>();
 
@@ -28,7 +30,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     event.preventDefault();
     onEscape();
   };
-  opened.get(dialog)?.abort();
+  end(opened.get(dialog));
   const life = new AbortController();
   opened.set(dialog, life);
   followKeyboard(dialog, life.signal);
@@ -43,7 +45,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
 }
 
 export function closeDialog(dialog: HTMLDialogElement) {
-  opened.get(dialog)?.abort();
+  end(opened.get(dialog));
   if (typeof dialog.close === "function") {
     dialog.close();
     return;

@@ -1,3 +1,4 @@
+import { end } from "../tools/end";
 import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
@@ -34,7 +35,7 @@ const tracked = new WeakMap<Element, AbortController>();
 export function trackFocus(value?: ElementLike | null) {
   const element = elementOf(value);
   if (!element) return;
-  tracked.get(element)?.abort();
+  end(tracked.get(element));
   const tracking = new AbortController();
   tracked.set(element, tracking);
 

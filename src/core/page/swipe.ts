@@ -1,3 +1,5 @@
+import { end } from "../tools/end";
+
 export type SwipeDirection = "left" | "right";
 
 /** The least way of a swipe, in pixels. */
@@ -28,7 +30,7 @@ export function onDrag(
     const drag = new AbortController();
     const { signal } = drag;
     const leave = (lastWay: number) => {
-      drag.abort();
+      end(drag);
       way = lastWay;
       handler(way, true);
       // The click of this drag, if any, comes before the timer.

@@ -1,6 +1,7 @@
 import {
   append,
   type DataSource,
+  end,
   endSession,
   type FailureCallback,
   fill,
@@ -75,7 +76,7 @@ export class InsightList extends WidgetBase {
   }
 
   override stop() {
-    this.attempt.abort();
+    end(this.attempt);
   }
 
   protected renderFrame() {
