@@ -70,10 +70,12 @@ export function placeColumns(place: Element, columns: readonly Column[], height:
   const row = place.querySelector<HTMLElement>(".quorv-bars-wrapper");
   if (!row) return;
   row.style.height = `${height}px`;
-  for (const [i, bar] of row.querySelectorAll<HTMLElement>(".quorv-bar-wrapper").entries()) {
-    const column = columns[i];
-    if (!column) return;
-    Object.assign(bar.style, { height: `${column.height}px`, top: `${column.top}px` });
+  const bars = row.querySelectorAll<HTMLElement>(".quorv-bar-wrapper");
+  for (const [i, column] of columns.entries()) {
+    const bar = bars[i];
+    if (!bar) return;
+    bar.style.height = `${column.height}px`;
+    bar.style.top = `${column.top}px`;
     if (column.isNegative) bar.classList.add("quorv-negative-bar");
     if (column.indicator) placeMark(bar, column);
   }

@@ -2,8 +2,8 @@
 import { buildAll } from "../build.js";
 import { budgets } from "./budgets.js";
 import { measureCalendar } from "./calendar.js";
+import { charts } from "./charts.js";
 import { measureChoice } from "./choice.js";
-import { drawings } from "./drawings.js";
 import { measureExpressions } from "./expressions.js";
 import { inbox } from "./inbox.js";
 import { measureLeftovers } from "./leftovers.js";
@@ -12,7 +12,7 @@ import { measureRefresh } from "./refresh.js";
 import { story } from "./story.js";
 
 const [, , part = ""] = process.argv;
-const pages = [inbox, story, budgets, ...drawings].filter(({ name }) => name.includes(part));
+const pages = [inbox, story, budgets, ...charts].filter(({ name }) => name.includes(part));
 
 await buildAll();
 await measurePages(pages);

@@ -26,7 +26,7 @@ export interface ShownLine {
 }
 
 /** Where a line crosses the middle of the chart */
-export function middleOf({ tops }: ShownLine) {
+export function middleOf({ tops }: ShownLine = { label: "", tops: [] }) {
   const last = tops.length - 1;
   return ((tops[Math.floor(last / 2)] ?? 0) + (tops[Math.ceil(last / 2)] ?? 0)) / 2;
 }

@@ -1,12 +1,12 @@
 import { placeColumns } from "#charts";
-import { fill, isOnDesktop, markup, quorvane, settings } from "#core";
+import { fill, isOnDesktop, markup, motionTime, quorvane, settings } from "#core";
 import { Block } from "#story";
 import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
-import { MonthPicker, speakChosen } from "./month-picker";
-import { hasSeries, reverseSeries } from "./months";
-import type { ShownColumns } from "./templates";
+import { MonthPicker } from "./month-picker";
+import { hasSeries, type Month, reverseSeries } from "./months";
+import { type ShownColumns, speakChoice } from "./templates";
 import { type ColumnVersion, hasFigures } from "./versions";
 
 /** How much of the months stays in view when the story scrolls past them, on a narrow phone. */
@@ -41,14 +41,14 @@ export abstract class ColumnBlock extends Block<ShownColumns> {
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
     placeColumns(this.frameEl, columns, height);
-    const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
-    for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
-    for (const [i, bubble] of this.find(".quorv-tooltip").entries())
-      placeBubble(bubble, i / (months.length - 1 || 1));
     this.picker = new MonthPicker(this.frameEl, months, (position) => this.chooseMonth(position));
-    const chosen = months.findIndex(({ isChosen }) => isChosen);
-    this.picker.show(chosen);
-    this.showAmounts(chosen);
+    if (lines.length > 0) {
+      const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
+      for (const [i, name] of names.entries()) name.style.top = `${middleOf(lines[i])}px`;
+    }
+    if (!hasSeries(this.layoutInstructions)) return;
+    const bubbles = this.find(".quorv-tooltip");
+    for (const [i, bubble] of bubbles.entries()) placeBubble(bubble, i / (months.length - 1 || 1));
   }
 
   override afterRender(el: HTMLElement) {
@@ -85,11 +85,12 @@ export abstract class ColumnBlock extends Block<ShownColumns> {
   }
 
   private chooseMonth(position: number) {
-    const { category } = this.layoutInstructions.chart.months[position] ?? {};
+    const month = this.layoutInstructions.chart.months[position];
+    if (!month) return;
     this.showColumns(position);
-    this.showAmounts(position);
-    // Without a variable in the story no month has one.
-    if (category !== undefined) this.choose(category, category);
+    this.showAmounts(month);
+    // Without a variable in the story no month has a category.
+    if (month.category !== undefined) this.choose(month.category, month.category);
   }
 
   private showColumns(position: number) {
@@ -107,17 +108,17 @@ export abstract class ColumnBlock extends Block<ShownColumns> {
     }
   }
 
-  /** Writes what the chosen month comes to, for the eye and for the ear. */
-  private showAmounts(position: number) {
-    const month = this.layoutInstructions.chart.months[position];
-    if (!month) return;
-    const figures = this.find(".quorv-static-tooltip-amount");
-    const amounts = hasSeries(this.layoutInstructions)
-      ? figures
-      : [...figures, ...this.find(".quorv-month-amount")];
-    for (const [i, place] of amounts.entries()) fill(place, markup(month.bars[i]?.label));
+  /** Writes what a month comes to, for the eye and for the ear. */
+  private showAmounts(month: Month) {
+    const [alone] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
+    if (alone) fill(alone, markup(month.bars[0]?.label));
+    moveWidth(this.find(".quorv-tooltip-wrapping-el")[0], () => {
+      for (const [i, figure] of this.find(".quorv-static-tooltip-amount").entries()) {
+        fill(figure, markup(month.bars[i]?.label));
+      }
+    });
     const [spoken] = this.find(".quorv-accessibility-bar-selected-text");
-    if (spoken) spoken.textContent = `${speakChosen(month)},`;
+    if (spoken) spoken.textContent = speakChoice(month);
   }
 
   /** What is there already moves: columns fill up, and the amount counts to its end. */
@@ -160,4 +161,13 @@ export abstract class ColumnBlock extends Block<ShownColumns> {
 /** A bubble stands over its month, and never reaches out of the chart. */
 function placeBubble({ style }: HTMLElement, share: number) {
   Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
+}
+
+/** Changes what an element holds. Its width follows in a motion, unless the project wants none. */
+function moveWidth(element: HTMLElement | undefined, change: () => void) {
+  const before = element?.offsetWidth;
+  change();
+  if (!element || !settings.verifyConfig("animateTooltipWidth", true)) return;
+  const widths = [before, element.offsetWidth].map((width) => ({ width: `${width}px` }));
+  element.animate(widths, { duration: motionTime(200), easing: "ease-in-out" });
 }

@@ -43,11 +43,12 @@ export const inDrawingOrder = <T>(items: readonly T[]) =>
 /** The months of a chart in drawing order. */
 export function arrangeMonths(layout: ColumnChartLayout) {
   const speakAmounts = hasSeries(layout) ? speakSeries : speakAlone;
+  const hint = speakHint();
   const groups = groupBars(layout.series);
   const months = groups.map((group, i): Month => {
     const name = String(layout.categories[i] ?? "");
     const position = `${texts.getText("lblTab")}, ${i + 1} ${texts.getText("lblOf")} ${groups.length}`;
-    const spoken = [fullName(name), position, speakAmounts(group), ...hint()].join(", ");
+    const spoken = [fullName(name), position, speakAmounts(group), ...hint].join(", ");
     return { ...group, category: group.bars[0]?.category, name, spoken };
   });
   return inDrawingOrder(months);
@@ -70,7 +71,7 @@ function fullName(name: string) {
 }
 
 /** The screen reader of Android says by itself how to choose. */
-const hint = () =>
+const speakHint = () =>
   isOnPhone() && browserDetector.browser === "Chrome"
     ? []
     : [texts.getText("accessibilityNextMonthDoubleClick")];

@@ -4,7 +4,7 @@ import type { ColumnChartLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
-import { monthPicker } from "./month-picker";
+import { monthPicker, speakMonth } from "./month-picker";
 import { hasSeries, type Month, seriesNames } from "./months";
 import { type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
 
@@ -13,6 +13,11 @@ export interface ShownColumns extends ColumnChartLayout, PreparedLayout {
   chart: ColumnChart;
   config: { indicatorType: string };
 }
+
+const chosenOf = ({ chart }: ShownColumns) => chart.months.find(({ isChosen }) => isChosen);
+
+/** How the chosen month is read in the chart. */
+export const speakChoice = (month: Month) => `${speakMonth(month, true)},`;
 
 type DrawPart = (chart: ShownColumns, version: ColumnVersion) => MarkupValue;
 
@@ -28,6 +33,7 @@ const legend = ({ indicatorLegend, config }: ShownColumns, kind = "") =>
 
 /** An amount for each series, with the name of the series. */
 const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
+  const chosen = chosenOf(layout)?.bars;
   const names = seriesNames(layout, {
     in: texts.getText("lblInFlows"),
     out: texts.getText("lblOutFlows"),
@@ -36,7 +42,7 @@ const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
     const mode = String(series ?? "").toLowerCase();
     const parts = [
       html`<div class="quorv-static-tooltip-text quorv-${mode}">${markup(names[i])}</div>`,
-      html`<div class="quorv-static-tooltip-amount quorv-amount-${mode}"></div>`,
+      html`<div class="quorv-static-tooltip-amount quorv-amount-${mode}">${markup(chosen?.[i]?.label)}</div>`,
     ];
     return html`
       <div class="quorv-static-tooltip quorv-${i === 0 ? "left" : "right"}-col quorv-col-mode-${mode}">
@@ -55,7 +61,7 @@ const markedKind = ({ chart }: ShownColumns) =>
 const amount: DrawPart = (layout) =>
   hasSeries(layout)
     ? html`<div class="quorv-month-amount is-series quorv-is-series"></div>`
-    : html`<div class="quorv-month-amount${markedKind(layout)}" aria-hidden="true"></div>`;
+    : html`<div class="quorv-month-amount${markedKind(layout)}" aria-hidden="true">${markup(chosenOf(layout)?.bars[0]?.label)}</div>`;
 
 /** The amounts of a month, in a bubble over its columns */
 const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
@@ -108,13 +114,12 @@ const columnsFrame: DrawPart = (layout, version) => {
   ];
   return html`
     <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !isFigured, () => html` aria-hidden="true"`)}>
-      <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text"></span>
+      <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), speakChoice)}</span>
       <div class="quorv-bar-chart-container${isOut ? " quorv-negative" : ""}">
         ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
-        ${isFigured ? "" : lines.map(({ label }) => flatLine({ label, numOfBars: months.length }))}
+        ${isFigured ? when(lines, () => drawLines(lines, months.length, height)) : lines.map(({ label }) => flatLine({ label, numOfBars: months.length }))}
         ${when(isSeries && version.parts.includes("singleLegend"), () => legend(layout, " quorv-series-legend"))}
       </div>
-      ${when(isFigured && lines, () => drawLines(lines, months.length, height))}
       ${version.below && drawPart[version.below](layout, version)}
     </div>`;
 };

@@ -9,7 +9,7 @@ export interface ListedValues {
 }
 
 /** The `span` elements of a formatted amount, as a chart can draw them. */
-export const asSvgText = (text: string) => text.replace(/<(\/?)span\b/g, "<$1tspan");
+export const asSvgText = (text: string) => text.replaceAll("<span", "<tspan").replaceAll("</span", "</tspan");
 
 /** What all charts do with the tables behind them. */
 export abstract class ChartProcessor extends BlockProcessor {

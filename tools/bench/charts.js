@@ -1,4 +1,4 @@
-/** Stories of 60 drawn charts: lines over 12 months, and rings of 6 categories. */
+/** Stories of 60 charts: columns and lines over 12 months, and rings of 6 categories. */
 const chartCount = 60;
 
 const texts = { amount: "{{Amount amount}}", name: "{{name}}", total: "Total<br>{{Amount total}}" };
@@ -12,7 +12,7 @@ const rows = (count) =>
  * @param {string} name @param {object} block @param {number} rowCount @param {string} drawn
  * @returns {import("./page.js").PageCase}
  */
-const charts = (name, block, rowCount, drawn) => ({
+const story = (name, block, rowCount, drawn) => ({
   name: `a story of ${chartCount} ${name}`,
   start: { widgetType: "story-widget", insightId: "i1" },
   request: "getInsightDetails",
@@ -28,8 +28,25 @@ const charts = (name, block, rowCount, drawn) => ({
   most: { warm: 1.6 },
 });
 
-export const drawings = [
-  charts(
+/** What any page needs for the same amounts: an amount and one drawing of columns with their months. */
+const bareColumns = rows(12).map(([, name, amount], i) => {
+  const height = Number(amount) / 30;
+  return `<rect x="${i * 30 + 4}" y="${44 - height}" width="22" height="${height}"/><text x="${i * 30 + 5}" y="64">${name}</text>`;
+});
+const bareChart = `<article><p>$1,307</p><svg width="360" height="70">${bareColumns.join("")}</svg></article>`;
+
+export const charts = [
+  {
+    ...story(
+      "columns",
+      { type: "bar-chart", src: "data", x: "name", y: "amount", label: "amount" },
+      12,
+      ".quorv-bars-wrapper",
+    ),
+    plain: bareChart.repeat(chartCount),
+    most: { warm: 2 },
+  },
+  story(
     "lines",
     {
       type: "line-chart",
@@ -43,7 +60,7 @@ export const drawings = [
     12,
     ".quorv-line",
   ),
-  charts(
+  story(
     "rings",
     {
       type: "pie-chart",
