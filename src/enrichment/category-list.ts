@@ -1,5 +1,5 @@
-import { onPress, putFocusAttr } from "#core";
-import { findPart, findParts, positionOf, say, textOf } from "./parts";
+import { onPress, putFocusAttr, spokenShare } from "#core";
+import { findPart, findParts, say, textOf } from "./parts";
 
 /** Where a key leads in the open list. */
 const steps: Readonly<Record<string, number | undefined>> = {
@@ -30,7 +30,7 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
       const name = textOf(category);
       category.classList.toggle("quorv-selected", isChosen);
       category.ariaLabel =
-        `${name},${say("accessibilityTransactionModalButton")},${positionOf(index, categories.length)}` +
+        `${name},${say("accessibilityTransactionModalButton")},${spokenShare(index + 1, categories.length)}` +
         (isChosen ? `, ${say("accessibilitySelected")}` : "");
       if (!isChosen) return;
       button.dataset.id = chosenId;

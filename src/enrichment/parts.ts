@@ -12,7 +12,3 @@ export const textOf = (element: Element) => (element.textContent ?? "").trim();
 
 /** A text of ours, perhaps one that only this build has. */
 export const say = (id: string) => texts.getText(id, undefined);
-
-/** "2 out of 5" */
-export const positionOf = (index: number, count: number) =>
-  `${index + 1} ${say("accessibilityOutOfTxt")} ${count}`;

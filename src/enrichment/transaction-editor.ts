@@ -10,13 +10,14 @@ import {
   quorvane,
   reporter,
   settings,
+  spokenShare,
   usualSubstitutes,
 } from "#core";
 import type { BlockLayout, ModalDefinition } from "#processing";
 import { type Changes, describeChanges, settle, takeBack, writeChanges } from "./changes";
 import { type EditorBlocks, layOutEditor, type OpenedTransaction } from "./editor-blocks";
 import { prepareEntries } from "./entries";
-import { findPart, findParts, positionOf, say, textOf } from "./parts";
+import { findPart, findParts, say, textOf } from "./parts";
 import { findRegion, showMessage } from "./saved-message";
 
 /** Opens the editor of a story. One that would bring a script does not open. */
@@ -74,7 +75,7 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
       }
     }
     findParts(box, `.quorv-${page}-button`).forEach((button, index, { length }) => {
-      button.ariaLabel = `${textOf(button)}, ${positionOf(index, length)}, `;
+      button.ariaLabel = `${textOf(button)}, ${spokenShare(index + 1, length)}, `;
     });
   }
   followPictures(box.querySelectorAll(".quorv-image"), () => usualSubstitutes(list.localBaseUrl ?? ""));

@@ -1,4 +1,4 @@
-import { displayedText, settings, storySettings, texts } from "#core";
+import { displayedText, settings, spokenShare, storySettings, texts } from "#core";
 import type { AccountOptionLayout, AccountSelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import type { AccountVersion } from "./versions";
@@ -89,7 +89,7 @@ export class AccountBlock extends Block<ShownAccounts> {
     return cards.map((card, i) => {
       const position = this.isReversed ? cards.length - i : i + 1;
       const state = isChosen(card, i) ? texts.getText("accessibilitySelected") : "";
-      return `${this.speak(card)}, ${position} ${texts.getText("accessibilityOutOfTxt")} ${cards.length} ${state}`;
+      return `${this.speak(card)}, ${spokenShare(position, cards.length)} ${state}`;
     });
   }
 

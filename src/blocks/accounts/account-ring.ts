@@ -1,4 +1,4 @@
-import { displayedText, onPress, putFocus, settings, storySettings, texts } from "#core";
+import { displayedText, onPress, putFocus, settings, spokenShare, storySettings, texts } from "#core";
 import { OptionsBlock, type PreparedLayout } from "#story";
 import { isAll } from "./account-block";
 import { allAccountsAnimation } from "./all-accounts-animations";
@@ -185,7 +185,7 @@ export class AccountRing extends PlainAccounts {
     const [spoken] = this.find(`${reader} .quorv-accessibility-read`);
     if (!spoken || !option) return;
     const { options } = this.layoutInstructions;
-    const position = `${options.indexOf(option) + 1} ${texts.getText("accessibilityOutOfTxt")} ${options.length}`;
+    const position = spokenShare(options.indexOf(option) + 1, options.length);
     spoken.id = `quorv-accessibility-read-${option.id}`;
     const number = `${texts.getText("lblaccSelectAccountAccessibility")}: ${option.number ?? ""}`;
     const text = displayedText((option.text ?? "").replace(/<br\s*\/?>/g, " "));

@@ -1,4 +1,12 @@
-import { displayedText, followPictures, markupTemplate, storySettings, texts, usualSubstitutes } from "#core";
+import {
+  displayedText,
+  followPictures,
+  markupTemplate,
+  spokenShare,
+  storySettings,
+  texts,
+  usualSubstitutes,
+} from "#core";
 import type { EntityLayout, EntitySelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { ListCarousel } from "../carousel";
@@ -65,7 +73,7 @@ export class EntitySelector extends Block<ShownEntities> {
   }
 
   private speak(entity: EntityLayout, index: number) {
-    const position = `${index + 1} ${texts.getText("accessibilityOutOfTxt")} ${this.layoutInstructions.options.length}`;
+    const position = spokenShare(index + 1, this.layoutInstructions.options.length);
     return `${displayedText(this.wordsOf(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
   }
 

@@ -1,4 +1,4 @@
-import { after, settings, type TextId, texts } from "#core";
+import { after, settings, spokenShare, type TextId, texts } from "#core";
 import type { CounterLayout } from "#processing";
 import { Block, type PreparedLayout, quizClasses } from "#story";
 import type { CounterVersion } from "./versions";
@@ -37,7 +37,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
     const total = Number(sumTotal) || 0;
     const word = words[className];
     if (this.frameEl) {
-      const score = `${count} ${texts.getText("accessibilityOutOfTxt")} ${total}`;
+      const score = spokenShare(count, total);
       this.frameEl.ariaLabel = [word ? texts.getText(word) : className, score].filter(Boolean).join(", ");
     }
     this.fillBar(count, total);

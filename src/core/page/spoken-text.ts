@@ -82,6 +82,10 @@ const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
 /** The spoken form of a formatted amount. Other texts have none. */
 export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
 
+/** How many of all: "3 out of 5". */
+export const spokenShare = (count: number, total: number) =>
+  `${count} ${texts.getText("accessibilityOutOfTxt")} ${total}`;
+
 /** Which of several things this is: "2 of 5". */
 export const spokenPosition = (index: number, count: number) =>
   `${index + 1} ${texts.getText("accessibilityOfLbl")} ${count}`;
