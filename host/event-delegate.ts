@@ -28,6 +28,7 @@ import {
   leaveForSignIn,
   openAddress,
   readBudgetStart,
+  rememberCard,
   returnToTeasers,
   runActionInPage,
   startInPage,
@@ -107,6 +108,7 @@ export class EventDelegate implements HostBridge {
 
   widgetEvent(widget: unknown, params: WidgetEventParams) {
     const { data, eventType } = params;
+    rememberCard(widget);
     if (isPlainMap(data) && data.actionType) {
       if (data.actionType === "externalNavigation") this.navigateToPage(params as NavigationData);
       else if (data.actionType === "externalNavigationUrl") openAddress(data.navigateTarget);

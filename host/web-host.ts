@@ -11,6 +11,11 @@ import {
 } from "#core";
 import { logText } from "./json-text";
 
+/** What the page may know of a card. One beside a story also knows the inbox that opens it. */
+interface Card {
+  config?: { insight?: { id?: string }; widget?: { startStory(event: object): void } };
+}
+
 /** Where the host signs customers in, seen from its pages. */
 const signInPage = "../demo/sign-in.html";
 
@@ -30,6 +35,13 @@ export function startInPage(config: StartConfig) {
 /** Is a story or the budget screen shown in place of the teasers? */
 let isAway = false;
 
+/** The insight whose card the customer has used last: the inbox returns to it. */
+let usedInsight: StartConfig["insightId"];
+
+export function rememberCard(card: unknown) {
+  usedInsight = (card as Card | null)?.config?.insight?.id ?? usedInsight;
+}
+
 /** Gives what takes the place of the teasers an entry in the history of the page, so that Back brings them again. */
 export function keepWayBack() {
   isAway = true;
@@ -43,7 +55,7 @@ function goBack() {
   // A story has something to report before it closes.
   const cross = findWidgetContainer().querySelector<HTMLElement>(".pstory-title-close");
   if (cross) cross.click();
-  else returnToTeasers(quorvane.config);
+  else returnToTeasers({ ...quorvane.config, insightId: usedInsight });
 }
 
 /** What the budget screen takes over from an action. Some hosts get the recommendation together with its insight. */
@@ -73,11 +85,6 @@ export function returnToTeasers({ el, payload: _payload, filter: _filter, ...con
   // Beside an inbox the story alone goes.
   if (place?.id === "quorvane-story") place.replaceChildren();
   else startInPage({ ...config, ...chooseTeasers(), el: findWidgetContainer() });
-}
-
-/** Inboxes that show stories at their side are known to their cards. */
-interface Card {
-  config?: { widget?: { startStory(event: object): void } };
 }
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;

@@ -19,16 +19,19 @@ async function openBudgets(build: string, userId: string) {
   const page = await host.newPage(phone);
   const requests = hearRequests(page);
   await page.goto(webPage(build, { userId }));
-  await page.getByText("Manage budgets").tap();
+  const button = page.getByText("Manage budgets");
+  await button.scrollIntoViewIfNeeded();
+  const y = Math.round((await button.boundingBox())?.y ?? 0);
+  await button.tap();
   await section(page, "recommended").getByText("Entertainment").waitFor();
-  return { page, requests };
+  return { page, requests, y };
 }
 
 describe.each(builds as (keyof typeof differences)[])("the budgets of the %s build", (build) => {
   const { ids, isEmptyInvalid } = differences[build];
 
   test("are set, changed and stopped by touch, and Back brings the insights", async () => {
-    const { page, requests } = await openBudgets(build, `${build}, touch`);
+    const { page, requests, y } = await openBudgets(build, `${build}, touch`);
     const saved = () =>
       requests.filter(({ type }) => type === "setBudgetSettings").map(({ settings }) => settings);
 
@@ -54,7 +57,15 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     ]);
 
     await page.goBack();
-    await page.getByText("You spent more on groceries").waitFor();
+    await page.locator("[id$='_budgets'] :focus").waitFor();
+    await expect
+      .poll(() =>
+        page
+          .getByText("Manage budgets")
+          .boundingBox()
+          .then((box) => Math.round(box?.y ?? 0)),
+      )
+      .toBe(y);
     expect(await page.locator(".quorv-manage-budgets-wrapper").count()).toBe(0);
   });
 

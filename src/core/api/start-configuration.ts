@@ -29,29 +29,14 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
 }
 
 /** What belongs to the page, whoever uses it. All other values of a start are deleted when another customer starts. */
-const ofPage = [
-  ...["deviceType", "pserverUrl", "protocolVersion", "ctxId", "enableNotifyEvents", "callInitQuorvane"],
-  ...[
-    "baseUrl",
-    "localBaseUrl",
-    "useRemoteAssets",
-    "theme",
-    "isPayload",
-    "isPredefined",
-    "predefinedFile",
-    "mode",
-  ],
-  ...[
-    "pDelegate",
-    "eventsDelegate",
-    "useServiceServlet",
-    "base64EncodeResponse",
-    "debugMode",
-    "quorvEBMode",
-    "el",
-  ],
-  "enableTransactionModal",
-];
+const ofPage = (
+  "el deviceType pDelegate eventsDelegate pserverUrl protocolVersion ctxId useServiceServlet base64EncodeResponse " +
+  "callInitQuorvane mode predefinedFile isPredefined isPayload enableNotifyEvents debugMode quorvEBMode " +
+  "baseUrl localBaseUrl useRemoteAssets theme enableTransactionModal"
+).split(" ");
+
+/** What is never kept from an earlier start: its language, and what it says of one story. */
+const ofOneStart = ["lang", "insightId", "instanceId", "params", "teaserVariablesPayload"];
 
 /** Merges a start into the configuration of the page. */
 export function takeConfiguration({ payload, ...given }: StartConfig) {
@@ -63,9 +48,7 @@ export function takeConfiguration({ payload, ...given }: StartConfig) {
     eventBuffer?.sendEvents();
     for (const key of Object.keys(config)) if (!ofPage.includes(key)) delete config[key];
   }
-  // These are never kept from an earlier start: the language, and choices that are preset in a story.
-  delete config.lang;
-  delete config.teaserVariablesPayload;
+  for (const key of ofOneStart) delete config[key];
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merged, it would keep the facts of every story before.
   if (payload !== undefined) config.payload = payload;

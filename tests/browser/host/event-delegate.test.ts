@@ -318,7 +318,7 @@ test("hosts of the second build learn from which insight a story leads to the bu
   expect(sent).toMatchObject([
     ["navigateToPage", { data: { payload: { params: { trend: "major" }, lang: "en", ...insight } } }],
   ]);
-  start({ deviceType: "web" });
+  start({ deviceType: "web", ...insight });
   leave();
   expect(starts[2]).toMatchObject({ widgetType: "manage-budgets", params: { trend: "major" }, ...insight });
   // A card has said it already.
