@@ -5,7 +5,7 @@ import {
   type PlainMap,
   quorvane,
   type StartConfig,
-  texts,
+  showFailure,
 } from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
@@ -89,15 +89,15 @@ export class HomeWeb {
       }
       const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
-      const button = document.createElement("button");
-      button.textContent = texts.getText("TryAgain");
-      button.addEventListener("click", () => {
+      // The root of the widgets gives the message their look.
+      const root = document.createElement("div");
+      root.id = "quorv-responsive-container";
+      container.replaceChildren(...sensors, root);
+      const retry = () => {
         container.replaceChildren(...sensors);
         this.callStartWidget(config);
-      });
-      const block = createBlock(message);
-      block.append(button);
-      container.replaceChildren(...sensors, block);
+      };
+      showFailure(root, retry, { textSmall: message });
       console.log(message);
     });
   }

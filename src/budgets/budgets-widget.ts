@@ -86,7 +86,7 @@ export class BudgetsWidget extends WidgetBase {
 
   private showError() {
     this.element.classList.add("quorvane-manage-budgets-error");
-    showFailure(this.element, () => this.open(), "tmpl-quorv-widget-story-error");
+    showFailure(this.element, () => this.open(), { templateId: "tmpl-quorv-widget-story-error" });
   }
 
   private draw(budgets: Budget[], signal: AbortSignal) {

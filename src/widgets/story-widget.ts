@@ -162,7 +162,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
-    showFailure(place, () => this.start(this.el), "tmpl-quorv-widget-story-error");
+    showFailure(place, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = place.firstElementChild as HTMLElement | null;
     if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
   }

@@ -32,7 +32,7 @@ test.each(["Feed", "Carousel"])(
     await page.route("https://else.example/**", (route) => route.fulfill({ json, headers }));
     const link = webPage("primary", { teasersView, pserverUrl: "https://else.example/execute" });
     await page.goto(link);
-    await page.getByText(/Oh No!|request failed/).waitFor();
+    await page.getByText("Oh No!").waitFor();
 
     await page.route("**/event-delegate.js", async (route) => {
       const script = await (await route.fetch()).text();

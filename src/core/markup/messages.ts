@@ -75,12 +75,9 @@ const failureTexts = (): MessageTexts => ({
   btnText: texts.getText("TryAgain"),
 });
 
-/**
- * Shows an error in place of the content, with a button to try again. Stories
- * and budgets have a template of their own for it.
- */
-export function showFailure(place: Element, onRetry: () => void, templateId?: string) {
-  fill(place, errorMessage({ ...failureTexts(), templateId }));
+/** Shows an error in place of the content, with a button to try again. A caller may change its template and texts. */
+export function showFailure(place: Element, onRetry: () => void, changes: MessageTexts = {}) {
+  fill(place, errorMessage({ ...failureTexts(), ...changes }));
   const button = place.querySelector(".quorvane-no-insights-btn, .quorvane-no-story-btn");
   if (button) onPress(button, onRetry);
 }
