@@ -6,6 +6,7 @@ import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
+import { leanShapes } from "./lean-shapes.js";
 
 export const root = join(import.meta.dirname, "..");
 
@@ -29,7 +30,7 @@ async function buildScript(folder, name, entry, minify = false) {
     configFile: false,
     logLevel: "warn",
     publicDir: false,
-    plugins: [asciiOnly],
+    plugins: [asciiOnly, leanShapes],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,

@@ -56,7 +56,6 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
       height: options.line_height,
       bottom: bottom - top,
       curve: options.lineStyle_interpolate,
-      isFilled: options.area_display,
       isMirrored,
     },
   );

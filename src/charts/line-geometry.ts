@@ -1,4 +1,4 @@
-import { area, type CurveFactory, curveCardinal, curveLinear, curveMonotoneX, line } from "d3-shape";
+import { type CurveFactory, curveCardinal, curveLinear, curveMonotoneX, line } from "d3-shape";
 import { readDate } from "#core";
 
 export interface LineSizes {
@@ -7,8 +7,6 @@ export interface LineSizes {
   height: number;
   /** Where the area under the line ends, counted from the upper edge of that room. */
   bottom?: number;
-  /** Asks for the area too. */
-  isFilled?: boolean;
   /** "linear" or "monotone"; everything else is drawn as a soft curve. */
   curve?: string;
   /** The latest point is on the left. */
@@ -77,7 +75,7 @@ function heightAt(x: number, places: readonly Place[]) {
  * stand at their months and reach up to the line.
  */
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
-  const { width, height, bottom = height, isMirrored, isFilled } = sizes;
+  const { width, height, bottom = height, isMirrored } = sizes;
   const categories = points.map(({ category }) => category);
   const times = placeInTime(categories);
   const tickTimes = placeTicks(ticks, categories, times);
@@ -95,11 +93,13 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   const onLine = places.flatMap((place) => (place ? [place] : []));
   const outline = onLine.map(([x, y]): Place => [turn(x), y]);
   const curve = curves.get(sizes.curve) ?? softCurve;
+  const path = line<Place>().curve(curve)(outline) ?? "";
+  const [first, last] = [outline[0]?.[0], outline[outline.length - 1]?.[0]];
   return {
     /** The place of each point that has a value. */
     places: places.map((place): Place | undefined => place && [turn(place[0]), place[1]]),
     ticks: tickTimes.map(xOf).map((x) => ({ x: turn(x), top: round(heightAt(x, onLine)) })),
-    line: line<Place>().curve(curve)(outline) ?? "",
-    area: isFilled ? (area<Place>().y0(bottom).curve(curve)(outline) ?? "") : "",
+    line: path,
+    area: path && `${path}L${last},${bottom}L${first},${bottom}Z`,
   };
 }
