@@ -22,6 +22,7 @@ export * from "./spending-ring";
 export { showDrawing, speakDrawing } from "./svg-chart";
 export {
   markSvgMonth,
+  monthShare,
   type SvgColumn,
   type SvgColumnData,
   type SvgColumnOptions,

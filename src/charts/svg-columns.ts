@@ -69,13 +69,21 @@ function measureMonth({ rectangles }: SvgColumnOptions, seriesCount: number) {
   return { monthWidth, step: monthWidth + space };
 }
 
+/** How much of the drawing's width a month takes. */
+export const monthShare = (data: SvgColumnData, options: SvgColumnOptions) =>
+  measureMonth(options, seriesOf(data).length).step / options.svgWidth;
+
 /** The latest months, as many as fit into the drawing. */
 export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgColumnOptions): Data {
   const { step } = measureMonth(options, seriesOf(data).length);
   const fitting = Math.floor((options.svgWidth + options.rectangles.space) / step);
   const series = seriesOf(data).map((columns) => columns.slice(-fitting));
+  const benchmarkLines = data.benchmarkLines?.map(({ benchmarks }) => ({
+    benchmarks: benchmarks.slice(-fitting),
+  }));
   return {
     ...data,
+    benchmarkLines,
     categories: data.categories.slice(-fitting),
     series: Array.isArray(data.series[0]) ? series : series[0],
   };

@@ -1,14 +1,5 @@
-import { type BarGroup, groupBars } from "#charts";
-import {
-  browserDetector,
-  isOnPhone,
-  monthNames,
-  readOwn,
-  settings,
-  spokenAmountOf,
-  storySettings,
-  texts,
-} from "#core";
+import { type BarGroup, groupBars, isChartMirrored } from "#charts";
+import { browserDetector, isOnPhone, monthNames, readOwn, spokenAmountOf, storySettings, texts } from "#core";
 import type { BarLayout, ColumnChartLayout } from "#processing";
 
 /** One place on the axis, as the customer sees and hears it. */
@@ -38,7 +29,7 @@ export function reverseSeries({ series, seriesLabels, seriesNamesForDisplay }: C
 
 /** From left to right, whatever the language: where one reads from the right, the newest month comes first. */
 export const inDrawingOrder = <T>(items: readonly T[]) =>
-  storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true) ? [...items].reverse() : [...items];
+  isChartMirrored() ? [...items].reverse() : [...items];
 
 /** The months of a chart in drawing order. */
 export function arrangeMonths(layout: ColumnChartLayout) {

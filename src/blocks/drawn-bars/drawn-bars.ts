@@ -4,6 +4,8 @@ import {
   type DrawnKind,
   drawWithHelper,
   markSvgMonth,
+  monthShare,
+  type SvgColumnOptions,
   speakDrawing,
 } from "#charts";
 import { chartHelperFactory, firstChildFocusable, putFocus, settings, texts } from "#core";
@@ -61,8 +63,10 @@ export class DrawnBars extends Block<ColumnChartLayout> {
       isPins ? undefined : choose,
     );
     this.months = readMonths(shown);
-    if (this.hasButtons)
-      this.buttons = new MonthButtons(place, this.months, (month) => this.chooseAndGoOn(month));
+    if (this.hasButtons) {
+      const share = monthShare(shown, options as SvgColumnOptions);
+      this.buttons = new MonthButtons(place, this.months, share, (month) => this.chooseAndGoOn(month));
+    }
     if (!this.helper.svg) return;
     const title = texts.getText(isPins ? "accessibilityPinGraphTitle" : "accessibilityBarChartTitle");
     const newestFirst = this.months.map(({ spoken }) => spoken).reverse();

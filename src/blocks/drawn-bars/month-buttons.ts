@@ -10,6 +10,8 @@ export class MonthButtons {
   constructor(
     chart: Element,
     private readonly months: readonly DrawnMonth[],
+    /** How much of the chart's width a month takes */
+    share: number,
     onChoose: (month: DrawnMonth) => void,
   ) {
     this.place = append(
@@ -24,6 +26,7 @@ export class MonthButtons {
     this.show();
     for (const [i, item] of this.items.entries()) {
       const month = this.monthOf(i);
+      item.style.width = `${100 * share}%`;
       if (month) item.addEventListener("click", () => onChoose(month));
     }
   }

@@ -1,5 +1,5 @@
-import { pinLengths, placePins } from "#charts";
-import { settings, storySettings } from "#core";
+import { isChartMirrored, pinLengths, placePins } from "#charts";
+import { settings } from "#core";
 import { Block } from "#story";
 import type { ShownPins } from "./templates";
 
@@ -18,10 +18,9 @@ export class PinRows extends Block<ShownPins> {
 
   override beforeRender(el: HTMLElement, chart: ShownPins) {
     super.beforeRender(el, chart);
-    const isMirrored = storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
     const kinds = [
       String(chart.mode).toLowerCase() === "out" && "quorv-negative",
-      isMirrored && "pstory-pinGraph-chart-rtl",
+      isChartMirrored() && "pstory-pinGraph-chart-rtl",
     ];
     chart.kind = kinds.filter(Boolean).join(" ");
   }

@@ -54,3 +54,10 @@ test.each([
 ])("of %s that don't fit the latest are kept", (_what, data, expected) => {
   expect(keepLatest(data, options).categories).toEqual(expected);
 });
+
+test("lines across the columns keep to the months that are shown", () => {
+  const benchmarkLines = [{ benchmarks: [9, 1, 2, 3, 4, 5].map((value) => ({ value })) }];
+  const shown = keepLatest({ ...months(0, 1, 2, 3, 4, 5), benchmarkLines }, options);
+  const { months: drawn, lines } = layOutSvgColumns(shown, options);
+  expect(lines).toEqual([drawn.map(({ columns }) => columns[0]?.y)]);
+});
