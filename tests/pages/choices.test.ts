@@ -47,11 +47,14 @@ const ways = [
     way: "a finger",
     chooseNext: swipeOn,
     chooseTab: (page: Page) => page.getByRole("tab").last().tap(),
+    // The smallest slice. The chosen one lies over the others, so it is the last.
+    chooseSlice: (page: Page) => page.locator(".quorv-arc:nth-last-child(2) path").tap(),
   },
   {
     way: "the keyboard alone",
     chooseNext: (page: Page, block: string) => pressKeys(page, `${block} [aria-label^=next i]`),
     chooseTab: (page: Page) => pressKeys(page, "[role=tab]:last-child"),
+    chooseSlice: (page: Page) => pressKeys(page, ".pstory-next-arrow"),
   },
 ];
 
@@ -61,18 +64,20 @@ const languages = [
 ];
 
 test.each(ways.flatMap((way) => languages.map((language) => ({ ...way, ...language }))))(
-  "the story follows the account, the tab and the budget that $way chooses, in $lang",
-  async ({ lang, suffix, payments: [out = "", into = ""], budget, chooseNext, chooseTab }) => {
+  "the story follows the account, the slice, the tab and the budget that $way chooses, in $lang",
+  async ({ lang, suffix, payments: [out = "", into = ""], budget, ...choose }) => {
     const page = await host.newPage(phone);
     await openSample(page, "primary", `accounts${suffix}`, lang);
     const read = (dialog: number) => () => page.locator(".pstory-dialog-frame").nth(dialog).innerText();
-    await chooseNext(page, accounts);
+    await choose.chooseNext(page, accounts);
     await expect.poll(read(-1)).toContain(out);
-    await chooseTab(page);
+    await choose.chooseSlice(page);
+    await expect.poll(read(-1)).not.toContain(out);
+    await choose.chooseTab(page);
     await expect.poll(read(-1)).toContain(into);
 
     await openSample(page, "primary", `budgets${suffix}`, lang);
-    await chooseNext(page, budgets);
+    await choose.chooseNext(page, budgets);
     await expect.poll(read(1)).toContain(budget);
   },
 );
