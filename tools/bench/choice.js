@@ -1,7 +1,5 @@
 /** Measures what a customer waits for after a swipe to another account: until the whole story below has new figures. */
-import { chromium } from "playwright";
-import { serve } from "../serve.js";
-import { findChromium } from "../setup.js";
+import { measureInApp } from "./app.js";
 import { story } from "./story.js";
 
 const { reply, request, start } = story;
@@ -31,13 +29,6 @@ const choice = {
 function swipe({ start, request, reply }) {
   /** @type {any} */
   const page = window;
-  let requestId = "";
-  page.QuorvaneAndroid = {
-    /** @param {string} text @param {string} id */
-    sendRequestToPServer(text, id) {
-      if (JSON.parse(text).type === request) requestId = id;
-    },
-  };
   document.body.innerHTML = '<div style="height: 700px"></div>';
   page.quorvane.startWidget({
     el: document.body.firstChild,
@@ -45,7 +36,7 @@ function swipe({ start, request, reply }) {
     userId: "anna",
     ...start,
   });
-  page.quorvane.handlePServerResponse({ ok: true, ...reply }, requestId);
+  page.answer(request, reply);
   const row = /** @type {HTMLElement} */ (document.querySelector(".quorv-new-carousel-wrapper"));
   const touch = (/** @type {string} */ type, /** @type {number} */ clientX) =>
     row.dispatchEvent(
@@ -68,17 +59,10 @@ function swipe({ start, request, reply }) {
 }
 
 export async function measureChoice() {
-  const [browser, server] = await Promise.all([
-    chromium.launch({ executablePath: findChromium() }),
-    serve(0),
-  ]);
-  try {
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-    await page.goto(`${server.url}second/index.html`);
+  await measureInApp(async (openPage) => {
+    const page = await openPage({ viewport: { width: 390, height: 844 } });
     const times = (await page.evaluate(swipe, choice)).sort((one, other) => one - other);
     const median = times[times.length >> 1] ?? 0;
     console.log(`a swipe above ${dialogs.length - 1} dialogs: ${median.toFixed(1)} ms, at most 60`);
-  } finally {
-    await Promise.all([browser.close(), server.close()]);
-  }
+  });
 }

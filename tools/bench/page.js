@@ -3,9 +3,7 @@
  * same finished markup in a page with a few plain styles, set at once. The ratio of both, taken in one run, hardly
  * depends on the machine.
  */
-import { chromium } from "playwright";
-import { serve } from "../serve.js";
-import { findChromium } from "../setup.js";
+import { measureInApp } from "./app.js";
 
 /**
  * @typedef {object} PageCase
@@ -34,13 +32,6 @@ const plainStyles = `
 function measure({ start, request, reply, plain, count: [selector], rounds, plainStyles }) {
   /** @type {any} */
   const page = window;
-  let requestId = "";
-  page.QuorvaneAndroid = {
-    /** @param {string} text @param {string} id */
-    sendRequestToPServer(text, id) {
-      if (JSON.parse(text).type === request) requestId = id;
-    },
-  };
   document.body.innerHTML = '<div style="height: 700px"></div><iframe style="width: 100%"></iframe>';
   const [place, frame] = /** @type {[HTMLElement, HTMLIFrameElement]} */ ([...document.body.children]);
   const plainPage = /** @type {Document} */ (frame.contentDocument);
@@ -57,7 +48,7 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
 
   return Array.from({ length: rounds }, () => {
     page.quorvane.startWidget({ el: place, deviceType: "android", userId: "anna", ...start });
-    const ours = time(() => page.quorvane.handlePServerResponse({ ok: true, ...reply }, requestId), place);
+    const ours = time(() => page.answer(request, reply), place);
     const count = place.querySelectorAll(selector).length;
     const markup = plain ?? place.innerHTML;
     const limit = time(() => {
@@ -73,20 +64,14 @@ const median = (times) => [...times].sort((one, other) => one - other)[times.len
 
 /** Opens new pages for the first round, and goes on in each for the warm ones. @param {PageCase[]} cases */
 export async function measurePages(cases) {
-  const [browser, server] = await Promise.all([
-    chromium.launch({ executablePath: findChromium() }),
-    serve(0),
-  ]);
-  try {
+  await measureInApp(async (openPage) => {
     for (const bench of cases) {
       /** @type {{ ours: number, limit: number, count: number }[][]} */
       const runs = [];
       for (let run = 0; run < 7; run++) {
-        const context = await browser.newContext(phone);
-        const page = await context.newPage();
-        await page.goto(`${server.url}second/index.html`);
+        const page = await openPage(phone);
         runs.push(await page.evaluate(measure, { ...bench, rounds: 15, plainStyles }));
-        await context.close();
+        await page.close();
       }
       const [selector, number] = bench.count;
       const found = runs[0]?.[0]?.count;
@@ -97,9 +82,7 @@ export async function measurePages(cases) {
         `${bench.name}: ${describe(first, "first", bench.most.first)}, ${describe(warm, "warm", bench.most.warm)}`,
       );
     }
-  } finally {
-    await Promise.all([browser.close(), server.close()]);
-  }
+  });
 }
 
 /** @param {{ ours: number, limit: number }[]} rounds @param {string} when @param {number} [most] */

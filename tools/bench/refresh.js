@@ -2,9 +2,7 @@
  * Measures how long a story needs to show new sums after a customer has put a transaction right, against the time that
  * it took to open. Each dialog sums up and lists some of 1,000 transactions.
  */
-import { chromium } from "playwright";
-import { serve } from "../serve.js";
-import { findChromium } from "../setup.js";
+import { measureInApp } from "./app.js";
 import { story } from "./story.js";
 
 const categories = ["groceries", "dining", "travel", "health", "gifts"];
@@ -31,13 +29,6 @@ const reply = {
 function measure({ start, request, reply, rounds }) {
   /** @type {any} */
   const page = window;
-  let requestId = "";
-  page.QuorvaneAndroid = {
-    /** @param {string} text @param {string} id */
-    sendRequestToPServer(text, id) {
-      if (JSON.parse(text).type === request) requestId = id;
-    },
-  };
   document.body.innerHTML = '<div style="height: 700px"></div>';
   const place = /** @type {HTMLElement} */ (document.body.firstElementChild);
   const { prototype } = page.Quorvane.story.PStory;
@@ -57,19 +48,14 @@ function measure({ start, request, reply, rounds }) {
   };
   return Array.from({ length: rounds }, () => {
     page.quorvane.startWidget({ el: place, deviceType: "android", userId: "anna", ...start });
-    const opened = time(() => page.quorvane.handlePServerResponse({ ok: true, ...reply }, requestId));
+    const opened = time(() => page.answer(request, reply));
     return { opened, refreshed: time(() => story.refresh()) };
   });
 }
 
 export async function measureRefresh() {
-  const [browser, server] = await Promise.all([
-    chromium.launch({ executablePath: findChromium() }),
-    serve(0),
-  ]);
-  try {
-    const page = await browser.newPage();
-    await page.goto(`${server.url}second/index.html`);
+  await measureInApp(async (openPage) => {
+    const page = await openPage();
     const { start, request } = story;
     const times = await page.evaluate(measure, { start, request, reply, rounds: 15 });
     const [opened, refreshed] = /** @type {const} */ (["opened", "refreshed"]).map((kind) =>
@@ -79,7 +65,5 @@ export async function measureRefresh() {
     console.log(
       `a corrected story: ${refreshed?.toFixed(1)} ms, opened in ${opened?.toFixed(1)} ms, ratio ${ratio}, at most 1`,
     );
-  } finally {
-    await Promise.all([browser.close(), server.close()]);
-  }
+  });
 }
