@@ -48,6 +48,8 @@ export class EnrichedList extends TransactionListBlockTL1 {
     for (const button of this.find(".quorv-tx-enrichment-btn")) {
       button.tabIndex = 0;
       button.ariaLabel = texts.getText("accessibilityTransactionOpenModal", undefined);
+      const name = button.closest(".quorv-table-row-wrapper")?.querySelector(".quorv-tx-name")?.textContent;
+      button.setAttribute("aria-description", name ?? "");
       onPress(button, () => this.edit(button));
     }
   }

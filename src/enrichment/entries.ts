@@ -1,4 +1,4 @@
-import { onPress } from "#core";
+import { onPress, putFocus } from "#core";
 import type { TransactionRow } from "#processing";
 import { prepareCategories } from "./category-list";
 import type { Changes } from "./changes";
@@ -77,6 +77,8 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
     onPress(box, () => {
       box.classList.toggle("quorv-checked");
       update();
+      // Screen readers then say its new state.
+      putFocus(box);
     });
   }
   const closeList = prepareCategories(editor, update);

@@ -138,7 +138,8 @@ export const editorTemplates: Record<string, Template> = {
   "pstory-block-text-validation": ({ text }: EditorBlock) =>
     shell(
       "pstory-block-text-validation",
-      content(html`<div class="quorv-text-validation" role="text">${markup(text)}</div>`),
+      // It is read aloud when it comes into view.
+      html`<div class="pstory-block-content" aria-live="polite"><div class="quorv-text-validation" role="text">${markup(text)}</div></div>`,
     ),
 
   "pstory-block-transaction-icon": ({ url }: EditorBlock) =>
