@@ -13,11 +13,10 @@ import { type ColumnVersion, hasFigures } from "./versions";
 const pinnedHeight = 51;
 
 /** Amounts month by month. Whoever chooses a month sees its amounts, and the story goes on with it. */
-export abstract class ColumnBlock extends Block<ShownColumns> {
+export class ColumnBlock extends Block<ShownColumns> {
+  declare protected readonly version: ColumnVersion;
   protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private picker?: MonthPicker;
-
-  protected abstract get version(): ColumnVersion;
 
   private get sizes() {
     return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
@@ -62,8 +61,11 @@ export abstract class ColumnBlock extends Block<ShownColumns> {
   private colorByTheme() {
     const { inflowColor, outflowColor } = Object(quorvane.config.theme);
     if (inflowColor || outflowColor) {
-      const kind = hasSeries(this.layoutInstructions) ? "comparable" : "bar-chart";
-      this.find(".quorv-bar-chart-wrapper")[0]?.classList.add(`quorv-theme-${kind}-selected-background`);
+      const parts = hasSeries(this.layoutInstructions)
+        ? ["comparable-selected-background"]
+        : ["bar-chart-selected-background", "brandColor-budget-coloring"];
+      const [chart] = this.find(".quorv-bar-chart-wrapper");
+      chart?.classList.add(...parts.map((part) => `quorv-theme-${part}`));
     }
     this.putThemeColor("brandColor", "", "mtd");
     this.putThemeColor("brandColor", ".pstory-month-picker-selected-tab", "background");

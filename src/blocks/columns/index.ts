@@ -1,20 +1,11 @@
-import type { BlockClass, BlockFamily } from "#story";
+import { type BlockFamily, versionClasses } from "#story";
 import { ColumnBlock } from "./column-block";
 import { columnTemplates } from "./templates";
-import { type ColumnVersion, columnVersions } from "./versions";
-
-const drawnAs = (version: ColumnVersion): BlockClass =>
-  class extends ColumnBlock {
-    protected override get version() {
-      return version;
-    }
-  };
+import { columnVersions } from "./versions";
 
 export { hasSeries, seriesNames } from "./months";
 
 export const columnsFamily: BlockFamily = {
-  classes: Object.fromEntries(
-    Object.entries(columnVersions).map(([name, version]) => [name, drawnAs(version)]),
-  ),
+  classes: versionClasses(ColumnBlock, columnVersions),
   templates: columnTemplates,
 };

@@ -1,6 +1,6 @@
 import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, settings, type Template, texts, when } from "#core";
-import type { ColumnChartLayout } from "#processing";
+import type { BlockLayout, ColumnChartLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
@@ -142,10 +142,23 @@ const template = (version: ColumnVersion) => (layout: ShownColumns) => {
   return blockFrame("bar-chart", className, content, "pstory-block-container");
 };
 
+/** For skins of hosts: a title that opens a picture. */
+const foldedChart = ({ class: className, txt }: BlockLayout) =>
+  blockFrame(
+    "bar-chart-collapse",
+    `pstory-inner-${className ?? ""}`,
+    html`
+      <div class="pstory-block-content">
+        <div class="pstory-button-collapse"><div class="pstory-inner-title">${String(txt ?? "")}</div><div class="pstory-button-collapse-icon"></div></div>
+        <div class="pstory-bar-chart-collapse-content"><div class="quorv-image"></div></div>
+      </div>`,
+  );
+
 export const columnTemplates: Record<string, Template> = {
   ...Object.fromEntries(
     Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
   ),
   "pstory-block-month-picker": ({ chart }: ShownColumns) => monthPicker(chart.months),
+  "pstory-block-bar-chart-collapse": foldedChart,
   "tmpl-pstory-benchmark": flatLine,
 };

@@ -24,6 +24,7 @@ export const drawnBarsFamily: BlockFamily = {
   classes: versionClasses(DrawnBars, versions),
   templates: {
     "pstory-block-bar-chart": template("bar-chart", ({ direction }) => `quorv-${direction}`),
+    "pstory-block-spline-chart": template("spline-chart", () => ""),
     "pstory-block-pinGraph-chart": template(
       "pinGraph-chart",
       ({ index }) => `pstory-block-pinGraph-chart_${index ?? ""}`,

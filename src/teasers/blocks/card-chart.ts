@@ -1,4 +1,4 @@
-import { isShown } from "#core";
+import { html, isShown, type MarkupValue } from "#core";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
 import type { TeaserBlockClass } from "./block-factory";
@@ -25,3 +25,9 @@ export const cardChart = (
       draw(this.frameEl ?? place, block, Object(this.defaultConfig));
     }
   };
+
+/** What stands around a chart. */
+export const chartFrame = (kind: string, className: string | undefined, content: MarkupValue) => html`
+  <div class="pstory-block-frame ${kind} ${className}">
+    <div class="pstory-block-container"><div class="pstory-block-content">${content}</div></div>
+  </div>`;

@@ -1,7 +1,7 @@
 import { type Bar, columns, columnValues, groupBars, layOutColumns, placeColumns } from "#charts";
 import { html, markup, putThemeColor } from "#core";
 import type { CardBlock } from "../card-context";
-import { cardChart } from "./card-chart";
+import { cardChart, chartFrame } from "./card-chart";
 
 interface CardBar extends Bar {
   label?: string;
@@ -27,21 +27,19 @@ export const columnChart = (block: CardBlock) => {
   const { groups, hasSeries, isOut } = read(block);
   const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
   const amount = hasSeries ? "" : chosen?.label || chosen?.value;
-  return html`
-    <div class="pstory-block-frame pstory-block-bar-chart ${block.class} quorv-${block.direction}">
-      <div class="pstory-block-container">
-        <div class="pstory-block-content">
-          <div class="pstory-bar-chart${isOut ? " quorv-negative" : ""}">
-            <div class="quorv-bar-chart-wrapper${hasSeries ? " quorv-comparable-chart" : ""}">
-              <div class="quorv-bar-chart-container">
-                ${columns(groups, { hasSeries, indicatorType: "mtd-5" })}
-                <div class="quorv-month-amount">${markup(amount)}</div>
-              </div>
-            </div>
+  return chartFrame(
+    `pstory-block-bar-chart quorv-${block.direction}`,
+    block.class,
+    html`
+      <div class="pstory-bar-chart${isOut ? " quorv-negative" : ""}">
+        <div class="quorv-bar-chart-wrapper${hasSeries ? " quorv-comparable-chart" : ""}">
+          <div class="quorv-bar-chart-container">
+            ${columns(groups, { hasSeries, indicatorType: "mtd-5" })}
+            <div class="quorv-month-amount">${markup(amount)}</div>
           </div>
         </div>
-      </div>
-    </div>`;
+      </div>`,
+  );
 };
 
 export const ColumnChart = cardChart("pure-bar-chart", (frame, block, config) => {

@@ -7,10 +7,10 @@ import {
   type Ring,
   splitCentreText,
 } from "#charts";
-import { html, type MarkupValue, quorvane, type Template, type ThemeColors } from "#core";
+import { html, quorvane, type Template, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChartHelpers } from "./block-factory";
-import { cardChart } from "./card-chart";
+import { cardChart, chartFrame } from "./card-chart";
 import { chartOptions } from "./chart-options";
 
 /** Lets a host's theme colour a chart, if it has one of the colours that the chart shows. */
@@ -103,18 +103,15 @@ export const drawnCharts = {
   NewPieChartBlockProduct: wideRing,
 };
 
-const frame = (kind: string, className: string | undefined, content: MarkupValue) => html`
-  <div class="pstory-block-frame ${kind} ${className}">
-    <div class="pstory-block-container"><div class="pstory-block-content">${content}</div></div>
-  </div>`;
-
 export const drawnChartTemplates: Record<string, Template> = {
   "block-bar-chart": ({ class: name, direction }: CardBlock) =>
-    frame(`pstory-block-bar-chart quorv-${direction}`, name, html`<div class="pstory-bar-chart"></div>`),
+    chartFrame(`pstory-block-bar-chart quorv-${direction}`, name, html`<div class="pstory-bar-chart"></div>`),
   "block-line-chart": ({ class: name }: CardBlock) =>
-    frame("pstory-block-line-chart", name, html`<div class="pstory-line-chart"></div>`),
+    chartFrame("pstory-block-line-chart", name, html`<div class="pstory-line-chart"></div>`),
   "block-pinGraph-chart": ({ class: name }: CardBlock) =>
-    frame("pstory-block-pinGraph-chart", name, html`<div class="pstory-pinGraph-chart"></div>`),
+    chartFrame("pstory-block-pinGraph-chart", name, html`<div class="pstory-pinGraph-chart"></div>`),
+  "block-spline-chart": () =>
+    chartFrame("pstory-block-spline-chart", undefined, html`<div class="pstory-spline-chart"></div>`),
   "block-pie-chart": ({ class: name }: CardBlock) =>
-    frame("pstory-block-pie-chart", name, html`<div class="pstory-pie-chart"></div>`),
+    chartFrame("pstory-block-pie-chart", name, html`<div class="pstory-pie-chart"></div>`),
 };

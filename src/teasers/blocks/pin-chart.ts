@@ -1,7 +1,7 @@
 import { pinLengths, pinRows, placePins } from "#charts";
 import { html, putThemeColor } from "#core";
 import type { CardBlock } from "../card-context";
-import { cardChart } from "./card-chart";
+import { cardChart, chartFrame } from "./card-chart";
 
 /** In per cent of the room beside the dates */
 export const pinOptions = { pinGraphChartOptions: { maxWidthBarPercent: 91 } };
@@ -20,16 +20,11 @@ export const pinChart = ({ index, class: className, mode, series, categories }: 
         <div class="quorv-raw-item quorv-bar-wrapper"><span class="quorv-pinGraph-bar"></span></div>
       </div>`,
   );
-  return html`
-    <div class="pstory-block-frame pstory-block-pinGraph-chart_${String(index ?? "")} pstory-block-pinGraph-chart ${className}">
-      <div class="pstory-block-container">
-        <div class="pstory-block-content">
-          <div class="pstory-pure-pinGraph-chart ${String(mode ?? "")}${isOut ? " quorv-negative" : ""}">
-            ${pinRows(rows)}
-          </div>
-        </div>
-      </div>
-    </div>`;
+  return chartFrame(
+    `pstory-block-pinGraph-chart_${String(index ?? "")} pstory-block-pinGraph-chart`,
+    className,
+    html`<div class="pstory-pure-pinGraph-chart ${String(mode ?? "")}${isOut ? " quorv-negative" : ""}">${pinRows(rows)}</div>`,
+  );
 };
 
 export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, mode }, config) => {
