@@ -55,6 +55,8 @@ test.each([
     show("lineChart", [{ blockId: "chart", type: "line-chart", series }], lang);
     const dot = find(".quorv-dot");
     expect(isLeftOf(find(".quorv-line"), dot)).toBe(!isMirrored);
+    find("main").style.width = "300px";
+    expect(find(".quorv-drawing").clientWidth).toBe(find(".pstory-line-chart").clientWidth);
 
     const bars = [[{ mode: "Out", value: 5 }], [{ mode: "In", value: 10 }]];
     const chart = {
