@@ -7,6 +7,10 @@ export const leanShapes = {
   name: "lean-shapes",
   transform: {
     filter: { id: /d3-shape/ },
-    handler: (code) => code.replaceAll("= (function custom(", "= /* @__PURE__ */ (function custom("),
+    handler: (code) => ({
+      code: code.replaceAll("= (function custom(", "= /* @__PURE__ */ (function custom("),
+      // Lines stay where they are.
+      map: null,
+    }),
   },
 };
