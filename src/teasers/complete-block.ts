@@ -94,7 +94,7 @@ function speakDate(text: string, isMonth: boolean) {
 
 /** Month and day as two digits. The number of a month has no day. */
 function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> {
-  if (!isGiven(date)) return {};
+  if (!isGiven(date) || typeof date === "object") return {};
   const text = isTimestamp(date) ? new Date(Number(date)).toLocaleDateString("en-US") : String(date).trim();
   const isMonth = /^\d{1,2}$/.test(text);
   return {

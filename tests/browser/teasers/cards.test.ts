@@ -124,6 +124,7 @@ test("transactions have their columns and the customer's language, whatever else
 test("a block that makes no sense costs nothing but itself", () => {
   const odd = [
     { blockId: "buttons", type: "buttons", options: { text: "Pay" } },
+    { blockId: "date", type: "date-box", date: {} },
     { blockId: "box-icon1", type: "image", url: 7 },
     { blockId: "box-value1", type: "text", text: 900 },
     { blockId: "box-value2", type: "text", text: null },
@@ -131,7 +132,7 @@ test("a block that makes no sense costs nothing but itself", () => {
   ] as unknown as TeaserBlock[];
   vi.spyOn(console, "error").mockReturnValue();
   const card = showCard({ teaserTemplate: "doubleBoxWithIcons", teaserBlocks: [...header, ...odd] });
-  expect(read(card)).toBe("03/ 05 Rent is due It leaves on the 8th. 900");
+  expect(read(card)).toBe("Rent is due It leaves on the 8th. 900");
 });
 
 test("drawing changes nothing in the record, so that a list can draw it again", () => {
