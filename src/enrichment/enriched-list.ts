@@ -1,5 +1,5 @@
 import { type ShownTransactions, TransactionListBlockTL1 } from "#blocks";
-import { focusQuietly, mergeLayers, onPress, quorvane, texts } from "#core";
+import { mergeLayers, onPress, quorvane, texts } from "#core";
 import type { TransactionListConfiguration } from "#processing";
 import { Story } from "#story";
 import { findEditor } from "./editor-blocks";
@@ -29,8 +29,10 @@ export class EnrichedList extends TransactionListBlockTL1 {
     if (layout.subType !== "feedback") {
       const added = describeEnrichment(layout.subType);
       layout.configObject = mergeLayers<TransactionListConfiguration>(null, added, layout.configObject);
+      const { configOptions } = layout.configObject;
       // A button that can open nothing is not shown.
-      if (!this.editor) layout.configObject.configOptions.transactionEnrichmentModal = false;
+      if (!(this.story instanceof Story && findEditor(this.story, configOptions.modal)))
+        configOptions.transactionEnrichmentModal = false;
     }
     super.beforeRender(el, layout);
   }
@@ -45,33 +47,15 @@ export class EnrichedList extends TransactionListBlockTL1 {
 
   override bindEvents() {
     super.bindEvents();
+    const { story, layoutInstructions } = this;
     for (const button of this.find(".quorv-tx-enrichment-btn")) {
       button.tabIndex = 0;
       button.ariaLabel = texts.getText("accessibilityTransactionOpenModal", undefined);
       const name = button.closest(".quorv-table-row-wrapper")?.querySelector(".quorv-tx-name")?.textContent;
       button.setAttribute("aria-description", name ?? "");
-      onPress(button, () => this.edit(button));
+      onPress(button, () => {
+        if (story instanceof Story) editTransaction(story, layoutInstructions, button);
+      });
     }
-  }
-
-  private get editor() {
-    const { story, layoutInstructions } = this;
-    return story instanceof Story
-      ? findEditor(story, layoutInstructions.configObject.configOptions.modal)
-      : undefined;
-  }
-
-  private edit(button: HTMLElement) {
-    const { story, layoutInstructions: list, editor } = this;
-    const transaction = list.tableObject.find(({ txId }) => String(txId) === button.dataset.id);
-    if (!transaction || !editor || !(story instanceof Story)) return;
-    const icon = button
-      .closest(".quorv-table-row-wrapper")
-      ?.querySelector<HTMLImageElement>(
-        ".quorv-tx-col-icon:not(.quorv-tx-col-with-no-icons) .quorv-tx-icon",
-      )?.src;
-    // Not every tap leaves the focus here, to which it returns when the editor closes.
-    focusQuietly(button);
-    editTransaction({ story, list, transaction, icon }, editor);
   }
 }

@@ -4,6 +4,8 @@ import { EnrichedList } from "./enriched-list";
 import { enrichedListTemplates } from "./list-templates";
 import { editorTemplates } from "./templates";
 
+export { editTransaction } from "./transaction-editor";
+
 export const enrichmentFamily: BlockFamily = {
   // The catalog's first version of lists is this one here.
   classes: { TransactionListBlockTL1: EnrichedList, ZevTransactionListBlockTL1: EnrichedList },

@@ -1,3 +1,4 @@
+import type { ShownTransactions } from "#blocks";
 import {
   append,
   closeDialog,
@@ -13,16 +14,33 @@ import {
   spokenShare,
   usualSubstitutes,
 } from "#core";
-import type { BlockLayout, ModalDefinition } from "#processing";
+import type { BlockLayout } from "#processing";
+import type { Story } from "#story";
 import { type Changes, describeChanges, settle, takeBack, writeChanges } from "./changes";
-import { type EditorBlocks, layOutEditor, type OpenedTransaction } from "./editor-blocks";
+import { type EditorBlocks, findEditor, layOutEditor, type OpenedTransaction } from "./editor-blocks";
 import { prepareEntries } from "./entries";
 import { findPart, findParts, say, textOf } from "./parts";
 import { findRegion, showMessage } from "./saved-message";
 
-/** Opens the editor of a story. One that would bring a script does not open. */
-export function editTransaction(opened: OpenedTransaction, definition: ModalDefinition) {
-  const { story, transaction } = opened;
+/**
+ * Opens the editor of a story for the transaction that a button in its list stands for. An editor that would bring a
+ * script does not open.
+ */
+export function editTransaction(
+  story: Story,
+  list: ShownTransactions,
+  button: HTMLElement,
+  editorId = list.configObject.configOptions.modal,
+) {
+  const definition = findEditor(story, editorId);
+  const transaction = list.tableObject.find(({ txId }) => String(txId) === button.dataset.id);
+  if (!definition || !transaction) return;
+  const icon = button
+    .closest(".quorv-table-row-wrapper")
+    ?.querySelector<HTMLImageElement>(
+      ".quorv-tx-col-icon:not(.quorv-tx-col-with-no-icons) .quorv-tx-icon",
+    )?.src;
+  const opened = { story, list, transaction, icon };
   let blocks: EditorBlocks;
   try {
     blocks = layOutEditor(opened, definition);
@@ -53,6 +71,8 @@ export function editTransaction(opened: OpenedTransaction, definition: ModalDefi
   // The browser may close it by itself, as the back button of a phone does.
   dialog.addEventListener("close", () => dialog.remove());
   findRegion(story.parentEl);
+  // Not every tap leaves the focus on the button, to which it returns when the editor closes.
+  focusQuietly(button);
   openDialog(dialog, closeList);
 }
 
