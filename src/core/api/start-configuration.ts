@@ -42,7 +42,7 @@ const ofOneStart = ["lang", "insightId", "instanceId", "params", "teaserVariable
 export function takeConfiguration({ payload, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = spellHeaders(given.requestHeaders);
-  const isOtherCustomer = given.userId && given.userId !== config.userId;
+  const isOtherCustomer = given.userId && String(given.userId) !== String(config.userId);
   if (isOtherCustomer) {
     // Waiting reports belong to the customer before, so they are sent with the old headers.
     eventBuffer?.sendEvents();
