@@ -82,7 +82,7 @@ test("on a wide screen stories open beside the inbox", async () => {
 test("a story that is closed on a phone leads back to its card, where that stood", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));
-  const card = page.getByRole("button", { name: "Five dinners out in April" });
+  const card = page.locator(".quorv-teaser-template-inner[role=button]").last();
   const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
   await card.scrollIntoViewIfNeeded();
   // Cards are laid out as they come near, which moves those below them.

@@ -151,8 +151,8 @@ export class InboxBesideStory extends InsightList {
   private startPane(chosen?: StartConfig) {
     const { userId, lang } = this.config;
     const story = { widgetType: "story-widget", userId, lang, ...this.config.story, ...chosen };
-    this.givenStoryId ??= story.insightId;
-    if (story.insightId !== this.givenStoryId) delete story.payload;
+    this.givenStoryId ??= String(story.insightId);
+    if (String(story.insightId) !== this.givenStoryId) delete story.payload;
     quorvane.startWidget({ ...story, el: this.pane });
   }
 
