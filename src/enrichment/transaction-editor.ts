@@ -54,6 +54,12 @@ export function editTransaction(
   const close = () => {
     closeDialog(dialog);
     dialog.remove();
+    if (button.isConnected) return;
+    // Meanwhile the server has refused an earlier change, and the list was drawn anew.
+    const successor = findParts(story.el, `.${button.classList[0]}`).find(
+      ({ dataset }) => dataset.id === button.dataset.id,
+    );
+    if (successor) focusQuietly(successor);
   };
   const press = (id?: string) => {
     const changes = read();

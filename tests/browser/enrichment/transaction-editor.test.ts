@@ -145,6 +145,18 @@ test("a change that the server refuses is taken back", () => {
   expect(message()).toBe("Your change wasn't saved. Please try again.");
 });
 
+test("an editor stays open when an earlier change is refused", () => {
+  open();
+  edit(2);
+  write("Birthday");
+  press("update");
+  edit(1);
+  server.refuse();
+  expect(tags()).toEqual(["Office"]);
+  press("close");
+  expect(document.activeElement).toBe(find(`.quorv-tx-enrichment-btn[data-id="1"]`));
+});
+
 test("a tag can be cleared, and one with forbidden signs can't be saved", () => {
   open();
   edit(2);
