@@ -35,8 +35,11 @@ const leastShare = 0.066;
 const usualShare = 0.6;
 
 const thickness = 5;
-const barStep = 9;
-const rowHeight = 24;
+/** From one bar to the next. Amounts at their ends need more room. */
+const bareStep = 9;
+const labelledStep = 18;
+/** Between two months, beside what their bars take. */
+const rowGap = 6;
 /** Where bars begin, beside the names of the rows. */
 const barLeft = 45;
 
@@ -44,9 +47,12 @@ const barLeft = 45;
 export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
   const { categories = [], series = [], seriesLabels = [] } = data;
   const bars = series.flat(2) as Bar[];
-  const bySeries = seriesLabels.map((name) => bars.filter(({ mode }) => mode === name));
+  // Bars of a single series don't name it.
+  const bySeries = seriesLabels.map((name) => bars.filter(({ mode }) => (mode ?? "") === name));
   const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
   const shareOf = (value: number) => (value / largest) * (options.barFillPercent || usualShare);
+  const barStep = options.drawLabels ? labelledStep : bareStep;
+  const rowHeight = barStep * seriesLabels.length + rowGap;
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
 
   const rows = categories.map((name, i) => {
@@ -85,9 +91,9 @@ export function drawBarRows(place: Element, data: BarRowData, options: BarRowOpt
     sameDay,
     indicator,
   }: (typeof rows)[number]["bars"][number]) => {
-    const series = `quorv-chart-rect ${mode}`;
+    const series = `quorv-chart-rect ${mode ?? "Out"}`;
     const mark = html`<path class="${series} quorv-indicator" d="${options.mark}"/>`;
-    const amount = html`<text class="quorv-label" x="6" y="${thickness}">${drawnLabel(label)}</text>`;
+    const amount = html`<text class="quorv-label" x="6" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
       ${when(indicator !== undefined, () => placeOnBar(sameDay, top, mark))}

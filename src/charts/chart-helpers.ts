@@ -138,7 +138,7 @@ export function drawWithHelper<Data extends object>(
   return shown;
 }
 
-const drawnBy = (drawer?: Drawer) =>
+const drawnBy = (drawer: Drawer) =>
   class extends ChartHelper {
     protected override readonly drawer = drawer;
   };
@@ -153,7 +153,7 @@ const rowsWith = (mark: string): Drawer => ({
 /** The helpers by the names that hosts know. */
 export const svgChartHelpers = {
   BlockHelperBase: ChartHelper,
-  HorizontalChartHelper: drawnBy(),
+  HorizontalChartHelper: drawnBy(rowsWith("M-3.5,7L0,0L3.5,7Z")),
   VerticalChartHelper: drawnBy(columns),
   VerticalChartHelperProduct: drawnBy(columns),
   MultiVerticalChartHelper: drawnBy(columns),

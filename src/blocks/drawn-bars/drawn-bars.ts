@@ -24,7 +24,7 @@ export interface DrawnBarsVersion {
 function optionsOf(kind: DrawnKind, skin: StorySkin) {
   if (kind === "pinGraph") return skin.getPinGraphChartOptions();
   if (kind === "multiVertical") return skin.getColumnChartMultiSeriesOptions();
-  return kind === "multiHorizontal" ? skin.getBarChartOptions() : skin.getColumnChartOptions();
+  return kind === "vertical" ? skin.getColumnChartOptions() : skin.getBarChartOptions();
 }
 
 /** Bars or pins that are drawn as a whole. Where the story goes on with a month, the customer can choose another. */

@@ -26,7 +26,7 @@ const data = {
   flows: table("month mode amount", [4, "In", 900], [4, "Out", 700], [5, "In", 0], [5, "Out", 1600]),
   modes: table("mode", ["In"], ["Out"]),
 };
-const texts = { amount: "{{Amount amount}}", next: "Month {{month}}" };
+const texts = { amount: "{{Amount amount}}", plain: "{{amount}}", next: "Month {{month}}" };
 const next: DialogDefinition = { id: "next", blocks: [{ type: "txt", txt: "next" }] };
 
 const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock") =>
@@ -89,10 +89,19 @@ test("screen readers choose a month by its button, and go on with what follows",
   await expect.poll(() => read(document.activeElement ?? document.body)).toBe("Month 4");
 });
 
-test.each([{ direction: "horizontal" }, { direction: "upwards" }, { src: "none" }])(
+test.each([{ direction: "upwards" }, { src: "none" }])(
   "a chart that can't be drawn with %o does not stop the story",
   (definition) => {
     open({ ...spending, ...definition });
     expect(read(find(".pstory-frame"))).toContain("Month");
   },
 );
+
+test.each([
+  [spending, ["0", "300.5", "2400"], 1],
+  [flows, ["900", "700", "0", "1600"], 2],
+])("lying bars have their amounts at their ends", (definition, amounts, perMonth) => {
+  open({ ...definition, direction: "horizontal", label: "plain" });
+  expect(findAll(".quorv-label").map(read)).toEqual(amounts);
+  expect(findAll(".quorv-chart-rect")).toHaveLength(perMonth * findAll(".tick").length);
+});
