@@ -17,10 +17,6 @@ export interface SvgColumnOptions {
   xAxiaTop?: number;
   /** Where columns of negative values hang from, if not from the lower edge. */
   negativeBarTop?: number;
-  /** Six lines across the drawing. */
-  yAxisLineDisplay?: boolean;
-  yAxisTop?: number;
-  yAxisHeight?: number;
   rectangles: {
     width: number;
     /** Between two months. */
@@ -184,7 +180,6 @@ export function drawSvgColumns(
     { width, height, textStep: step },
     html`
       <g transform="translate(0,${-unused})" text-anchor="middle">
-        ${when(options.yAxisLineDisplay, () => drawGrid(options))}
         ${months.map(drawMonth)}
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
@@ -211,12 +206,4 @@ export function markSvgMonth(svg: Element, position: number) {
     for (const part of month.querySelectorAll(".quorv-bar, .quorv-chart-rect, text"))
       part.classList.toggle("quorv-selected", i === position);
   }
-}
-
-function drawGrid({ svgWidth, yAxisTop = 0, yAxisHeight = 0 }: SvgColumnOptions) {
-  const lines = [0, 1, 2, 3, 4, 5].map((line) => {
-    const y = yAxisTop + (yAxisHeight * line) / 5;
-    return html`<line x2="${svgWidth}" y1="${y}" y2="${y}"/>`;
-  });
-  return html`<g class="quorv-grid">${lines}</g>`;
 }

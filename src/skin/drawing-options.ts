@@ -56,8 +56,6 @@ export const getColumnChartOptions = (): SvgColumnOptions => ({
   labelTop: 27,
   barTop: 41,
   negativeBarTop: 190,
-  yAxisTop: 20,
-  yAxisHeight: 128,
   rectangles: { width: 16, space: 33, borderRadius: { rx: 9 } },
 });
 
