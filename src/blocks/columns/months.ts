@@ -33,36 +33,36 @@ export const inDrawingOrder = <T>(items: readonly T[]) =>
 
 /** The months of a chart in drawing order. */
 export function arrangeMonths(layout: ColumnChartLayout) {
-  const speakAmounts = hasSeries(layout) ? speakSeries : speakAlone;
-  const hint = speakHint();
   const groups = groupBars(layout.series);
+  const speak = spokenMonths(hasSeries(layout) ? speakSeries : speakAlone, groups.length);
   const months = groups.map((group, i): Month => {
     const name = String(layout.categories[i] ?? "");
-    const position = `${texts.getText("lblTab")}, ${i + 1} ${texts.getText("lblOf")} ${groups.length}`;
-    const spoken = [fullName(name), position, speakAmounts(group), ...hint].join(", ");
-    return { ...group, category: group.bars[0]?.category, name, spoken };
+    return { ...group, category: group.bars[0]?.category, name, spoken: speak(group, name, i) };
   });
   return inDrawingOrder(months);
 }
 
-const speakSeries = ({ bars }: BarGroup<BarLayout>) =>
+type SpeakAmounts = (group: BarGroup<BarLayout>) => string;
+
+/** How each month is read: its full name, its place and its amounts. */
+function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
+  const { lang } = storySettings.configMap;
+  const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];
+  const [tab, of] = [texts.getText("lblTab"), texts.getText("lblOf")];
+  // The screen reader of Android says by itself how to choose.
+  const isHinted = !isOnPhone() || browserDetector.browser !== "Chrome";
+  const hint = isHinted ? `, ${texts.getText("accessibilityNextMonthDoubleClick")}` : "";
+  return (group: BarGroup<BarLayout>, name: string, i: number) => {
+    const fullName = names?.[shortNames?.indexOf(name) ?? -1] ?? name;
+    return `${fullName}, ${tab}, ${i + 1} ${of} ${count}, ${speakAmounts(group)}${hint}`;
+  };
+}
+
+const speakSeries: SpeakAmounts = ({ bars }) =>
   bars.map(({ mode, label }) => `${mode}: ${spokenAmountOf(label)}`).join(", ");
 
 /** A second comma makes the pause before the amount longer. */
-function speakAlone({ bars: [bar] }: BarGroup<BarLayout>) {
+const speakAlone: SpeakAmounts = ({ bars: [bar] }) => {
   const amount = spokenAmountOf(bar?.label);
   return amount && `, ${amount}`;
-}
-
-/** "Jan" is "January". */
-function fullName(name: string) {
-  const { lang } = storySettings.configMap;
-  const position = monthNames[`${lang}-short`]?.indexOf(name) ?? -1;
-  return monthNames[lang]?.[position] ?? name;
-}
-
-/** The screen reader of Android says by itself how to choose. */
-const speakHint = () =>
-  isOnPhone() && browserDetector.browser === "Chrome"
-    ? []
-    : [texts.getText("accessibilityNextMonthDoubleClick")];
+};
