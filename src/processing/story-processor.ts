@@ -1,4 +1,4 @@
-import { logger, readOwn, storySettings } from "#core";
+import { isPlainMap, logger, readOwn, type ServerReply, storySettings } from "#core";
 import { ActionProcessor } from "./action-processor";
 import type { BlockPlace, BlockProcessor, ProcessorHost } from "./blocks/block-processor";
 import type { ColumnBoxLayout } from "./blocks/containers";
@@ -275,7 +275,9 @@ export class StoryProcessor implements ProcessorHost {
   /** The server has refused a block's query, or never got it. */
   handleQueryFailure(reason: unknown, block: BlockProcessor, onRetry: () => void) {
     if (block.model !== this.model || !block.layout) return;
-    this.reportFailure("The data of a block did not come: ", reason, block);
+    const { status, statusMessage = `status ${status}` } = Object(reason) as ServerReply;
+    const message = isPlainMap(reason) ? statusMessage : reason;
+    this.reportFailure("The data of a block did not come: ", message, block);
     this.lateDataListener?.handleQueryFailure(block.layout, onRetry);
   }
 

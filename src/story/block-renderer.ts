@@ -43,7 +43,7 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
     this.layoutInstructions = layoutInstructions;
     this.room = { width: el.clientWidth, height: el.clientHeight };
     el.replaceChildren();
-    this.lists = layoutInstructions.map((layout) => {
+    this.lists = layoutInstructions.filter(Boolean).map((layout) => {
       const list = new BlockList(this, this);
       try {
         list.add(completeLayout(layout));

@@ -97,8 +97,8 @@ export class PieBlock extends Block<ShownPie> {
       value: slice.value,
       color: colors[i % colors.length],
     }));
-    const [name, amount] = total.map(speak);
-    const title = `${texts.getText("accessibilityPieTitle")}. ${name}: ${amount}.`;
+    const spoken = [texts.getText("accessibilityPieTitle"), total.map(speak).join(": ")];
+    const title = `${spoken.filter(Boolean).join(". ")}.`;
     const look = lookOf(version, this.options, total);
     const donut = new Donut(place, shown, look, title, (slice) => {
       if (!version.isArch) this.chooseSlice(slice);

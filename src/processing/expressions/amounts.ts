@@ -27,7 +27,7 @@ function plainParts(amount: number): AmountParts {
 }
 
 function formattedParts(amount: number, currency: string, format: AmountFormat): AmountParts {
-  const rounded = amount.toFixed(format.decimals);
+  const rounded = Number(withoutNoise(amount)).toFixed(format.decimals);
   const [digits = "", decimals = ""] = rounded.replace("-", "").split(".");
   let number = digits;
   for (const { mark, distance } of format.separators) {

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { quorvane, settings } from "#core";
-import type { DialogDefinition } from "#processing";
+import type { BlockLayout, DialogDefinition } from "#processing";
 import { Block, BlockRenderer, type StoryConfig, StoryPreview } from "#story";
 import { choice } from "../choice-block";
 import { hearFailures, makePlace, openStory } from "../open-story";
@@ -264,8 +264,13 @@ test("without a story, a block that lacks a value is empty, and one that can't b
   const log = vi.spyOn(console, "error").mockReturnValue();
   const place = makePlace();
   const types = ["txt", "date-box", "image", "textboxes", "tranList", "buttons", "compare-block"];
-  const layouts = [...types.map((type) => ({ type })), { type: "unheard-of" }, { type: "txt", text: "Last" }];
-  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, layouts);
+  const layouts = [
+    ...types.map((type) => ({ type })),
+    null,
+    { type: "unheard-of" },
+    { type: "txt", text: "Last" },
+  ];
+  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, layouts as BlockLayout[]);
   expect(place.textContent?.trim()).toMatch(/Last$/);
   expect(log.mock.calls.map(([message]) => message)).toEqual([expect.stringContaining("'unheard-of'")]);
 });
