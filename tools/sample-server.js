@@ -76,7 +76,11 @@ function correct({ corrections }, story) {
  * @type {Record<string, (customer: Customer, request: Json) => Json | undefined>}
  */
 const answers = {
-  getInsights: listInsights,
+  /** What a carousel shows: the latest few. */
+  getInsights(customer, request) {
+    const { insights, ...rest } = listInsights(customer, request);
+    return { insights: insights.slice(0, 5), ...rest };
+  },
   getInboxInsights: listInsights,
 
   getInsightDetails(customer, { insightId }) {
