@@ -4,25 +4,35 @@ import type { RingOptions, RingVersion } from "./versions";
 /** The radius that the edges of slices are counted from. */
 const radius = 90;
 
+/** The style sheet draws the texts in the middle so much larger, so that they can be read. */
+const scales = { total: 1.3, amount: 1.8 };
+
+/** The font size at which a text has room inside the ring, if that is smaller than the given one. */
+function sizeInside(text: string, size: number, width: number, scale: number) {
+  const length = text.replace(/<[^>]*>/g, "").length;
+  return Math.min(size, width / (0.6 * scale * length));
+}
+
 /** A ring as it is on a phone, with the name of the total and its amount in the middle. */
 export function lookOf(
   { icon, isArch }: RingVersion,
   options: RingOptions,
-  [total, amount]: readonly string[],
+  [total = "", amount = ""]: readonly string[],
 ): DonutLook {
   const { radii, arcs } = options;
+  const width = 1.8 * (radius - Math.max(radii.outer, radii.outerOver));
   const texts: CentreText[] = [
     {
       className: "quorv-total-txt",
-      text: total ?? "",
+      text: total,
       offset: -0.3,
-      fontSize: options.center_text_total_font_size,
+      fontSize: sizeInside(total, options.center_text_total_font_size, width, scales.total),
     },
     {
       className: "quorv-total-amount",
-      text: amount ?? "",
+      text: amount,
       offset: 0.9,
-      fontSize: options.center_text_amount_font_size,
+      fontSize: sizeInside(amount, options.center_text_amount_font_size, width, scales.amount),
     },
   ];
   return {
