@@ -150,16 +150,18 @@ const rowsWith = (mark: string): Drawer => ({
     drawBarRows(place, data, { ...Object(options), mark }, isMirrored),
 });
 
+const markedRows = rowsWith("M-3.5,7L0,0L3.5,7Z");
+
 /** The helpers by the names that hosts know. */
 export const svgChartHelpers = {
   BlockHelperBase: ChartHelper,
-  HorizontalChartHelper: drawnBy(rowsWith("M-3.5,7L0,0L3.5,7Z")),
+  HorizontalChartHelper: drawnBy(markedRows),
   VerticalChartHelper: drawnBy(columns),
   VerticalChartHelperProduct: drawnBy(columns),
   MultiVerticalChartHelper: drawnBy(columns),
   PinGraphChartHelper: drawnBy(columns),
   PinGraphChartHelperProduct: drawnBy(columns),
-  MultiHorizontalChartHelper: drawnBy(rowsWith("M-3.5,7L0,0L3.5,7Z")),
+  MultiHorizontalChartHelper: drawnBy(markedRows),
   MultiHorizontalChartHelperZEV: drawnBy(rowsWith("M-1,-1h2v7h-2Z")),
   LineChartHelper: drawnBy(line),
   NewLineChartHelper: drawnBy(line),

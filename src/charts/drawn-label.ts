@@ -1,21 +1,14 @@
 import { Markup, markup } from "#core";
 
-/** A drawing formats text by attributes alone. */
-const formats: Readonly<Record<string, string | undefined>> = {
-  b: ' font-weight="bold"',
-  strong: ' font-weight="bold"',
-  i: ' font-style="italic"',
-  em: ' font-style="italic"',
-  u: ' text-decoration="underline"',
-};
-
-/** A label as the markup of a drawing has it: every element is a span there, and all flow on one line. */
+/**
+ * A label as the markup of a drawing has it: every element is a span there, and all flow on one line. Of all formats
+ * only weight matters in so small a place.
+ */
 export function drawnLabel(label: unknown) {
-  const harmless = markup(label)
+  const drawn = markup(label)
     .toString()
-    .replace(/<w?br>/g, " ");
-  const drawn = harmless.replace(/<(\/?)(\w+)/g, (_start, end, name) => {
-    return `<${end}tspan${end ? "" : (formats[name] ?? "")}`;
-  });
+    .replace(/<w?br>/g, " ")
+    .replace(/<(b|strong)\b/g, '<tspan font-weight="bold"')
+    .replace(/<(\/?)\w+/g, "<$1tspan");
   return Markup.trusted(drawn);
 }

@@ -1,5 +1,5 @@
 import { type CurveFactory, curveCardinal, curveLinear, curveMonotoneX, line } from "d3-shape";
-import { readDate } from "#core";
+import { readDate, readOwn } from "#core";
 
 export interface LineSizes {
   /** The room of the line itself. */
@@ -25,10 +25,7 @@ const round = (length: number) => Math.round(10 * length) / 10;
 
 type Place = [x: number, y: number];
 
-const curves = new Map<string | undefined, CurveFactory>([
-  ["linear", curveLinear],
-  ["monotone", curveMonotoneX],
-]);
+const curves: Readonly<Record<string, CurveFactory>> = { linear: curveLinear, monotone: curveMonotoneX };
 const softCurve = curveCardinal.tension(0.1);
 
 const monthOf = (category: unknown) => (/^(0?[1-9]|1[0-2])$/.test(String(category)) ? Number(category) : 0);
@@ -92,7 +89,7 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   );
   const onLine = places.flatMap((place) => (place ? [place] : []));
   const outline = onLine.map(([x, y]): Place => [turn(x), y]);
-  const curve = curves.get(sizes.curve) ?? softCurve;
+  const curve = readOwn(curves, sizes.curve ?? "") ?? softCurve;
   const path = line<Place>().curve(curve)(outline) ?? "";
   const [first, last] = [outline[0]?.[0], outline[outline.length - 1]?.[0]];
   return {

@@ -38,10 +38,10 @@ export const getPieOptions = () => ({
   },
 });
 
-const bars = { svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true };
+const bars = () => ({ svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true });
 
 export const getPinGraphChartOptions = (): SvgColumnOptions => ({
-  ...structuredClone(bars),
+  ...bars(),
   svgWidth: 281,
   maxBarHeight: 112,
   labelTop: 12,
@@ -50,7 +50,7 @@ export const getPinGraphChartOptions = (): SvgColumnOptions => ({
 });
 
 export const getColumnChartOptions = (): SvgColumnOptions => ({
-  ...structuredClone(bars),
+  ...bars(),
   svgWidth: 320,
   maxBarHeight: 99,
   labelTop: 27,
@@ -60,7 +60,7 @@ export const getColumnChartOptions = (): SvgColumnOptions => ({
 });
 
 export const getColumnChartMultiSeriesOptions = (): SvgColumnOptions => ({
-  ...structuredClone(bars),
+  ...bars(),
   svgWidth: 313,
   maxBarHeight: 93,
   labelTop: 45,

@@ -141,9 +141,7 @@ export class ColumnBlock extends Block<ShownColumns> {
   }
 
   protected override getSupportBlockCollapse() {
-    return (
-      settings.getConfig("supportCollapse") === true && settings.getConfig("monthPickerCollapse") === true
-    );
+    return settings.read("supportCollapse") && settings.read("monthPickerCollapse");
   }
 
   protected override getCollapseParams(el: HTMLElement) {

@@ -37,7 +37,7 @@ export class DrawnBars extends Block<ColumnChartLayout> {
   private buttons?: MonthButtons;
 
   private get hasButtons() {
-    return this.version.hasButtons && /vertical$/i.test(this.viewKind);
+    return this.version.hasButtons === true && /vertical$/i.test(this.viewKind);
   }
 
   override getHtmlTemplateId() {
@@ -104,9 +104,7 @@ export class DrawnBars extends Block<ColumnChartLayout> {
   }
 
   protected override getSupportBlockCollapse() {
-    const isPinned =
-      settings.getConfig("supportCollapse") === true && settings.getConfig("monthPickerCollapse") === true;
-    return Boolean(this.hasButtons) && isPinned;
+    return this.hasButtons && settings.read("supportCollapse") && settings.read("monthPickerCollapse");
   }
 
   protected override doScrollEvent(event: unknown) {

@@ -195,7 +195,7 @@ export class PieBlock extends Block<ShownPie> {
   }
 
   protected override getSupportBlockCollapse() {
-    return settings.getConfig("supportCollapse") === true && settings.getConfig("pieChartCollapse") === true;
+    return settings.read("supportCollapse") && settings.read("pieChartCollapse");
   }
 
   protected override doScrollEvent(event: unknown) {

@@ -69,6 +69,8 @@ export const baseSettings = {
   calendarCollapse: false,
   accountSelectorCollapse: false,
   entitySelectorCollapse: false,
+  monthPickerCollapse: false,
+  pieChartCollapse: false,
   enableCollapse: true,
 
   indicatorType: "mtd-3",
