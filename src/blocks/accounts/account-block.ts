@@ -93,7 +93,7 @@ export class AccountBlock extends Block<ShownAccounts> {
     });
   }
 
-  private speak(card: AccountCard) {
+  protected speak(card: AccountCard) {
     const join = (...words: unknown[]) => displayedText(words.filter(Boolean).join(","));
     if (card.isAllCard) {
       const count =

@@ -1,4 +1,14 @@
-import { displayedText, onPress, putFocus, settings, spokenShare, storySettings, texts } from "#core";
+import {
+  clickByKeys,
+  displayedText,
+  onPress,
+  putFocus,
+  putFocusAttr,
+  settings,
+  spokenShare,
+  storySettings,
+  texts,
+} from "#core";
 import { OptionsBlock, type PreparedLayout } from "#story";
 import { isAll } from "./account-block";
 import { allAccountsAnimation } from "./all-accounts-animations";
@@ -8,10 +18,24 @@ import type { RingVersion } from "./versions";
 
 type Layout = ShownRing & PreparedLayout;
 
-/** Cards of accounts, of which a tap chooses one. */
+/** Cards of accounts, of which a tap or a key chooses one. */
 export class PlainAccounts extends OptionsBlock<Layout> {
   override getHtmlTemplateId() {
     return "account-selector";
+  }
+
+  override bindEvents() {
+    super.bindEvents();
+    for (const card of this.optionElements) {
+      card.parentElement?.removeAttribute("aria-hidden");
+      card.setAttribute("role", "button");
+      putFocusAttr(card);
+    }
+    if (this.frameEl) clickByKeys(this.frameEl, ".pstory-button");
+  }
+
+  protected override get arrowStops() {
+    return this.optionElements;
   }
 }
 
@@ -23,7 +47,7 @@ const allAccounts = "quorv-all-accounts";
  * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. Where all are meant,
  * the cards step aside for a summary.
  */
-export class AccountRing extends PlainAccounts {
+export class AccountRing extends OptionsBlock<Layout> {
   private ring?: CardRing;
   private all?: RingAccount;
   private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
@@ -193,6 +217,7 @@ export class AccountRing extends PlainAccounts {
       ? `${option.name}. ${number}. ${text}`
       : `${number}, ${option.text2 ?? ""} ${text}`;
     spoken.ariaLabel = `${words}. ${position}. ${texts.getText("accessibilitySelected")}`;
+    spoken.textContent = spoken.ariaLabel;
   }
 
   protected override getSupportBlockCollapse() {

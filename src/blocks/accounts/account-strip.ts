@@ -1,4 +1,4 @@
-import { bringIntoView, onPress, settings, texts } from "#core";
+import { addAltTextToElement, bringIntoView, onPress, settings, texts } from "#core";
 import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-block";
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
@@ -19,6 +19,9 @@ export class AccountStrip extends AccountBlock {
 
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
+    if (this.frameEl) {
+      addAltTextToElement(this.frameEl, texts.getText("lblAccessibiliotyAccountSelectorText"));
+    }
     this.showChoice(this.options.findIndex(({ selected }) => selected));
   }
 
@@ -59,14 +62,15 @@ export class AccountStrip extends AccountBlock {
     this.parent.notifyEvent(this, "setSelectedValue", this.options[index]);
   }
 
+  /** These cards show the kind of an account in place of its name, and no figures. */
+  protected override speak(card: AccountCard) {
+    if (card.isAllCard) return texts.getText("lblaccSelectAll");
+    return super.speak({ ...card, name: card.accountType, text: "", text2: "" });
+  }
+
   private showChoice(index: number) {
     const isEachNamed = !settings.verifyConfig("multiCardOnView", true);
-    const { options } = this.layoutInstructions;
-    // These cards say the kind of an account in place of its name.
-    const spoken = this.speakCards(
-      options.map((card) => ({ ...card, name: card.accountType, text: "", text2: "" })),
-      (_card, i) => isEachNamed || i === index,
-    );
+    const spoken = this.speakCards(this.layoutInstructions.options, (_card, i) => isEachNamed || i === index);
     for (const [i, card] of this.cards.entries()) {
       card.ariaLabel = spoken[i] ?? null;
       card.classList.toggle("quorv-selected", i === index);

@@ -66,8 +66,9 @@ function cards(version: string, look: CardLook): Record<string, Template> {
     const info = look.isFigureApart
       ? names
       : [part("upper-row", upper), part("lower-row", figure(label, amount))];
+    const container = `quorv-card-info-container${suffix}`;
     return html`
-      <div class="quorv-card-info-container${suffix} ${spoken}" role="text">
+      <div${when(!look.isSpoken, () => html` id="${container}"`)} class="${container} ${spoken}" role="text">
         ${row([when(look.pictureBeside !== "name", () => image), part("account-info", info)])}
         ${when(look.isFigureApart, () => row(figure(label, amount)))}
       </div>`;

@@ -63,7 +63,7 @@ const about = ({ accountSelectorText }: ShownRing) =>
 const selectedAccount = ({ accountName, accountNumber, numberPrefAccessibility }: ShownRing, kind: string) =>
   spoken(
     `${kind} quorv-selected`,
-    `${accountName ?? ""}. ${numberPrefAccessibility ?? ""} ${accountNumber ?? ""}`,
+    when(accountName, () => `${accountName}. ${numberPrefAccessibility ?? ""} ${accountNumber ?? ""}`),
   );
 
 const cards = ({ options, numberPrefAccessibility }: ShownRing) => html`
@@ -84,8 +84,13 @@ const dots = ({ showIndexDots, options }: ShownRing) =>
       </div>`,
   );
 
-const arrow = (classes: string, label?: string, id?: string) => html`
-  <input type="button"${when(id, () => html` id="${id}" value=""`)} class="${classes}" aria-label="${label}">`;
+/** Where nobody names the arrows, nobody moves the cards by them. */
+const arrow = (classes: string, label?: string, id?: string) =>
+  when(
+    label,
+    () => html`
+      <input type="button"${when(id, () => html` id="${id}" value=""`)} class="${classes}" aria-label="${label}">`,
+  );
 
 const allAccounts = (content: MarkupValue) =>
   html`<div class="pstory-all-accounts-txt" role="text">${content}</div>`;

@@ -1,7 +1,7 @@
 import {
   buildNavigation,
+  clickByKeys,
   extractContent,
-  isPressKey,
   isShown,
   oncePerTap,
   type PlainMap,
@@ -69,13 +69,11 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 
   override bindEvents() {
     super.bindEvents();
+    if (this.frameEl) clickByKeys(this.frameEl, pressedHere);
     this.frameEl?.addEventListener("keydown", (event) => {
-      const control = event.target as HTMLElement;
       // The browser would choose the next answer, where the customer only looks at it, or scroll the story.
-      if (event.key.startsWith("Arrow") && control.closest(".pstory-radio-button")) event.preventDefault();
-      if (!isPressKey(event) || !control.matches(pressedHere)) return;
-      event.preventDefault();
-      control.click();
+      const isAnswer = (event.target as Element).closest(".pstory-radio-button");
+      if (isAnswer && event.key.startsWith("Arrow")) event.preventDefault();
     });
     for (const link of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-link-navigateTo") ?? []) {
       const row = link.closest<HTMLElement>(".quorv-trivia-button");

@@ -1,4 +1,13 @@
-import { html, type MarkupValue, markup, pictureAddress, settings, type Template, when } from "#core";
+import {
+  displayedText,
+  html,
+  type MarkupValue,
+  markup,
+  pictureAddress,
+  settings,
+  type Template,
+  when,
+} from "#core";
 import type { EntityListItemLayout } from "#processing";
 import { blockFrame, buildFrame } from "#story";
 import type { ShownEntityList } from "./entity-list";
@@ -15,42 +24,45 @@ const logo = (className: string, { icon }: EntityListItemLayout, list: ShownEnti
     return html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
   });
 
-const button = ({ id, action, buttonLink, buttonLabel }: EntityListItemLayout, label?: string) =>
-  when(
-    buttonLink,
-    () => html`
+/** Its entity is its description, so that screen readers tell the buttons of a list apart. */
+const button = (
+  { id, action, buttonLink, buttonLabel, entityTitle }: EntityListItemLayout,
+  { texts }: ShownEntityList,
+) =>
+  when(buttonLink, () => {
+    const hint = texts?.doubleTabButton;
+    const label = when(hint, () => html` aria-label="${displayedText(buttonLabel ?? "")}, ${hint}"`);
+    return html`
       <div class="quorv-button-wrapper">
-        <a id="${id}" class="pstory-link-navigateTo pstory-button quorv-ripple-closed" action-id="${action}" role="button" tabindex="0"${when(label, () => html` aria-label="${label}"`)}>${markup(buttonLabel)}</a>
-      </div>`,
-  );
+        <a id="${id}" class="pstory-link-navigateTo pstory-button quorv-ripple-closed" action-id="${action}" role="button" tabindex="0"
+          aria-description="${displayedText(entityTitle ?? "")}"${label}>${markup(buttonLabel)}</a>
+      </div>`;
+  });
+
+/** An entity is read as one text. Screen readers would not find a button in it. */
+const role = ({ buttonLink }: EntityListItemLayout) => when(!buttonLink, () => html` role="text"`);
 
 const listOf = (
   className: string,
   { options, class: own }: ShownEntityList,
   draw: (item: EntityListItemLayout, i: number) => MarkupValue,
-  role?: MarkupValue,
 ) => html`
-  <div class="pstory-block-content"><div class="${className} ${own}"${role}>${options.map(draw)}</div></div>`;
+  <div class="pstory-block-content"><div class="${className} ${own}">${options.map(draw)}</div></div>`;
 
-/** Each entity is one text, with its button in it. */
+/** The button of an entity is among its texts. */
 const joined = (list: ShownEntityList) =>
-  listOf(
-    "quorv-textboxes-wrapper",
-    list,
-    (item, i) => {
-      const { icon, entityTitle, entityLabel1, entityLabel2, buttonLink } = item;
-      const picture = `quorv-textbox-with${icon ? "" : "out"}-image`;
-      return html`
-      <div class="quorv-textbox ${picture} quorv-with${buttonLink ? "" : "out"}-button" data-entity-index="${i}" role="text">
+  listOf("quorv-textboxes-wrapper", list, (item, i) => {
+    const { icon, entityTitle, entityLabel1, entityLabel2, buttonLink } = item;
+    const picture = `quorv-textbox-with${icon ? "" : "out"}-image`;
+    return html`
+      <div class="quorv-textbox ${picture} quorv-with${buttonLink ? "" : "out"}-button" data-entity-index="${i}"${role(item)}>
         ${logo("quorv-textbox-image", item, list)}
         ${line("quorv-value", entityTitle)}
         ${when(icon, () => line("quorv-last-payment", entityLabel1))}
         ${line("quorv-label", entityLabel2)}
-        ${button(item)}
+        ${button(item, list)}
       </div>`;
-    },
-    html` role="text"`,
-  );
+  });
 
 /** What is said of an entity is one text, and its button stands apart. */
 const apart = (list: ShownEntityList) =>
@@ -64,7 +76,7 @@ const apart = (list: ShownEntityList) =>
           ${line("quorv-last-payment", item.entityLabel1)}
           ${line("quorv-value", item.entityLabel2)}
         </div>
-        ${button(item, list.texts?.doubleTabButton)}
+        ${button(item, list)}
       </div>`;
   });
 
@@ -74,12 +86,12 @@ const ordered = (list: ShownEntityList) =>
     const picture = logo("quorv-entity-textbox-image", item, list);
     const labels = [line("quorv-label", item.entityLabel2), line("quorv-last-payment", item.entityLabel1)];
     return html`
-      <div class="quorv-entity-textbox quorv-entity-textbox-with${item.icon ? "" : "out"}-image quorv-with${item.buttonLink ? "" : "out"}-button" data-entity-index="${i}" role="text">
+      <div class="quorv-entity-textbox quorv-entity-textbox-with${item.icon ? "" : "out"}-image quorv-with${item.buttonLink ? "" : "out"}-button" data-entity-index="${i}"${role(item)}>
         ${when(item.icon, () => html`<div class="quorv-entity-textbox-image-wrapper">${picture}</div>`)}
         <div class="quorv-entity-textbox-info-wrapper">
           ${line("quorv-value", item.entityTitle)}
           ${list.isEntityListAmountOnBottom ? labels.reverse() : labels}
-          ${button(item, list.texts?.doubleTabButton)}
+          ${button(item, list)}
         </div>
       </div>`;
   });

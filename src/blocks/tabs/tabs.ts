@@ -1,4 +1,4 @@
-import { isPressKey, storySettings } from "#core";
+import { clickByKeys, storySettings } from "#core";
 import type { TabsLayout } from "#processing";
 import { OptionsBlock, type PreparedLayout } from "#story";
 
@@ -17,12 +17,7 @@ export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout> {
 
   override bindEvents() {
     super.bindEvents();
-    this.frameEl?.addEventListener("keydown", (event) => {
-      const tab = event.target as HTMLElement;
-      if (!isPressKey(event) || !tab.matches(".pstory-tab")) return;
-      event.preventDefault();
-      tab.click();
-    });
+    if (this.frameEl) clickByKeys(this.frameEl, ".pstory-tab");
   }
 
   protected override get arrowStops() {

@@ -48,6 +48,16 @@ export function onPress(control: Element, handler: (event: Event) => void) {
   });
 }
 
+/** Lets Enter and Space click what a selector finds in an element, where the browser does not. */
+export function clickByKeys(place: Element, selector: string) {
+  place.addEventListener("keydown", (event) => {
+    const control = event.target as HTMLElement;
+    if (!isPressKey(event as KeyboardEvent) || !control.matches(selector)) return;
+    event.preventDefault();
+    control.click();
+  });
+}
+
 /** Taps that follow each other faster, in milliseconds, are one. */
 const doubleTapTime = 500;
 

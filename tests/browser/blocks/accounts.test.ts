@@ -181,6 +181,8 @@ test.each(["en", "he"])("accounts side by side are chosen by a tap or a key, in 
     ...version("AccountSelectorBlockASNT4"),
   });
   const cards = findAll(".quorv-card");
+  const all = cards.find((each) => read(each) === "All accounts");
+  expect(all?.ariaLabel).toBe("All accounts, 1 out of 3 selected");
   const card = cards.find((each) => read(each) === "credit *11");
   card?.focus();
   await userEvent.keyboard("{Enter}");
@@ -219,6 +221,19 @@ test.each([
   expect([middle(), story()]).toEqual(["Cash", "Story of cash"]);
   const values = ["Switch", "All", "Specific"].map((value) => ["account-selector", value]);
   expect(reports).toEqual(values);
+});
+
+test("the keyboard chooses a card of the plain selector, whose cards have no arrows", async () => {
+  open([selector], version("AccountSelectorBlock"));
+  const buttons = findAll(".pstory-block-account-selector :is([role=button], input)");
+  expect(buttons.map((each) => read(each.querySelector(".quorv-account-name") ?? each))).toEqual([
+    "Main",
+    "Card",
+    "",
+  ]);
+  buttons[1]?.focus();
+  await userEvent.keyboard("{Enter}");
+  expect(story()).toBe("Story of card");
 });
 
 test("a ring of two accounts has ends", async () => {

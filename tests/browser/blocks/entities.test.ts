@@ -129,11 +129,16 @@ const list: BlockDefinition = {
 };
 
 test.each([
-  ["in one text", false, "[role=text] [role=button]", undefined],
-  ["apart from its words", true, ":not([role=text]) > [role=button]", "table start, Food, of, $10, $5, "],
+  ["among its words", false, undefined, null],
+  [
+    "apart from them",
+    true,
+    "table start, Food, of, $10, $5, ",
+    "Fun, a button, press here, double tap to select",
+  ],
 ])(
   "a list leads into the app, with the button of each entity %s",
-  async (_place, separateFigures, button, label) => {
+  async (_place, separateFigures, label, buttonLabel) => {
     settings.setConfig({ separateFigures });
     const { host } = hear();
     const actions = [{ actionId: "go", actionType: "navigateToPage", payload: { navigateTarget: "cancel" } }];
@@ -141,7 +146,11 @@ test.each([
     openStory(dialogs, texts, { flowDef: { storyId: "bill", dialogs, actions } });
     expect(findAll("[data-entity-index]").map(read)).toEqual(["Food of $10 $5", "Rent $5 Fun"]);
     expect(find(".quorv-entity-textbox-top-container")?.ariaLabel ?? undefined).toBe(label);
-    find(button).focus();
+    const button = find("[role=button]");
+    // Screen readers take what has this role for one text, and find no button in it.
+    expect(button.closest("[role=text]")).toBeNull();
+    expect([button.ariaLabel, button.getAttribute("aria-description")]).toEqual([buttonLabel, "Rent"]);
+    button.focus();
     await userEvent.keyboard("{Enter}");
     expect(host).toMatchObject([["widgetEvent", { data: { navigateTarget: "cancel" } }]]);
   },
