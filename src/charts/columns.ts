@@ -42,11 +42,10 @@ const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, look: Co
   const name = html` pstory-category="${String(category ?? "")}"`;
   const state = when(isChosen && !look.hasSeries, () => html` aria-selected="true"`);
   const filler = when(isChosen, () => html`<div class="quorv-animated-bar"></div>`);
-  const mark = when(
-    indicatorDisplay,
-    () =>
-      html`<div class="quorv-bar quorv-indicator quorv-indicator-type-${look.indicatorType}"${name}></div>`,
-  );
+  const mark = when(indicatorDisplay, () => {
+    const kind = when(isChosen && !look.hasSeries, () => " quorv-selected-indicator");
+    return html`<div class="quorv-bar quorv-indicator quorv-indicator-type-${look.indicatorType}${kind}"${name}></div>`;
+  });
   return html`<div class="quorv-bar${when(isChosen, () => " quorv-selected")}"${state}${name}>${filler}</div>${mark}`;
 };
 

@@ -101,12 +101,15 @@ export class ColumnBlock extends Block<ShownColumns> {
       filler.remove();
     }
     const marked = ".quorv-bar:not(.quorv-indicator), .quorv-tooltip, .quorv-bar-chart-tooltip-container";
+    const isSingle = !hasSeries(this.layoutInstructions);
     for (const [i, place] of this.find(".quorv-simple-bar, .quorv-series-wrapper").entries()) {
       const isChosen = i === position;
       for (const element of place.querySelectorAll(marked)) {
         element.classList.toggle("quorv-selected", isChosen);
-        if (place.matches(".quorv-simple-bar")) element.ariaSelected = isChosen ? "true" : null;
+        if (isSingle) element.ariaSelected = isChosen ? "true" : null;
       }
+      const mark = isSingle && place.querySelector(".quorv-indicator");
+      if (mark) mark.classList.toggle("quorv-selected-indicator", isChosen);
     }
   }
 

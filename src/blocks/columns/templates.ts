@@ -21,12 +21,14 @@ export const speakChoice = (month: Month) => `${speakMonth(month, true)},`;
 
 type DrawPart = (chart: ShownColumns, version: ColumnVersion) => MarkupValue;
 
-const legend = ({ indicatorLegend, config }: ShownColumns, kind = "") =>
+const isOutflow = ({ mode }: ShownColumns) => String(mode || "out").toLowerCase() === "out";
+
+const legend = (layout: ShownColumns, kind = "") =>
   when(
-    indicatorLegend,
+    layout.indicatorLegend,
     (text) => html`
       <div class="quorv-legend-wrapper${kind}">
-        <div class="quorv-bar-chart-legend quorv-indicator-type-${config.indicatorType}"></div>
+        <div class="quorv-bar-chart-legend${when(isOutflow(layout), () => " quorv-negative-legend")} quorv-indicator-type-${layout.config.indicatorType}"></div>
         <div class="quorv-bar-chart-legend-txt">${markup(text)}</div>
       </div>`,
   );
@@ -68,7 +70,7 @@ const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
   const labels = bars.map(({ label = "" }, i) => {
     // A list takes the name into its first line.
     const text = label.startsWith("<ul")
-      ? label.replace(/<li.*?>/, `$&${names[i]} `)
+      ? label.replace(/<li.*?>/, (line) => `${line}${names[i]} `)
       : `${names[i]} ${label}`;
     return html`<span class="quorv-tooltip-label">${markup(text)}</span>`;
   });
@@ -84,8 +86,9 @@ const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf:
       `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
     isChosen && "quorv-selected",
   ];
+  const state = when(isChosen, () => html` aria-selected="true"`);
   return html`
-    <div class="quorv-bar-chart-tooltip-container ${kinds.filter(Boolean).join(" ")}">${markup(bar?.label)}</div>`;
+    <div class="quorv-bar-chart-tooltip-container ${kinds.filter(Boolean).join(" ")}"${state}>${markup(bar?.label)}</div>`;
 };
 
 /** What stands over the columns of each month */
@@ -101,11 +104,11 @@ function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
 }
 
 const columnsFrame: DrawPart = (layout, version) => {
-  const { chart, config, indicatorLegend, mode } = layout;
+  const { chart, config, indicatorLegend } = layout;
   const { months, lines, height } = chart;
   const isSeries = hasSeries(layout);
   const isFigured = hasFigures(version);
-  const isOut = !isFigured && String(mode || "out").toLowerCase() === "out";
+  const flow = !isFigured && isOutflow(layout) ? " quorv-negative" : "";
   const above = amountsAbove(layout, version);
   const kinds = [
     isSeries && "quorv-comparable-chart",
@@ -115,7 +118,7 @@ const columnsFrame: DrawPart = (layout, version) => {
   return html`
     <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !isFigured, () => html` aria-hidden="true"`)}>
       <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), speakChoice)}</span>
-      <div class="quorv-bar-chart-container${isOut ? " quorv-negative" : ""}">
+      <div class="quorv-bar-chart-container${flow}">
         ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
         ${isFigured ? when(lines, () => drawLines(lines, months.length, height)) : lines.map(({ label }) => flatLine({ label, numOfBars: months.length }))}
         ${when(isSeries && version.parts.includes("singleLegend"), () => legend(layout, " quorv-series-legend"))}

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, settings } from "#core";
+import { browserDetector, quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import type { StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -44,6 +44,7 @@ const data = {
 
 const texts = {
   amount: "{{Amount amount format='@###,###.00'}}",
+  european: "{{Amount amount format='@###.###,00'}}",
   budget: "Your budget",
   soFar: "Up to the 18th",
   next: "Month {{month}}",
@@ -175,11 +176,24 @@ test("a mark shows how far each month had come, at most to the end of its column
   expect(marks[2]?.offsetHeight).toBe(heights()[2]);
 });
 
+test.each([
+  ["one series", spending, "bar-chart"],
+  ["several series", pairs, "comparable"],
+])("a host's colours reach the chosen column of %s", (_what, block, kind) => {
+  const { theme } = quorvane.config;
+  quorvane.config.theme = { outflowColor: "#ff0000", brandColor: "#00ff00" };
+  open(block);
+  quorvane.config.theme = theme;
+  const chosen = find(`.quorv-theme-${kind}-selected-background .quorv-bar.quorv-selected`);
+  expect(chosen).not.toBeNull();
+  expect(find(".quorv-theme-brandColor-background").className).toContain("month-picker-selected-tab");
+});
+
 test("in view the amount counts up, and ends as the story wrote it", async () => {
-  open(spending, { data: { ...data, months: table("month amount", [5, 1234]) } });
+  open({ ...spending, label: "european" }, { data: { ...data, months: table("month amount", [5, 1234]) } });
   const amount = find(".quorv-month-amount");
-  await vi.waitFor(() => expect(read(amount)).toMatch(/^\$\d{1,3}\.00$/));
-  await vi.waitFor(() => expect(read(amount)).toBe("$1,234.00"), { timeout: 5000 });
+  await vi.waitFor(() => expect(read(amount)).toMatch(/^\$\d{1,3},00$/));
+  await vi.waitFor(() => expect(read(amount)).toBe("$1.234,00"), { timeout: 5000 });
 });
 
 test.each([
