@@ -20,7 +20,8 @@ import { bindTaps, type TeaserConfig } from "./taps";
 
 /**
  * Shows one insight as a card: the layout writes its markup, blocks draw into it, and taps go to the host. A list starts
- * all of its cards before their blocks draw. Otherwise each block that measures its width would cost a new page layout.
+ * all of its cards, then prepares the blocks of all, then draws them. So blocks that measure their places while they are
+ * prepared cost one page layout together, and not one each.
  */
 export class InsightCard extends WidgetBase {
   declare readonly config: TeaserConfig;
@@ -44,6 +45,10 @@ export class InsightCard extends WidgetBase {
     if (name === "actionEvent" && action) quorvane.sendWidgetEvent(null, buildNavigation(action));
   }
 
+  prepareBlocks() {
+    this.blocks?.prepare();
+  }
+
   /** Draws the blocks and binds the taps. The places of blocks without data are already hidden. */
   drawBlocks() {
     const { card, blocks, config } = this;
@@ -51,6 +56,7 @@ export class InsightCard extends WidgetBase {
     if (!card || !blocks || !insight) return;
     this.attempt(() => {
       blocks.draw();
+      // A block may have failed, or have drawn nothing after all.
       const filled = blocks.places.filter((place) => place.hasChildNodes());
       if (filled.length < blocks.places.length) closeGaps(card, filled);
       this.followPictures(card);

@@ -13,7 +13,9 @@ interface PlacedBlock {
 
 /** The blocks of one card that have an element in its layout and something to show there. */
 export class PlacedBlocks {
-  private readonly blocks: PlacedBlock[] = [];
+  /** The elements that the blocks draw into. */
+  readonly places: HTMLElement[];
+  private blocks: PlacedBlock[] = [];
 
   constructor(
     card: Element,
@@ -31,17 +33,19 @@ export class PlacedBlocks {
         if (block && !block.isEmpty?.(data)) this.blocks.push({ place, data, block });
       });
     }
+    this.places = this.blocks.map(({ place }) => place);
   }
 
-  /** The elements that the blocks draw into. */
-  get places() {
-    return this.blocks.map(({ place }) => place);
+  /** Here blocks may measure their places: nothing is written to the page until all cards are prepared. */
+  prepare() {
+    this.blocks = this.blocks.filter(({ place, data, block }) =>
+      this.attempt(data, () => block.beforeRender(place, data, this.insightId)),
+    );
   }
 
   draw() {
     for (const { place, data, block } of this.blocks) {
       this.attempt(data, () => {
-        block.beforeRender(place, data, this.insightId);
         block.render(place, data);
         block.afterRender(place, data);
         block.bindEvents();
@@ -53,8 +57,10 @@ export class PlacedBlocks {
   private attempt({ blockId }: CardBlock, step: () => void) {
     try {
       step();
+      return true;
     } catch (error) {
       logger.error(`The block '${blockId}' of the insight '${this.insightId}' can't be shown: ${error}`);
+      return false;
     }
   }
 }

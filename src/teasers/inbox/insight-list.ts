@@ -147,6 +147,7 @@ export class InsightList extends WidgetBase {
     );
     for (const card of cards) card.start(this.list);
     this.arrangeCards();
+    for (const card of cards) card.prepareBlocks?.();
     for (const card of cards) card.drawBlocks?.();
   }
 

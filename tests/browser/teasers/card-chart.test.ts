@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { browserDetector, chartHelperFactory, html, registerTemplates } from "#core";
-import { cardChart, cardChartHelpers, SkinSetup, type TeaserBlock } from "#teasers";
+import { Block, cardChart, cardChartHelpers, SkinSetup, type TeaserBlock } from "#teasers";
 import { findAll } from "../read-page";
 import { insight, start } from "./show-list";
 
@@ -53,6 +53,29 @@ test.each([
     return `${clientWidth} ${JSON.stringify({ unit: "px", series })}`;
   });
   expect(rulers.map(({ textContent }) => textContent)).toEqual(drawn);
+});
+
+test("the blocks of all cards may measure their places before one of them draws", () => {
+  const steps: string[] = [];
+  class Measuring extends Block {
+    override getHtmlTemplateId() {
+      return undefined;
+    }
+    override beforeRender() {
+      steps.push("measure");
+    }
+    override render() {
+      steps.push("draw");
+    }
+  }
+  page.SkinSetup = class extends SkinSetup {
+    override registerDefaultBlocks() {
+      this.registerBlock("ruler", { blockClass: Measuring });
+    }
+  };
+  const record = insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [chart("chart", [1])] });
+  start({ payload: [record, record] });
+  expect(steps).toEqual(["measure", "measure", "draw", "draw"]);
 });
 
 test("cards keep their chart helpers when stories register others", () => {

@@ -15,6 +15,7 @@ export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig =
   const list = document.querySelector("main") as HTMLElement;
   const card = new InsightCard({ ...config, insight: { id: "rent", ...insight } });
   card.start(list);
+  card.prepareBlocks();
   card.drawBlocks();
   return list.lastElementChild as HTMLElement;
 }
