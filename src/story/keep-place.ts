@@ -13,7 +13,7 @@ export function keepPlace(story: HTMLElement, scroller: HTMLElement) {
   const focused = document.activeElement as HTMLElement | null;
   const holder = dialogs.find((dialog) => dialog.contains(focused));
   const dialog = holder ?? dialogs.filter((each) => topOf(each) <= topOf(scroller)).pop();
-  if (!dialog) return () => {};
+  if (!dialog || (!holder && scrollTop === 0)) return () => {};
   const tops = { focused: focused && topOf(focused), dialog: topOf(dialog) };
   const key = holder && focused && keyOf(focused);
   const kind = focused?.classList[0] ?? "";

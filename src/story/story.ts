@@ -285,18 +285,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       }
       this.blockSessionManager.reset();
       this.blockSessionManager.blockProcessorManager.renew();
-      this.showFrom(first);
+      this.showFrom(first, undefined, returnToPlace);
     });
-    returnToPlace();
   }
 
   private isFeedback() {
     return this.storyDef.class === "quorv-feedback";
   }
 
-  private showFrom(first: DialogDefinition | undefined, startHeight?: number) {
+  private showFrom(first: DialogDefinition | undefined, startHeight?: number, afterwards?: () => void) {
     this.isFlowing = true;
-    const onEnd = () => this.finishFlow(startHeight);
+    const onEnd = () => {
+      this.finishFlow(startHeight);
+      afterwards?.();
+    };
     if (this.cfg.isSingleDialogMode) this.showOnly(first, this.ctx.removeDlgsAfter(), onEnd);
     else this.showAll(first, onEnd);
   }

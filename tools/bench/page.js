@@ -60,7 +60,7 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
 }
 
 /** @param {number[]} times */
-const median = (times) => [...times].sort((one, other) => one - other)[times.length >> 1] ?? 0;
+export const median = (times) => [...times].sort((one, other) => one - other)[times.length >> 1] ?? 0;
 
 /** Opens new pages for the first round, and goes on in each for the warm ones. @param {PageCase[]} cases */
 export async function measurePages(cases) {

@@ -3,6 +3,7 @@
  * it took to open. Each dialog sums up and lists some of 1,000 transactions.
  */
 import { measureInApp } from "./app.js";
+import { median } from "./page.js";
 import { story } from "./story.js";
 
 const categories = ["groceries", "dining", "travel", "health", "gifts"];
@@ -58,12 +59,13 @@ export async function measureRefresh() {
     const page = await openPage();
     const { start, request } = story;
     const times = await page.evaluate(measure, { start, request, reply, rounds: 15 });
-    const [opened, refreshed] = /** @type {const} */ (["opened", "refreshed"]).map((kind) =>
-      Math.min(...times.map((round) => round[kind])),
-    );
-    const ratio = (Number(refreshed) / Number(opened)).toFixed(2);
+    const [opened, refreshed] = [
+      median(times.map((round) => round.opened)),
+      median(times.map((round) => round.refreshed)),
+    ];
     console.log(
-      `a corrected story: ${refreshed?.toFixed(1)} ms, opened in ${opened?.toFixed(1)} ms, ratio ${ratio}, at most 1`,
+      `a corrected story: ${refreshed.toFixed(1)} ms, opened in ${opened.toFixed(1)} ms, ` +
+        `ratio ${(refreshed / opened).toFixed(2)}, at most 1`,
     );
   });
 }
