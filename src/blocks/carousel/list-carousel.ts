@@ -93,7 +93,7 @@ export class ListCarousel {
     this.items = [...this.strip.children] as HTMLElement[];
     const indicator = config.showIndicator && count > 1 ? append(host, dots(count)) : null;
     this.dots = [...(indicator?.querySelectorAll<HTMLElement>(".quorv-dot-wrapper") ?? [])];
-    const index = Math.max(0, (config.defaultItem || 1) - 1);
+    const index = Math.max(0, Math.min(config.defaultItem || 1, count) - 1);
     this.row = new SlidingRow(this.strip, { count, index, isEndless: config.endlessCarousel, runsLeft });
     this.applyLook();
     this.nameParts();

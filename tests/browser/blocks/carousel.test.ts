@@ -1,0 +1,55 @@
+import { expect, test } from "vitest";
+import { createCarousel } from "#blocks";
+import { makePlace } from "../open-story";
+
+const names = ["one", "two", "three"];
+
+/** Shows a row as the block of a host does, and says which item stands in its middle. */
+function showRow(config: Parameters<typeof createCarousel>[0]["config"], items = names) {
+  const host = document.createElement("div");
+  makePlace().append(host);
+  const template = items.map((name) => `<li class="quorv-item">${name}</li>`).join("");
+  createCarousel({ el: host, numberOfItems: items.length, template, config });
+  const strip = host.querySelector<HTMLElement>("#carouselContainer");
+  if (strip) strip.style.transition = "none";
+  const middleOf = (element: Element) => {
+    const { left, right } = element.getBoundingClientRect();
+    return Math.round(left + right);
+  };
+  return {
+    press: (selector: string) => host.querySelector<HTMLElement>(selector)?.click(),
+    inMiddle: () => {
+      const item = [...host.querySelectorAll("li.quorv-item")].find(
+        (each) => Math.abs(middleOf(each) - middleOf(host)) < 2,
+      );
+      return [item?.textContent, strip?.dataset.quorvItemViewed];
+    },
+  };
+}
+
+test("a host's row runs back from its last item to the first, and on from the first to the last", () => {
+  const { press, inMiddle } = showRow({ endlessCarousel: true, defaultItem: 3 });
+  expect(inMiddle()).toEqual(["three", "2"]);
+  press("#right");
+  expect(inMiddle()).toEqual(["one", "0"]);
+  press("#left");
+  expect(inMiddle()).toEqual(["three", "2"]);
+});
+
+test("a row that has become shorter opens on its last item", () => {
+  expect(showRow({ defaultItem: 5 }).inMiddle()).toEqual(["three", "2"]);
+});
+
+test("among small items the chosen one stands in the middle, also where it is wider", () => {
+  const { press, inMiddle } = showRow({
+    displayManyItems: true,
+    centerSelectedElement: true,
+    isItemsClickAble: true,
+    fontSize: 10,
+    itemSize: "4.5em",
+    selectedItemSize: "6.8em",
+  });
+  expect(inMiddle()).toEqual(["one", "0"]);
+  press("li:last-child");
+  expect(inMiddle()).toEqual(["three", "2"]);
+});
