@@ -18,8 +18,8 @@ export interface TeaserConfig extends StartConfig {
 }
 
 /**
- * Lets the customer use a card, by touch and from the keyboard. A card with actions of its own answers only to their
- * buttons; any other is one button as a whole.
+ * Lets the customer use a card, by touch and from the keyboard. A card with actions of its own has their buttons, any
+ * other is one button as a whole.
  */
 export function bindTaps(card: HTMLElement, insight: InsightRecord, config: TeaserConfig, sender: unknown) {
   const { userId, lang, ctxId, payload, widgetType, widget } = config;
@@ -37,9 +37,22 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
         useAction(button),
       );
     }
+    // Many tap the words instead of the button that opens their story.
+    const opensStory = insight.actions?.some(({ actionType }) => actionType === "openStory");
+    if (inner && opensStory) {
+      const openOnce = oncePerTap(() => openStory(inner));
+      inner.addEventListener("click", ({ target }) => {
+        if (!(target as Element).closest(".pstory-button, .quorv-entity-selector-item")) openOnce();
+      });
+    }
   } else if (inner) {
     makeOneButton(inner);
-    makeButton(inner, () => (widgetType === "inbox-story-widget" ? openBeside(inner) : open(inner)));
+    makeButton(inner, () => openStory(inner));
+  }
+
+  function openStory(place: Element) {
+    if (widgetType === "inbox-story-widget") openBeside(place);
+    else open(place);
   }
 
   function open(place: Element) {

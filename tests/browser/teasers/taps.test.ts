@@ -62,7 +62,7 @@ const budgets = (actions: InsightRecord["actions"], action = "open") => ({
   actions,
 });
 
-test("a card with buttons of its own answers only to them", async () => {
+test("of a card with buttons, a tap beside them opens the story, if one of them does", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const open = {
     actionId: "open",
@@ -70,12 +70,17 @@ test("a card with buttons of its own answers only to them", async () => {
     payload: { budget: "entity-selector1.options.id" },
   };
   const payload = Object.freeze({ navigateTarget: "manageBudget" });
-  showCard(budgets([open, { actionId: "manage", actionType: "externalNavigation", payload }]), list);
+  const manage = { actionId: "manage", actionType: "externalNavigation", payload };
+  showCard(budgets([manage]), list);
+  inner().click();
+  expect(events()).toEqual([]);
+  showCard(budgets([open, manage]), list);
   const address = location.href;
 
   inner().click();
   expect(inner().tabIndex).toBe(-1);
-  expect(events()).toEqual([]);
+  expect(events()).toEqual([{ ...ids, eventType: "teaserClick", clickedTeaser: inner(), teaserId }]);
+  widgetEvent.mockClear();
 
   await userEvent.keyboard("{Tab}{Tab}{Enter}{Tab}{Enter}");
   letTapPass();
