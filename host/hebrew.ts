@@ -3,6 +3,8 @@
  * nouns and infinitives, never an imperative.
  */
 export const hebrew = {
+  generatingInsights: "מכינים את התובנות…",
+  generateInsightsFailed: "לא הצלחנו להכין את התובנות",
   lblaccSelectAll: "כל החשבונות",
   lblaccSelectAccounts: "חשבונות",
   lblaccSelectChoose: "בחירת חשבון",

@@ -6,6 +6,7 @@ import {
   quorvane,
   type StartConfig,
   showFailure,
+  texts,
 } from "#core";
 import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
@@ -31,6 +32,8 @@ export class HomeWeb {
     this.config = { deviceType: "web", ctxId: "dashboard", isPayloadEncode: true, ...assets, theme };
     setUpTeasers();
     forgetSelectedTab();
+    // The page speaks to the customer before the first widget starts.
+    texts.setLanguage(this.getUrlParams().lang ?? undefined);
   }
 
   onDocumentReady() {
@@ -81,7 +84,7 @@ export class HomeWeb {
     }
     const { userId, ctxId, lang } = config;
     const container = findWidgetContainer();
-    container.append(createBlock("Generating insights..."));
+    container.append(createBlock(texts.getText("generatingInsights", "Generating insights...")));
     this.post(config.pserverUrl ?? "", { type: "generateInsights", userId, ctxId, lang }, (reply) => {
       if (reply) {
         this.startFirstWidget(config);
@@ -97,7 +100,7 @@ export class HomeWeb {
         container.replaceChildren(...sensors);
         this.callStartWidget(config);
       };
-      showFailure(root, retry, { textSmall: message });
+      showFailure(root, retry, { textSmall: texts.getText("generateInsightsFailed", message) });
       console.log(message);
     });
   }

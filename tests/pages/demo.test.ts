@@ -50,11 +50,15 @@ test("a customer signs in with the settings of the tab and sees the insights", a
   expect(await page.evaluate("quorvane.config.enableTransactionModal")).toBe(true);
 });
 
-test("the bank speaks Hebrew, and names the pages that only its app can open", async () => {
+test("the bank speaks Hebrew, also of a failure, and names the pages that only its app can open", async () => {
   const page = await host.newPage();
   await page.goto("/demo/sign-in.html");
   await page.getByLabel("Language").selectOption("עברית");
+  await page.route("**/quorvane/execute", (route) => route.abort());
   await page.getByRole("button", { name: "Sign In" }).click();
+  await page.getByText("לא הצלחנו להכין את התובנות").waitFor();
+  await page.unroute("**/quorvane/execute");
+  await page.getByRole("button", { name: "ניסיון נוסף" }).click();
   await page.getByRole("tab", { name: "כל התובנות" }).waitFor();
   await page.getByRole("button", { name: "הגדרות" }).first().click();
   await page.getByRole("dialog").getByText("הגדרות התובנות").waitFor();
