@@ -10,10 +10,8 @@ import type { ShownTable } from "./table-frame";
 export const findLayoutClass = (className = "") =>
   className.split(" ").find((name) => name.includes("quorv-txlist"));
 
-const legendEntry = (textId: TextId) => {
-  const text = texts.getText(textId);
-  return { class: text.toLowerCase(), text };
-};
+/** The class gives an entry its colour. */
+const legendEntry = (name: string, textId: TextId) => ({ class: name, text: texts.getText(textId) });
 
 /** Shows the rows of a fact, with their dates and amounts written as the skin says. */
 export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Shown> {
@@ -34,7 +32,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   protected addTexts(layout: Shown) {
     layout.balanceLabel = texts.getText("lblbalance");
     layout.loadingText = texts.getText("loading");
-    layout.legendTexts = [legendEntry("lblScheduled"), legendEntry("lblEstimated")];
+    layout.legendTexts = [legendEntry("scheduled", "lblScheduled"), legendEntry("estimated", "lblEstimated")];
     if (layout.class === "quorv-subscriptions") {
       layout.subscriptionTexts = { lblLastPayment: texts.getText("lastPaymentlbl") };
     }

@@ -98,7 +98,7 @@ export function convertTableToObject(table: TransactionTable, story?: Partial<St
   }
   const formats = getTablesFormat();
   const { displayColumns = {} } = formats[`table-${table.class}`] ?? formats["table-default"] ?? {};
-  // Without its types the table keeps texts in all their languages: whoever asks for plain rows may want them.
+  // As a table without texts it keeps them in all their languages: who asks for plain rows may want them.
   const currencyColumn = table.cols?.includes("txCurrency") ? "txCurrency" : "currencyCd";
-  return writeRows({ ...table, attributesTypes: null }, displayColumns, currencyColumn);
+  return writeRows({ ...table, attributesTypes: [] }, displayColumns, currencyColumn);
 }

@@ -5,12 +5,12 @@ import { Columns } from "../tables/columns";
 import type { ColumnFormats } from "./table-formats";
 
 /**
- * The rows of a table as maps from column to cell. Of a cell with a text for each language the story's is read, if the
- * table says that the column holds such texts.
+ * The rows of a table as maps from column to cell. Of a cell with a text for each language the story's is read, unless
+ * the table says that the column holds something else.
  */
 export function readRows({ cols, rows, attributesTypes }: FactTable) {
   // Numbers stay as they are written: "1,234.50" is an amount too.
-  const types = attributesTypes?.map((type) => (type === "PText" ? type : null));
+  const types = attributesTypes?.map((type) => (type === "PText" ? type : null)) ?? cols?.map(() => "PText");
   const columns = new Columns(cols ?? [], types);
   return (rows ?? []).filter(Boolean).map((row) => columns.readAsMap(row));
 }
