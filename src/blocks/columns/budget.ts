@@ -9,12 +9,13 @@ export interface Budget {
   amounts: number[];
 }
 
+/** The lines of a story. One with a gap can't be drawn. */
 export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
   const budgets = benchmarkLines.map(({ label, benchmarks }): Budget => {
-    const amounts = benchmarks.map(({ value }) => Number(value)).filter(Number.isFinite);
+    const amounts = benchmarks.map(({ value }) => Number.parseFloat(String(value)));
     return { label, amounts: inDrawingOrder(amounts) };
   });
-  return budgets.filter(({ amounts }) => amounts.length > 0);
+  return budgets.filter(({ amounts }) => amounts.length > 0 && amounts.every(Number.isFinite));
 }
 
 export const isFlat = ({ amounts }: Budget) => amounts.every((amount) => amount === amounts[0]);
@@ -26,7 +27,7 @@ export interface ShownLine {
 }
 
 /** Where a line crosses the middle of the chart */
-export function middleOf({ tops }: ShownLine = { label: "", tops: [] }) {
+export function middleOf({ tops }: ShownLine) {
   const last = tops.length - 1;
   return ((tops[Math.floor(last / 2)] ?? 0) + (tops[Math.ceil(last / 2)] ?? 0)) / 2;
 }

@@ -43,7 +43,7 @@ export class ColumnBlock extends Block<ShownColumns> {
     this.picker = new MonthPicker(this.frameEl, months, (position) => this.chooseMonth(position));
     if (lines.length > 0) {
       const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
-      for (const [i, name] of names.entries()) name.style.top = `${middleOf(lines[i])}px`;
+      for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
     }
     if (!hasSeries(this.layoutInstructions)) return;
     const bubbles = this.find(".quorv-tooltip");

@@ -164,6 +164,15 @@ test("a budget above all columns has room over them, and stays when another mont
   expect(line.isConnected).toBe(true);
 });
 
+test.each<[string, (number | null)[], number]>([
+  ["the same for all months", [1800, 1800, 1800], 1],
+  ["another one for each month", [1800, 1700, 1800], 0],
+  ["unknown for a month", [null, 1800, 1800], 0],
+])("over one series a budget is drawn if it is %s", (_what, amounts, count) => {
+  open({ ...spending, benchmarkLines: [budget] }, { data: { ...data, budget: amounts } });
+  expect(findAll(".quorv-bar-benchmark-line")).toHaveLength(count);
+});
+
 test("a mark shows how far each month had come, at most to the end of its column", () => {
   open({ ...spending, indicator: { indicatorSrc: "soFar", indicatorLegend: "soFar" } });
   expect(read(find(".quorv-legend-wrapper"))).toBe("Up to the 18th");
