@@ -25,6 +25,8 @@ const describeEnrichment = (subType?: string) => ({
 
 /** A list of transactions with the customer's own tags, each of which can be put right. */
 export class EnrichedList extends TransactionListBlockTL1 {
+  protected override readonly besideIcons = ".quorv-tx-name, .quorv-tx-info-container";
+
   override beforeRender(el: HTMLElement, layout: ShownTransactions) {
     if (layout.subType !== "feedback") {
       const added = describeEnrichment(layout.subType);

@@ -41,10 +41,13 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
   }
 
+  /** What stands beside the pictures, if there are any. */
+  protected readonly besideIcons: string = ".quorv-tx-name";
+
   /** Without pictures the names begin where the pictures would. */
   private setNoIconsClass() {
     if (!this.layoutInstructions.tableObject.some(({ txIcon }) => txIcon === "no-icons")) return;
-    for (const name of this.find(".quorv-tx-name")) name.classList.add("quorv-tx-without-icon");
+    for (const part of this.find(this.besideIcons)) part.classList.add("quorv-tx-without-icon");
   }
 
   protected setAccessibilityTitle(place: HTMLElement) {
