@@ -4,6 +4,22 @@ import { hearRequests, phone, useHost } from "./host";
 
 const host = useHost();
 
+/** Every page of the app that buttons of the samples lead to. */
+const samples = import.meta.glob<string>("../../samples/insights/*.json", {
+  eager: true,
+  query: "?raw",
+  import: "default",
+});
+const targets = new Set<string>();
+for (const text of Object.values(samples)) {
+  JSON.parse(text, (key, value) => {
+    if (key === "navigateTarget") targets.add(value);
+    if (value?.buttonType === "navigateTo") for (const { id } of value.options) targets.add(id);
+    return value;
+  });
+}
+targets.delete("manageBudget");
+
 /** The message boxes that the page shows, in order; each is confirmed. */
 function hearAlerts(page: Page) {
   const alerts: string[] = [];
@@ -64,6 +80,24 @@ test("the bank speaks Hebrew, also of a failure, and names the pages that only i
   await page.getByRole("dialog").getByText("הגדרות התובנות").waitFor();
   await page.getByRole("button", { name: "סגירה", exact: true }).click();
   await page.getByRole("dialog").waitFor({ state: "detached" });
+});
+
+test("no button of the samples is without an answer", async () => {
+  const page = await host.newPage();
+  await page.goto("/");
+  await page.getByText("You spent more on groceries").waitFor();
+  const unanswered = await page.evaluate(
+    (names) =>
+      names.filter((navigateTarget) => {
+        Object(window).quorvane.getJSBridge().navigateToPage({ data: { navigateTarget } });
+        const note = document.querySelector("dialog[open]");
+        note?.remove();
+        return !note;
+      }),
+    [...targets],
+  );
+  expect(unanswered).toEqual([]);
+  expect(targets.size).toBeGreaterThan(5);
 });
 
 test("a colour that was entered stays when its field is emptied, until the form is reset", async () => {
