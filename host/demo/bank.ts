@@ -14,6 +14,10 @@ declare global {
 
 const lang = getUrlParameter("lang") === "he" ? "he" : "en";
 
+texts.overrideLanguageTexts("en", {
+  generatingInsights: "Getting your insights…",
+  generateInsightsFailed: "We couldn't get your insights",
+});
 // What has no Hebrew text yet stays English.
 texts.overrideLanguageTexts("he", { ...texts.texts.en, ...hebrew });
 quorvane.setProjectConfiguration({
@@ -25,6 +29,8 @@ quorvane.setProjectConfiguration({
 function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };
 }
+
+document.title = { en: "Insights", he: "תובנות" }[lang];
 
 /** The pages of the app that buttons lead to. */
 const pages = {

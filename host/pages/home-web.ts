@@ -33,7 +33,9 @@ export class HomeWeb {
     setUpTeasers();
     forgetSelectedTab();
     // The page speaks to the customer before the first widget starts.
-    texts.setLanguage(this.getUrlParams().lang ?? undefined);
+    const { lang } = this.getUrlParams();
+    texts.setLanguage(lang ?? undefined);
+    document.documentElement.lang = lang || "en";
   }
 
   onDocumentReady() {
