@@ -42,7 +42,9 @@ export class InsightCard extends WidgetBase {
   /** Called by the blocks of the card. Only their actions are passed on to the host. */
   notifyEvent(name: unknown, params?: unknown) {
     const { actionId: action } = Object(params) as { actionId?: TeaserAction };
-    if (name === "actionEvent" && action) quorvane.sendWidgetEvent(null, buildNavigation(action));
+    if (name !== "actionEvent" || !action) return;
+    quorvane.sendWidgetEvent(null, buildNavigation(action));
+    this.config.onAnswer?.();
   }
 
   prepareBlocks() {

@@ -13,6 +13,8 @@ import { rememberPlace } from "./way-back";
 export interface TeaserConfig extends StartConfig {
   /** The insight to show. */
   insight?: InsightRecord;
+  /** Called when the customer has answered the question of the card. */
+  onAnswer?(): void;
   /** A list that opens stories beside itself. */
   widget?: { startStory(event: TeaserClickEvent): void };
 }

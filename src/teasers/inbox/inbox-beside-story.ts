@@ -14,7 +14,6 @@ import {
   trackFocus,
   when,
 } from "#core";
-import { markRead } from "../taps";
 import type { TabTexts } from "./filter-tabs";
 import { cardId, InsightList, type InsightListConfig } from "./insight-list";
 
@@ -135,11 +134,8 @@ export class InboxBesideStory extends InsightList {
     const named = this.insights.find(({ id }) => String(id) === String(insightId));
     const insight = named ?? shown.find(({ id }) => this.findCard(id));
     if (!insight) return;
-    this.insights = this.insights.map((each) => (each === insight ? { ...each, status: "read" } : each));
-    this.tabs?.count(this.insights);
-    const card = this.findCard(insight.id);
-    if (card) markRead(card);
-    if (this.hasTabs) this.select(card);
+    this.countAsRead(insight);
+    if (this.hasTabs) this.select(this.findCard(insight.id));
     this.startPane({
       insightId: String(insight.id),
       instanceId: insight.insightId,

@@ -23,7 +23,7 @@ import {
 } from "#core";
 import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
-import type { TeaserConfig } from "../taps";
+import { markRead, type TeaserConfig } from "../taps";
 import { returnTo } from "../way-back";
 import { filterInsights } from "./filter-insights";
 import { FilterTabs, type TabTexts } from "./filter-tabs";
@@ -143,12 +143,24 @@ export class InsightList extends WidgetBase {
     const only = config.insightIdToDisplay ?? undefined;
     const shown = only === undefined ? insights : insights.filter(({ id }) => String(id) === String(only));
     const cards = shown.map((insight): Partial<InsightCard> & Widget =>
-      widgetFactory.createWidget("teaser-widget-single", { ...config, insight }),
+      widgetFactory.createWidget("teaser-widget-single", {
+        ...config,
+        insight,
+        onAnswer: () => this.countAsRead(insight),
+      }),
     );
     for (const card of cards) card.start(this.list);
     this.arrangeCards();
     for (const card of cards) card.prepareBlocks?.();
     for (const card of cards) card.drawBlocks?.();
+  }
+
+  /** The customer has read an insight while the list stays: its card and the tabs say so. */
+  protected countAsRead({ id }: InsightRecord) {
+    this.insights = this.insights.map((each) => (each.id === id ? { ...each, status: "read" } : each));
+    this.tabs?.count(this.insights);
+    const card = this.findCard(id);
+    if (card) markRead(card);
   }
 
   /** Gives the cards their places. Their blocks draw after that, so that they can measure their room. */

@@ -80,6 +80,21 @@ test("tabs choose among the insights, by touch and from the keyboard", async () 
   expect(cards()).toEqual(["About 1."]);
 });
 
+test("whoever has answered the question of a card has read it, and is not asked again among the unread ones", async () => {
+  const options = [{ action: "answer", answerTxt: "A gift" }];
+  const question = insight(1, {
+    status: "new",
+    teaserTemplate: "transactionFeedback",
+    teaserBlocks: [{ blockId: "answersButton", type: "buttons", buttonType: "quickReply", options }],
+    actions: [{ actionId: "answer", actionType: "callQuorvaneAPI" }],
+  });
+  start({ payload: [question, insight(2, { status: "new" })] });
+  find(".quorv-quick-reply-button").click();
+  expect(read(tab("unread"))).toBe("Unread insights (1)");
+  tab("unread").click();
+  expect(cards()).toEqual(["About 2."]);
+});
+
 test("a tab begins with its first insight, however far the other was scrolled", () => {
   start({ payload: Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" })) });
   const list = find(".quorv-multi-teaser-wrapper");
