@@ -44,7 +44,7 @@ export function lookOf(
     gap: arcs.padAngle ?? 0,
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: icon === "centre" || isArch ? [] : texts,
-    // Half a ring has the names of its slices around it, and needs that room.
-    ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105 }),
+    // Half a ring has the names of its slices around it, and needs that room. Larger names would cover each other.
+    ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105, textStep: 33 }),
   };
 }

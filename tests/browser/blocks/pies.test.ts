@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { append, html, settings } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
-import { Block, blockFactory } from "#story";
+import { Block, blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
 import { hear } from "./hear";
@@ -65,6 +65,21 @@ test("a tap or an arrow chooses a slice, and everything follows", () => {
   const categories = ["Housing", "Groceries", "Going out", "Housing", "Going out"];
   expect(reports).toEqual(categories.map((category) => ["pie-chart", category]));
   expect(read(find(".pstory-block-text"))).toBe("Chosen: Going out");
+});
+
+test("names around half a ring lead away from it, also in Hebrew", () => {
+  const uxCtrl = skinWith("pie-chart", { blockClass: blockClasses.WidePieChartBlock });
+  const shared = { he: texts };
+  openStory(
+    [{ id: "ring", blocks: [ring] }],
+    {},
+    { data: april, uxCtrl, lang: "he", texts: { ring: shared } },
+  );
+  const names = findAll(".quorv-pie-label").map((name) => {
+    const [box, line] = [name, name.previousElementSibling].map((each) => each?.getBoundingClientRect());
+    return box && line && (box.left >= line.right || box.right <= line.left);
+  });
+  expect(names).toEqual([true, true, true]);
 });
 
 test("the story may say which slice comes first", () => {
