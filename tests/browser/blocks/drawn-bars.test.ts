@@ -29,9 +29,9 @@ const data = {
 const texts = { amount: "{{Amount amount}}", plain: "{{amount}}", next: "Month {{month}}" };
 const next: DialogDefinition = { id: "next", blocks: [{ type: "txt", txt: "next" }] };
 
-const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock") =>
+const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock", facts: object = {}) =>
   openStory([{ id: "chart", blocks: [block], next: { target: "next" } }, next], texts, {
-    data,
+    data: { ...data, ...facts },
     ...(block.type === "bar-chart" && { uxCtrl: skinWith("bar-chart", { blockClass, subType: "single" }) }),
   });
 
@@ -96,6 +96,21 @@ test.each([{ direction: "upwards" }, { src: "none" }])(
     expect(read(find(".pstory-frame"))).toContain("Month");
   },
 );
+
+test("money in and out have colours of their own, however a story writes them", () => {
+  const colors = (...names: string[]) => {
+    const rows = names.map((name) => [5, name, 900]);
+    const facts = {
+      flows: table("month mode amount", ...rows),
+      modes: table("mode", ...names.map((name) => [name])),
+    };
+    open({ ...flows, direction: "horizontal" }, undefined, facts);
+    return findAll(".quorv-chart-rect").map((bar) => getComputedStyle(bar).fill);
+  };
+  const usual = colors("In", "Out");
+  expect(new Set([...usual, "rgb(0, 0, 0)"]).size).toBe(3);
+  expect(colors("in", "out")).toEqual(usual);
+});
 
 test.each([
   [spending, ["0", "300.5", "2400"], 1],
