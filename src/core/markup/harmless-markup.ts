@@ -28,10 +28,13 @@ function cleanStyle(style: string) {
     .join("; ");
 }
 
-const part = "<span class='quorv-[a-z-]+'>[^<]*</span>";
-const amount = `<span class='quorv-amount' role='text' aria-label='[^'<]*'>(?:[^<]|${part})*</span>`;
-/** Texts with amounts as our own formatter writes them. Stories are full of them, and reading them takes longest. */
-const ownMarkup = new RegExp(`^(?:[^<]|${amount}|${part})*$`);
+const withSpans = (content: string) =>
+  `[^<]*(?:<span(?: (?:class|role|aria-[a-z]+)='[^'<]*')*>${content}</span>[^<]*)*`;
+/**
+ * Texts with amounts and dates as our own formatters write them: spans, and spans in those. Stories are full of them,
+ * and reading them takes longest.
+ */
+const ownMarkup = new RegExp(`^${withSpans(withSpans("[^<]*"))}$`);
 
 let purifier: DOMPurify | undefined;
 
