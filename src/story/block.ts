@@ -109,6 +109,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   afterRender(_el: HTMLElement) {
     if (!this.frameEl) return;
     if (this.getSupportBlockCollapse()) {
+      this.frameEl.closest(".pstory-dialog-frame")?.classList.add("quorv-holds-pinned");
       const params = this.getCollapseParams(this.frameEl);
       this.collapseHelper = chartHelperFactory.generateHelperClazz("collapseHelper", params);
     }
@@ -201,7 +202,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
-    if (!this.frameEl) return;
+    if (!this.frameEl || !quorvane.config.theme?.[color]) return;
     putThemeColor(selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl], color, use);
   }
 

@@ -1,6 +1,6 @@
 import { fill, formatAccessibleDate, html, storySettings } from "#core";
 
-const anyDate = /(\d\d[-/ .]\d\d[-/ .]\d{4})/;
+export const anyDate = /(\d\d[-/ .]\d\d[-/ .]\d{4})/;
 
 /** A date in words, in Hebrew stories alone. Which of its numbers is the day follows from the format of the story. */
 function sayDate(date: string) {
