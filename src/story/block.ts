@@ -202,6 +202,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
+    // Most hosts have no theme, and looking for the elements takes time.
     if (!this.frameEl || !quorvane.config.theme?.[color]) return;
     putThemeColor(selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl], color, use);
   }

@@ -31,11 +31,12 @@ export class PrintedPages {
   /** Draws an element from a new page on, over as many pages as it needs. */
   async add(element: HTMLElement, { scale, x = 0, y = 0, contentHeight }: Placing = {}) {
     // Long lists are laid out as they come into view, and charts appear then; paper shows all of them.
-    element.style.setProperty("--quorv-out-of-view", "visible");
-    element.style.setProperty("--quorv-unseen", "1");
+    const { style } = document.documentElement;
+    style.setProperty("--quorv-out-of-view", "visible");
+    style.setProperty("--quorv-unseen", "1");
     const picture = await this.draw(element, contentHeight || element.offsetHeight);
-    element.style.removeProperty("--quorv-out-of-view");
-    element.style.removeProperty("--quorv-unseen");
+    style.removeProperty("--quorv-out-of-view");
+    style.removeProperty("--quorv-unseen");
     const { width: paperWidth, height: paperHeight } = this.pdf.internal.pageSize;
     const wantedWidth = scale ? (element.offsetWidth * density) / scale : paperWidth;
     const width = Math.min(wantedWidth, paperWidth - x);

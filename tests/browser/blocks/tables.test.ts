@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, beforeAll, expect, test } from "vitest";
 import { browserDetector, html, type PlainMap, prepend, registerTemplates } from "#core";
 import { type BlockDefinition, getTablesFormat } from "#processing";
 import { Skin } from "#skin";
@@ -25,6 +25,9 @@ const payments = {
     ["p2", { en: "Phone", he: "טלפון" }, "2026-06-04", -25, "€", null, 1075.5, "false", "OUT"],
   ],
 };
+
+// What is out of view is laid out later, and the tests read it at once.
+beforeAll(() => document.documentElement.style.setProperty("--quorv-out-of-view", "visible"));
 
 afterEach(() => {
   browserDetector.setDeviceType(null);
