@@ -1,4 +1,4 @@
-import { append, contentSize, fill, type Markup, markup, refuseScripts } from "#core";
+import { append, contentSize, fill, type Markup, markup, refuseScripts, texts } from "#core";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
 function findInTitleBar(storyPlace: Element, selector: string) {
@@ -33,7 +33,7 @@ export function renderTitle(storyPlace: Element, container: Element, heading: St
   if (!place) return;
   fill(place, markup(title));
   place.setAttribute("role", "text");
-  place.ariaLabel = `${place.textContent}, heading level 1`;
+  place.ariaLabel = `${place.textContent}, ${texts.getText("accessibilityHeading")}`;
 }
 
 /** Gives the story the height that the title bar leaves. */

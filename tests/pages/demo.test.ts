@@ -100,6 +100,18 @@ test("no button of the samples is without an answer", async () => {
   expect(targets.size).toBeGreaterThan(5);
 });
 
+test("whoever listens to the insights in Hebrew hears no English word", async () => {
+  const page = await host.newPage();
+  await page.goto("/");
+  await page.goto(page.url().replace("lang=en", "lang=he"));
+  await page.getByRole("link", { name: "לתקציבים שלך" }).waitFor();
+  const labels = await page
+    .locator("[aria-label]")
+    .evaluateAll((elements) => elements.map(({ ariaLabel }) => ariaLabel));
+  expect(labels.length).toBeGreaterThan(20);
+  expect(labels.filter((label) => /[a-z]/i.test(label ?? ""))).toEqual([]);
+});
+
 test("a colour that was entered stays when its field is emptied, until the form is reset", async () => {
   const page = await host.newPage();
   const color = page.getByLabel("Alert color");

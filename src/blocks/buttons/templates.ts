@@ -6,6 +6,8 @@ import {
   type MarkupValue,
   markup,
   type Template,
+  type TextId,
+  texts,
   when,
 } from "#core";
 import type { ButtonLayout, ButtonsLayout } from "#processing";
@@ -23,20 +25,20 @@ export interface ShownButtons extends ButtonsLayout, PreparedLayout {
   typeRadio?: boolean;
 }
 
-/** What controls tell screen readers of themselves. */
+/** What controls tell screen readers of themselves: a role, and the text that names a link. */
 interface Voice {
   role: "text" | "button";
-  link: "link" | "button";
+  link: TextId;
 }
 
 type Draw = (option: ShownButton, block: ShownButtons) => MarkupValue;
 type Classes = (block: ShownButtons) => MarkupValue;
 
-const asText: Voice = { role: "text", link: "link" };
-const asButton: Voice = { role: "button", link: "button" };
+const asText: Voice = { role: "text", link: "accessibilityLink" };
+const asButton: Voice = { role: "button", link: "accessibilityButton" };
 
-const speak = (voice: Voice | undefined, text: string, kind = "button") =>
-  when(voice, ({ role }) => html` role="${role}" aria-label="${text}, ${kind}"`);
+const speak = (voice: Voice | undefined, text: string, kind: TextId = "accessibilityButton") =>
+  when(voice, ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kind)}"`);
 
 const chosen = ({ selected }: ShownButton) => when(selected, () => " quorv-selected");
 

@@ -58,8 +58,11 @@ function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
   };
 }
 
-const speakSeries: SpeakAmounts = ({ bars }) =>
-  bars.map(({ mode, label }) => `${mode}: ${spokenAmountOf(label)}`).join(", ");
+const speakSeries: SpeakAmounts = ({ bars }) => {
+  const flows = { in: texts.getText("lblIn"), out: texts.getText("lblOut") };
+  const nameOf = (mode: unknown) => readOwn(flows, String(mode).toLowerCase()) ?? mode;
+  return bars.map(({ mode, label }) => `${nameOf(mode)}: ${spokenAmountOf(label)}`).join(", ");
+};
 
 /** A second comma makes the pause before the amount longer. */
 const speakAlone: SpeakAmounts = ({ bars: [bar] }) => {

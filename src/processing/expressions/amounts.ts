@@ -1,4 +1,4 @@
-import { escapeText, readOwn, storySettings } from "#core";
+import { escapeText, readOwn, storySettings, texts } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
 import { looselyEqual, withoutNoise, writeValue } from "./operators";
 
@@ -42,7 +42,8 @@ function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
   const amount = number + dot + decimals;
   const label = readOwn(storySettings.currencySymbolLabel, currency);
   const word = label === undefined ? currency : label + (amount > "1" ? "s" : "");
-  return `${minus && "minus "}${amount} ${word}`.trim();
+  const sign = minus && `${texts.getText("accessibilityMinus")} `;
+  return `${sign}${amount} ${word}`.trim();
 }
 
 const span = (name: string, text: string) => `<span class='quorv-${name}'>${text}</span>`;
