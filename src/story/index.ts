@@ -15,6 +15,7 @@ export * from "./family";
 export * from "./options-block";
 export * from "./quiz-classes";
 export * from "./story";
+export type { StoryConfig } from "./story-config";
 export * from "./story-preview";
 export { TemplateController } from "./template-controller";
 export { Workflow } from "./workflow";

@@ -1,4 +1,5 @@
-import { Story, type StoryConfig } from "./story";
+import { Story } from "./story";
+import type { StoryConfig } from "./story-config";
 
 interface PreviewConfig extends StoryConfig {
   dialogId: string;

@@ -11,7 +11,6 @@ import {
   type SkinController,
   settings,
   storySettings,
-  type WidgetHost,
 } from "#core";
 import {
   type BlockLayout,
@@ -30,38 +29,10 @@ import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
 import { keepPlace } from "./keep-place";
 import { quizClasses } from "./quiz-classes";
+import { readPresets, type StoryConfig } from "./story-config";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
-
-export interface StoryConfig {
-  /** The widget that opened the story. */
-  parent?: { parentCtrl?: Pick<WidgetHost, "startWidget"> };
-  flowDef?: StoryDefinition;
-  storyDefinition?: StoryDefinition;
-  texts?: StoryTexts;
-  storyText?: StoryTexts;
-  data?: PlainMap;
-  insightFacts?: PlainMap;
-  params?: PlainMap;
-  expressions?: Record<string, string>;
-  insight?: { id?: string };
-  lang?: string;
-  defaultLang?: string;
-  /** The skin of the widget that opened the story; without one the story gets its own. */
-  uxCtrl?: StorySkin;
-  showTitle?: unknown;
-  iconType?: string;
-  cssClass?: string;
-  /** Shows one dialog at a time, with buttons that lead on and back. */
-  isSingleDialogMode?: boolean;
-  /** What the last of those buttons does. */
-  closeHandler?: () => void;
-  dlgClickHandler?: (content: HTMLElement) => void;
-  resizeHandler?: (height: number, container: HTMLElement) => void;
-  onStartHandleEvent?: (height: number, container: HTMLElement) => void;
-  onEndHandleEvent?: (container: HTMLElement) => void;
-}
 
 const processingSettings = [
   "useProjectDefaultCurrency",
@@ -409,15 +380,5 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const { offsetTop, offsetHeight } = dialog.el;
       dialog.setVisible(offsetTop + offsetHeight > scrollTop && offsetTop < scrollBottom);
     }
-  }
-}
-
-function readPresets(payload: unknown): PlainMap {
-  if (typeof payload !== "string") return isPlainMap(payload) ? payload : {};
-  try {
-    return readPresets(JSON.parse(payload || "{}"));
-  } catch {
-    logger.debug("The choices that came with the story are not JSON");
-    return {};
   }
 }
