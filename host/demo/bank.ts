@@ -13,6 +13,7 @@ declare global {
 }
 
 const lang = getUrlParameter("lang") === "he" ? "he" : "en";
+const direction = lang === "he" ? "rtl" : "ltr";
 
 texts.overrideLanguageTexts("en", {
   generatingInsights: "Getting your insights…",
@@ -55,14 +56,14 @@ const pages = {
 };
 
 const notes = {
-  en: { text: "In your bank's app, this opens:", close: "Close" },
-  he: { text: "באפליקציה של הבנק ייפתח כאן העמוד:", close: "סגירה" },
+  en: { text: "In your bank's app, this opens:", close: "Close", back: "Back to insights" },
+  he: { text: "באפליקציה של הבנק ייפתח כאן העמוד:", close: "סגירה", back: "חזרה לתובנות" },
 };
 
 function showNote(page: string) {
   const note = document.createElement("dialog");
   note.className = "bank-note";
-  note.dir = lang === "he" ? "rtl" : "ltr";
+  note.dir = direction;
   const text = document.createElement("p");
   const name = document.createElement("strong");
   name.textContent = page;
@@ -76,10 +77,25 @@ function showNote(page: string) {
   note.showModal();
 }
 
+/** The budgets have no button to leave them: an app shows its own above them, until the customer goes back. */
+function showWayBack() {
+  const bar = document.createElement("nav");
+  bar.className = "bank-bar";
+  bar.dir = direction;
+  const button = document.createElement("button");
+  button.textContent = notes[lang].back;
+  button.addEventListener("click", () => history.back());
+  addEventListener("popstate", () => bar.remove(), { once: true });
+  bar.append(button);
+  document.body.prepend(bar);
+}
+
 window.EventDelegate = class extends window.EventDelegate {
   override navigateToPage(navigation: NavigationData) {
     super.navigateToPage(navigation);
-    const page = readOwn(pages[lang], String(navigation.data.navigateTarget));
+    const { navigateTarget } = navigation.data;
+    const page = readOwn(pages[lang], String(navigateTarget));
     if (page) showNote(page);
+    if (navigateTarget === "manageBudget") showWayBack();
   }
 };

@@ -112,6 +112,17 @@ test("whoever listens to the insights in Hebrew hears no English word", async ()
   expect(labels.filter((label) => /[a-z]/i.test(label ?? ""))).toEqual([]);
 });
 
+test("the bank shows a way back from the budgets", async () => {
+  const page = await host.newPage();
+  await page.goto("/");
+  await page.getByRole("link", { name: "See your budgets" }).click();
+  await page.getByText("Add More Budgets").waitFor();
+  const back = page.getByRole("button", { name: "Back to insights" });
+  await back.click();
+  await page.getByRole("tab", { name: "Highlighted" }).waitFor();
+  expect(await back.count()).toBe(0);
+});
+
 test("a colour that was entered stays when its field is emptied, until the form is reset", async () => {
   const page = await host.newPage();
   const color = page.getByLabel("Alert color");
