@@ -200,11 +200,16 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     return typeof share === "number" ? share : (share[this.viewKind] ?? 1);
   }
 
+  /** What a selector finds in the block. */
+  protected find(selector: string) {
+    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
     // Most hosts have no theme, and looking for the elements takes time.
     if (!this.frameEl || !quorvane.config.theme?.[color]) return;
-    putThemeColor(selector ? this.frameEl.querySelectorAll(selector) : [this.frameEl], color, use);
+    putThemeColor(selector ? this.find(selector) : [this.frameEl], color, use);
   }
 
   /** Scrolls a container until the lower edge of something in it meets its own. */

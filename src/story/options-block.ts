@@ -11,7 +11,7 @@ export class OptionsBlock<
 
   /** The elements of the options. */
   protected get optionElements() {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
+    return this.find(".pstory-button");
   }
 
   override bindEvents() {

@@ -79,18 +79,22 @@ export class AccountRing extends OptionsBlock<Layout> {
     } satisfies Partial<ShownRing>);
   }
 
-  private find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
-
   private get tabs() {
     return this.find(".quorv-header-container .pstory-header-button");
   }
 
+  /** Holds the cards, and says in a class whether all accounts are meant. */
+  private get container() {
+    return this.find(".quorv-options-container")[0];
+  }
+
+  private get isForAll() {
+    return this.container?.classList.contains(allAccounts) ?? false;
+  }
+
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
-    const { frameEl, options, layoutInstructions } = this;
-    const [container] = this.find(".quorv-options-container");
+    const { frameEl, options, layoutInstructions, container } = this;
     if (!frameEl || !container) return;
     const count = layoutInstructions.options.length;
     const dialog = el.closest(".pstory-dialog-frame");
@@ -161,8 +165,7 @@ export class AccountRing extends OptionsBlock<Layout> {
   }
 
   private chooseTab(isForAll: boolean) {
-    const [container] = this.find(".quorv-options-container");
-    if (container?.classList.contains(allAccounts) !== isForAll) {
+    if (this.isForAll !== isForAll) {
       this.showState(isForAll, true);
       this.choose(isForAll ? this.all : this.selectedOption, isForAll ? "All" : "Specific");
     }
@@ -175,8 +178,7 @@ export class AccountRing extends OptionsBlock<Layout> {
     const [content] = this.find(".pstory-block-content");
     if (!isForAll) content?.classList.add("quorv-choose-account");
     else if (content?.classList.contains(allAccounts)) content.classList.remove("quorv-choose-account");
-    const [container] = this.find(".quorv-options-container");
-    container?.classList.toggle("quorv-carousel-disable", isForAll);
+    this.container?.classList.toggle("quorv-carousel-disable", isForAll);
     for (const tab of this.tabs) tab.ariaSelected = String((tab.dataset.all === "true") === isForAll);
     const side = this.isRtl ? -1 : 1;
     const [line] = this.find(".quorv-header-container");
@@ -199,23 +201,23 @@ export class AccountRing extends OptionsBlock<Layout> {
 
   /** One element speaks for the card in the middle, and the arrows only where they lead somewhere. */
   private speak(option = this.selectedOption) {
-    const isForAll = this.find(".quorv-options-container")[0]?.classList.contains(allAccounts);
+    const { isForAll } = this;
     for (const { arrow, step } of this.arrows) {
       const isUseful = this.ring?.hasNeighbour(step) ?? false;
       arrow.classList.toggle("pstory-disable", !isUseful);
       arrow.ariaHidden = String(isForAll || !isUseful);
     }
-    for (const element of this.find(reader)) element.ariaHidden = String(Boolean(isForAll));
+    for (const element of this.find(reader)) element.ariaHidden = String(isForAll);
     const [spoken] = this.find(`${reader} .quorv-accessibility-read`);
     if (!spoken || !option) return;
     const { options } = this.layoutInstructions;
     const position = spokenShare(options.indexOf(option) + 1, options.length);
     spoken.id = `quorv-accessibility-read-${option.id}`;
     const number = `${texts.getText("lblaccSelectAccountAccessibility")}: ${option.number ?? ""}`;
-    const text = displayedText((option.text ?? "").replace(/<br\s*\/?>/g, " "));
+    const read = (text = "") => displayedText(text.replace(/<br\s*\/?>/g, " "));
     const words = this.version.isNameSpoken
-      ? `${option.name}. ${number}. ${text}`
-      : `${number}, ${option.text2 ?? ""} ${text}`;
+      ? `${option.name}. ${number}. ${read(option.text)}`
+      : `${number}, ${read(option.text2)} ${read(option.text)}`;
     spoken.ariaLabel = `${words}. ${position}. ${texts.getText("accessibilitySelected")}`;
     spoken.textContent = spoken.ariaLabel;
   }

@@ -51,7 +51,7 @@ export class AccountStrip extends AccountBlock {
   }
 
   private get cards() {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-card") ?? [])];
+    return this.find(".quorv-card");
   }
 
   private chooseCard(index: number) {

@@ -11,7 +11,7 @@ export class CompareBlock extends Block<CompareLayout> {
     // The first series stays even when its amount can't be worked out.
     const values = this.layoutInstructions.seriesValues.map((value) => value || 0);
     const largest = Math.max(...values);
-    const bars = this.frameEl?.querySelectorAll<HTMLElement>(".quorv-compare-bar-wrapper") ?? [];
+    const bars = this.find(".quorv-compare-bar-wrapper");
     for (const [i, bar] of bars.entries()) {
       const share = barShare(values[i] ?? 0, largest);
       if (share === 100) bar.classList.add("quorv-compare-bar-max-width");

@@ -19,13 +19,13 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   override afterRender(el: HTMLElement) {
     this.putThemeColor("headerColor", ".quorv-label");
     this.putThemeColor("brandColor", ".quorv-value");
-    for (const value of this.frameEl?.querySelectorAll(".quorv-value") ?? []) describeBox(value);
+    for (const value of this.find(".quorv-value")) describeBox(value);
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
 
   override bindEvents() {
     super.bindEvents();
-    for (const button of this.frameEl?.querySelectorAll(".pstory-button") ?? []) {
+    for (const button of this.find(".pstory-button")) {
       // The dialog around it need not hear of the tap.
       button.addEventListener("click", (event) => event.stopPropagation());
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
@@ -35,7 +35,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
       localBaseUrl,
       `category_icons/category-default.${settings.read("defaultIconExtension")}`,
     );
-    followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+    followPictures(this.find("img"), () => substitutes);
   }
 
   private runAction(actionId: string | null) {

@@ -75,7 +75,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
       const isAnswer = (event.target as Element).closest(".pstory-radio-button");
       if (isAnswer && event.key.startsWith("Arrow")) event.preventDefault();
     });
-    for (const link of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-link-navigateTo") ?? []) {
+    for (const link of this.find(".pstory-link-navigateTo")) {
       const row = link.closest<HTMLElement>(".quorv-trivia-button");
       (row ?? link).tabIndex = 0;
       if (row) letRowFollow(row, link);

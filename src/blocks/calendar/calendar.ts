@@ -47,10 +47,6 @@ export class CalendarBlock extends Block<ShownCalendar> {
     super.afterRender(el);
   }
 
-  private find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
-
   private setThemeClasses() {
     this.putThemeColor("brandColor", ".quorv-dot", "background");
     this.putThemeColor("brandColor", "#quorv-calendar-bottom-text", "border-color");

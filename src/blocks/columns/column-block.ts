@@ -155,10 +155,6 @@ export class ColumnBlock extends Block<ShownColumns> {
   protected override doScrollEvent(event: unknown) {
     this.collapseHelper?.scrollEvent(this, this.find(".quorv-month-picker-container")[0], event);
   }
-
-  private find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
 }
 
 /** A bubble stands over its month, and never reaches out of the chart. */

@@ -35,7 +35,7 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
     const around = this.frameEl?.parentElement;
     if (!around) return;
     const { width } = contentSize(around);
-    for (const column of this.frameEl?.querySelectorAll<HTMLElement>(".pstory-hbox-column-frame") ?? []) {
+    for (const column of this.find(".pstory-hbox-column-frame")) {
       const part = Number(column.dataset.width);
       if (!Number.isNaN(part)) column.style.width = `${Math.floor((part / totalWidth) * width)}px`;
     }

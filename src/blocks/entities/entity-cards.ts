@@ -25,7 +25,7 @@ export class EntityCards extends EntitySelector {
   }
 
   private get bars() {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".spending-percentage-filler") ?? [])];
+    return this.find(".spending-percentage-filler");
   }
 
   protected override showEntity(index: number) {

@@ -8,7 +8,7 @@ import { line } from "./selector-templates";
 export class EntityIcons extends EntitySelector {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
-    const icons = this.frameEl?.querySelectorAll<HTMLElement>(".pstory-entity-icon") ?? [];
+    const icons = this.find(".pstory-entity-icon");
     for (const [i, icon] of icons.entries()) {
       const grow = this.drawGauge(icon, readShare(this.layoutInstructions.options[i]?.spendingPercentage));
       onceInView(icon, 1, this.signal, () => {

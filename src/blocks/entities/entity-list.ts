@@ -56,7 +56,7 @@ export class EntityList extends Block<ShownEntityList> {
   private speak() {
     if (!this.frameEl) return;
     addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle", undefined));
-    const entities = [...this.frameEl.querySelectorAll(".quorv-entity-textbox-top-container")];
+    const entities = this.find(".quorv-entity-textbox-top-container");
     for (const [i, entity] of entities.entries()) {
       const words = readAloud(entity);
       if (i === 0) entity.ariaLabel = `${texts.getText("accessibilityEntityListStart", undefined)}, ${words}`;
@@ -67,9 +67,8 @@ export class EntityList extends Block<ShownEntityList> {
 
   override bindEvents() {
     super.bindEvents();
-    const { frameEl, layoutInstructions } = this;
-    for (const button of frameEl?.querySelectorAll<HTMLElement>(".quorv-button-wrapper .pstory-button") ??
-      []) {
+    const { layoutInstructions } = this;
+    for (const button of this.arrowStops) {
       const entity = button.closest<HTMLElement>("[data-entity-index]");
       const context = layoutInstructions.options[Number(entity?.dataset.entityIndex ?? 0)];
       onPress(button, (event) => {
@@ -82,11 +81,11 @@ export class EntityList extends Block<ShownEntityList> {
       layoutInstructions.localBaseUrl ?? "",
       `logos/logo-default.${settings.read("defaultIconExtension")}`,
     );
-    followPictures(frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+    followPictures(this.find("img"), () => substitutes);
   }
 
   protected override get arrowStops() {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-button-wrapper .pstory-button") ?? [])];
+    return this.find(".quorv-button-wrapper .pstory-button");
   }
 }
 

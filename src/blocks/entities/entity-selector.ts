@@ -97,7 +97,7 @@ export class EntitySelector extends Block<ShownEntities> {
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
     const usual = `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`;
-    const pictures = this.frameEl?.querySelectorAll(".entity-img") ?? [];
+    const pictures = this.find(".entity-img");
     followPictures(pictures, () => usualSubstitutes(localBaseUrl, usual));
   }
 

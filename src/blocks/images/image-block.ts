@@ -40,6 +40,6 @@ export class ImageBlock extends Block<ShownImage> {
       localBaseUrl,
       `story_images/image-default.${settings.read("defaultImageExtension")}`,
     );
-    followPictures(this.frameEl?.querySelectorAll("img") ?? [], () => substitutes);
+    followPictures(this.find("img"), () => substitutes);
   }
 }

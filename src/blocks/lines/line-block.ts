@@ -34,7 +34,7 @@ export class LineBlock extends Block<LineChartLayout> {
     const { layoutInstructions: layout } = this;
     const points = (layout.series ?? []).flat();
     if (points.some(({ value }) => typeof value === "number")) super.render(el);
-    const place = this.find(".pstory-line-chart");
+    const place = this.find(".pstory-line-chart")[0];
     if (!place) return;
     const options = Object.assign(
       this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
@@ -67,9 +67,5 @@ export class LineBlock extends Block<LineChartLayout> {
 
   protected override enterView() {
     this.helper?.lineAnimations();
-  }
-
-  private find(selector: string) {
-    return this.frameEl?.querySelector<HTMLElement>(selector);
   }
 }

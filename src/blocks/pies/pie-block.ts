@@ -76,7 +76,7 @@ export class PieBlock extends Block<ShownPie> {
   override render(el: HTMLElement) {
     if (!this.layoutInstructions.slices) return;
     super.render(el);
-    const place = this.find(".pstory-pie-chart");
+    const place = this.find(".pstory-pie-chart")[0];
     if (!this.frameEl || !place) return;
     const dialog = el.closest(".pstory-dialog-frame");
     dialog?.classList.add("pstory-dialog-frame-pie");
@@ -86,7 +86,7 @@ export class PieBlock extends Block<ShownPie> {
     this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
     this.donut = this.drawRing(place);
     this.showSlice(this.donut.chosen ?? 0);
-    this.find(".pstory-pie-data")?.classList.toggle("quorv-hide", this.version.info.length === 0);
+    this.find(".pstory-pie-data")[0]?.classList.toggle("quorv-hide", this.version.info.length === 0);
     this.putThemeColor("headerColor", "", "pie-texts-color");
   }
 
@@ -122,7 +122,7 @@ export class PieBlock extends Block<ShownPie> {
 
   /** The next one, and the one before */
   private get arrows() {
-    return [this.find(".pstory-next-arrow"), this.find(".pstory-previous-arrow")].flatMap(
+    return [this.find(".pstory-next-arrow")[0], this.find(".pstory-previous-arrow")[0]].flatMap(
       (arrow) => arrow ?? [],
     );
   }
@@ -144,7 +144,7 @@ export class PieBlock extends Block<ShownPie> {
   private showSlice(position: number) {
     const { slices, version, options } = this;
     const slice = slices[position];
-    const info = this.find(".pstory-pie-info");
+    const info = this.find(".pstory-pie-info")[0];
     if (!slice || !info) return;
     fill(info, sliceInfo(slice, version.info, this.total));
     const [amount] = info.getElementsByClassName("pstory-pie-amount") as HTMLCollectionOf<HTMLElement>;
@@ -165,12 +165,12 @@ export class PieBlock extends Block<ShownPie> {
     const { icon: column, baseUrl } = this.layoutInstructions;
     const { iconAssetsFolder, iconExtension, defaultIcon } = this.options;
     const isCentred = this.isEmpty || this.version.icon === "centre";
-    const place = this.find(isCentred ? ".pstory-pie-chart" : ".pstory-pie-info-container");
+    const place = this.find(isCentred ? ".pstory-pie-chart" : ".pstory-pie-info-container")[0];
     const name = column === "category" ? slice.categoryId : slice[column ?? ""];
     if (!place || !(this.isEmpty || column)) return;
     const addressOf = (icon: unknown) =>
       pictureAddress(`${baseUrl}/${iconAssetsFolder}`, String(icon || defaultIcon), iconExtension);
-    this.find(".quorv-pie-icon")?.remove();
+    this.find(".quorv-pie-icon")[0]?.remove();
     const source = addressOf(this.isEmpty ? "no_transactions" : name);
     const icon = prepend(
       place,
@@ -190,7 +190,7 @@ export class PieBlock extends Block<ShownPie> {
 
   protected override get arrowStops() {
     const [next, previous] = this.arrows;
-    const stops = [this.find(".pstory-pie-info"), previous, next].flatMap((stop) => stop ?? []);
+    const stops = [this.find(".pstory-pie-info")[0], previous, next].flatMap((stop) => stop ?? []);
     return stops.filter(({ classList }) => !classList.contains("quorv-hide"));
   }
 
@@ -199,10 +199,6 @@ export class PieBlock extends Block<ShownPie> {
   }
 
   protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".pstory-pie-data"), event);
-  }
-
-  private find(selector: string) {
-    return this.frameEl?.querySelector<HTMLElement>(selector) ?? undefined;
+    this.collapseHelper?.scrollEvent(this, this.find(".pstory-pie-data")[0], event);
   }
 }

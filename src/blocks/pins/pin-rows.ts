@@ -51,6 +51,6 @@ export class PinRows extends Block<ShownPins> {
   }
 
   protected override get arrowStops() {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(".quorv-pinGraph-raw") ?? [])];
+    return this.find(".quorv-pinGraph-raw");
   }
 }

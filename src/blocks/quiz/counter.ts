@@ -25,10 +25,6 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
     return this.version.template;
   }
 
-  private find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
-
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     el.closest(".pstory-dialog-frame")?.classList.add(quizClasses.result);

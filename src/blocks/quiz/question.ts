@@ -40,10 +40,6 @@ export class QuestionBlock extends Block<ShownQuestion> {
     this.labelPage();
   }
 
-  private find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
-
   private get answers() {
     return this.find(".quorv-answer");
   }

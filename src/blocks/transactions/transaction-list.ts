@@ -37,10 +37,6 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     for (const icon of this.find(".quorv-tx-icon")) followIcon(icon, this.layoutInstructions);
   }
 
-  protected find(selector: string) {
-    return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
-  }
-
   /** What stands beside the pictures, if there are any. */
   protected readonly besideIcons: string = ".quorv-tx-name";
 
