@@ -42,6 +42,8 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
 
   list.classList.toggle("quorv-no-apply-all", !editor.querySelector(".pstory-apply-all-category-checkbox"));
   putFocusAttr(categories);
+  button.ariaExpanded = "false";
+  button.ariaLabel = say("accessibilityDropDownCategories");
   show(button.dataset.id);
   onPress(button, turn);
   for (const category of categories) {

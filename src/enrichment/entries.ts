@@ -1,7 +1,7 @@
 import { onPress, putFocus } from "#core";
 import type { TransactionRow } from "#processing";
 import { prepareCategories } from "./category-list";
-import type { Changes } from "./changes";
+import type { Change } from "./changes";
 import { findPart, findParts, say, textOf } from "./parts";
 
 const longestTag = 24;
@@ -18,21 +18,23 @@ const isChecked = ({ classList }: Element) => classList.contains("quorv-checked"
 export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: TransactionRow) {
   const input = findPart(editor, ".quorv-tag-user-input");
   const boxes = findParts(editor, ".quorv-checkbox");
-  const formerTag = String(txTag ?? "");
+  const formerTag = String(txTag ?? "").trim();
+
+  /** The bank may have given a tag with signs that customers can't enter. */
+  const isWrong = () => input.value.trim() !== formerTag && forbiddenInTags.test(input.value);
 
   /** A tag that can't be saved is no change. */
-  const read = (): Changes => {
-    const changes: Changes = {};
-    const isForAll = (kind: string) => isChecked(findPart(editor, `.pstory-apply-all-${kind}-checkbox`));
-    const { id } = findPart(editor, ".quorv-category-container.quorv-selected");
-    if (id && id !== String(txCategoryId)) {
-      const name = textOf(findPart(editor, ".quorv-drop-down-category-name"));
-      changes.category = { id, name, isForAll: isForAll("category") };
-    }
-    const text = input.value.trim();
-    if (text !== formerTag && !forbiddenInTags.test(text)) {
-      changes.tag = { text: text || null, isForAll: isForAll("tag") };
-    }
+  const read = () => {
+    const changes: Change[] = [];
+    const add = (change: Omit<Change, "isForAll">) => {
+      const box = findPart(editor, `.pstory-apply-all-${change.kind}-checkbox`);
+      changes.push({ ...change, isForAll: isChecked(box) });
+    };
+    const chosen = findPart(editor, ".quorv-category-container.quorv-selected");
+    if (chosen.id && chosen.id !== String(txCategoryId))
+      add({ kind: "category", value: chosen.id, name: textOf(chosen) });
+    const tag = input.value.trim();
+    if (tag !== formerTag && !isWrong()) add({ kind: "tag", value: tag || null });
     return changes;
   };
 
@@ -41,17 +43,22 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
     const mark = (selector: string, state: string, isOn: boolean) => {
       for (const part of findParts(editor, selector)) part.classList.toggle(state, isOn);
     };
-    const { category, tag } = read();
-    mark(".pstory-block-apply-all-category-checkbox", "quorv-hide", !category);
-    mark(".pstory-apply-all-tag-checkbox, .pstory-apply-all-tag-text", "quorv-hide", !tag);
-    mark(".quorv-updateButton", "quorv-disabled", !category && !tag);
-    findPart(editor, ".quorv-updateButton").ariaDisabled = String(!category && !tag);
+    const changed = read().map(({ kind }) => kind);
+    mark(".pstory-block-apply-all-category-checkbox", "quorv-hide", !changed.includes("category"));
+    mark(
+      ".pstory-apply-all-tag-checkbox, .pstory-apply-all-tag-text",
+      "quorv-hide",
+      !changed.includes("tag"),
+    );
+    // With a wrong tag nothing is saved: the customer would read "saved", and miss the tag.
+    const isDisabled = changed.length === 0 || isWrong();
+    mark(".quorv-updateButton", "quorv-disabled", isDisabled);
+    findPart(editor, ".quorv-updateButton").ariaDisabled = String(isDisabled);
 
     const { length } = input.value;
-    const isWrong = forbiddenInTags.test(input.value);
-    input.ariaInvalid = String(isWrong);
+    input.ariaInvalid = String(isWrong());
     mark(".pstory-block-tag-user-input", "quorv-edited", length > 0);
-    mark(".pstory-block-tag-user-input, .quorv-text-validation", "quorv-error", isWrong);
+    mark(".pstory-block-tag-user-input, .quorv-text-validation", "quorv-error", isWrong());
     const counter = findPart(editor, ".quorv-tag-character-counter");
     counter.textContent = `${length}/${longestTag}`;
     counter.ariaLabel = `${length} ${say("accessibilityOfLbl")} ${longestTag}`;

@@ -16,7 +16,7 @@ import {
 } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Story } from "#story";
-import { type Changes, describeChanges, settle, takeBack, writeChanges } from "./changes";
+import { type Change, describeChanges, takeBack, writeChanges } from "./changes";
 import { type EditorBlocks, findEditor, layOutEditor, type OpenedTransaction } from "./editor-blocks";
 import { prepareEntries } from "./entries";
 import { findPart, findParts, say, textOf } from "./parts";
@@ -32,6 +32,7 @@ export function editTransaction(
   button: HTMLElement,
   editorId = list.configObject.configOptions.modal,
 ) {
+  for (const former of findParts(story.frameEl, ".quorv-modal-wrapper")) remove(former as HTMLDialogElement);
   const definition = findEditor(story, editorId);
   const transaction = list.tableObject.find(({ txId }) => String(txId) === button.dataset.id);
   if (!definition || !transaction) return;
@@ -52,8 +53,7 @@ export function editTransaction(
   const { read, closeList } = prepareEntries(dialog, transaction);
 
   const close = () => {
-    closeDialog(dialog);
-    dialog.remove();
+    remove(dialog);
     if (button.isConnected) return;
     // Meanwhile the server has refused an earlier change, and the list was drawn anew.
     const successor = findParts(story.el, `.${button.classList[0]}`).find(
@@ -63,23 +63,34 @@ export function editTransaction(
   };
   const press = (id?: string) => {
     const changes = read();
-    const hasChanged = Object.keys(changes).length > 0;
-    if (id === "closeButton" && hasChanged) turnTo(dialog, "warning", "close-page-title-text");
+    if (id === "closeButton" && changes.length > 0) turnTo(dialog, "warning", "close-page-title-text");
     else if (id === "stayButton") turnTo(dialog, "main", "transaction-name");
     else if (id === "closeButton" || id === "leaveButton") close();
-    else if (id === "updateButton" && hasChanged) {
+    else if (id === "updateButton") {
       close();
       save(opened, changes, blocks);
     }
   };
-  for (const button of findParts(dialog, ".quorv-modal-button"))
-    onPress(button, () => press(button.dataset.id));
-  // The browser may close it by itself, as the back button of a phone does.
-  dialog.addEventListener("close", () => dialog.remove());
+  for (const control of findParts(dialog, ".quorv-modal-button")) {
+    onPress(control, () => {
+      if (control.ariaDisabled !== "true") press(control.dataset.id);
+    });
+  }
+  // The back button of a phone does what "Close" does. Pressed once more, it makes the browser close the editor.
+  dialog.addEventListener("cancel", (event) => {
+    event.preventDefault();
+    press("closeButton");
+  });
+  dialog.addEventListener("close", () => remove(dialog));
   findRegion(story.parentEl);
   // Not every tap leaves the focus on the button, to which it returns when the editor closes.
   focusQuietly(button);
   openDialog(dialog, closeList);
+}
+
+function remove(dialog: HTMLDialogElement) {
+  closeDialog(dialog);
+  dialog.remove();
 }
 
 /** Puts the editor over the story, closed. A block that can't be drawn is left out. */
@@ -106,6 +117,7 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
   }
   followPictures(box.querySelectorAll(".quorv-image"), () => usualSubstitutes(list.localBaseUrl ?? ""));
   const name = findPart(box, ".transaction-name");
+  dialog.ariaLabel = textOf(name);
   name.ariaLabel = `${say("accessibilityTransactionModalText")},${textOf(name)}`;
   return dialog;
 }
@@ -119,7 +131,11 @@ function turnTo(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
 }
 
 /** The story changes at once. When the server refuses, it returns to what it was. */
-function save({ story, list, transaction }: OpenedTransaction, changes: Changes, { main }: EditorBlocks) {
+function save(
+  { story, list, transaction }: OpenedTransaction,
+  changes: readonly Change[],
+  { main }: EditorBlocks,
+) {
   const refreshesHost = settings.getConfig("enableAutoRefresh") === true;
   const refreshes = refreshesHost && list.autoRefresh === true;
   const written = refreshes ? writeChanges(story.model.facts, transaction, changes) : [];
@@ -134,7 +150,6 @@ function save({ story, list, transaction }: OpenedTransaction, changes: Changes,
   quorvane.updateUserDataAssets?.(
     events,
     () => {
-      settle(written);
       // A transaction that is in no fact came from the server, which now has it right.
       if (refreshes && written.length === 0) story.refresh();
       if (saved) showMessage(story.parentEl, String(saved));

@@ -162,6 +162,7 @@ test("a tag can be cleared, and one with forbidden signs can't be saved", () => 
   edit(2);
   write("Noa & Ben");
   expect(find(".quorv-text-validation").checkVisibility()).toBe(true);
+  chooseCategory("gifts");
   press("update");
   expect(editor()).not.toBeNull();
   find(".quorv-tag-edit-button").click();
@@ -185,6 +186,27 @@ test("changes are not lost without a question", () => {
   press("leave");
   expect(editor()).toBeNull();
   expect(sum()).toBe("Gifts: 30");
+});
+
+test("the back button of a phone asks before changes are lost, and leaves at once without any", async () => {
+  open();
+  const goBack = () => (editor() as HTMLDialogElement & { requestClose(): void }).requestClose();
+  edit(1);
+  chooseCategory("travel");
+  goBack();
+  expect(find(".pstory-block-close-page-text").checkVisibility()).toBe(true);
+  press("leave");
+  edit(1);
+  goBack();
+  expect(editor()).toBeNull();
+});
+
+test("an editor that the host opens takes the place of the one that is open", () => {
+  open();
+  edit(1);
+  edit(3);
+  const names = [...document.querySelectorAll(".transaction-name")].map(({ textContent }) => textContent);
+  expect(names).toEqual(["Cinema"]);
 });
 
 test("all of it works from the keyboard", async () => {

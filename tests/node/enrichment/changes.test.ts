@@ -1,19 +1,15 @@
 import { expect, test } from "vitest";
 import { storySettings } from "#core";
-import {
-  type Changes,
-  describeChanges,
-  settle,
-  takeBack,
-  writeChanges,
-} from "../../../src/enrichment/changes";
+import { type Change, describeChanges, takeBack, writeChanges } from "../../../src/enrichment/changes";
 
-const toGifts = (isForAll = false): Changes => ({ category: { id: "gifts", name: "Gifts", isForAll } });
-const tagged = (text: string | null, isForAll = false): Changes => ({ tag: { text, isForAll } });
+const toGifts = (isForAll = false): Change[] => [
+  { kind: "category", value: "gifts", name: "Gifts", isForAll },
+];
+const tagged = (value: string | null, isForAll = false): Change[] => [{ kind: "tag", value, isForAll }];
 
 test.each([
   [
-    { ...toGifts(true), ...tagged("Noa", true) },
+    [...toGifts(true), ...tagged("Noa", true)],
     "Bakery",
     [
       ["userCategorySingleTx", "7", "gifts", "TransactionCategoryUpdateSingle", "7 gifts"],
@@ -64,13 +60,15 @@ test("a change reaches the payment wherever the story has it, and the others of 
   expect(facts.categories).toEqual(makeFacts().categories);
 });
 
-test("in another language the merchant has another name", () => {
+test.each([
+  ["by its name in the story's language", { en: "Bakery", he: "מאפייה" }, "מאפייה"],
+  ["by the only name that it has", { en: "Bakery" }, "Bakery"],
+  ["by its number", 12, 12],
+])("a merchant is found %s", (_name, device, txDevice) => {
   storySettings.startMap();
   storySettings.setLanguage("he");
-  const facts = {
-    paid: { cols: ["id", "category", "device"], rows: [[1, "", { en: "Bakery", he: "מאפייה" }]] },
-  };
-  writeChanges(facts, { txId: 2, txDevice: "מאפייה" }, toGifts(true));
+  const facts = { paid: { cols: ["id", "category", "device"], rows: [[1, "", device]] } };
+  writeChanges(facts, { txId: 2, txDevice }, toGifts(true));
   expect(facts.paid.rows[0]?.[1]).toBe("gifts");
   storySettings.setLanguage("en");
 });
@@ -84,8 +82,7 @@ test("refused changes return what was there, but not over what came later", () =
   expect(tag()).toBe("Three");
   takeBack(third);
   expect(tag()).toBe("One");
-  const fourth = write("Four");
-  settle(fourth);
+  write("Four");
   takeBack(first);
   expect(tag()).toBe("Four");
   takeBack(write("Five"));
