@@ -75,7 +75,7 @@ export class InboxBesideStory extends InsightList {
   private followPane() {
     const observer = new MutationObserver(() => {
       if (this.pane.childElementCount > 0) return;
-      const card = this.list.querySelector(".quorv-selected");
+      const card = this.list.querySelector(":scope > .quorv-selected");
       card?.classList.remove("quorv-selected");
       // The button that had the focus is gone: keys go on from the card.
       const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");

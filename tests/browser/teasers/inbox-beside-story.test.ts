@@ -43,7 +43,10 @@ test("a reply to an inbox that was replaced meanwhile opens no story", () => {
 });
 
 test("an opened insight is read, and its card is marked until its story is closed", async () => {
-  open({ payload: insights });
+  const series = [{ value: 5 }, { value: 7, selected: true }];
+  const chart = { blockId: "chart", type: "bar-chart", categories: ["Apr", "May"], series };
+  const spending = insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [chart] });
+  open({ payload: [spending, ...insights.slice(1)] });
   const card = find("#quorv-teaser-template_2");
   const unread = () => read(find('[data-id="unread"]'));
   expect([card.matches(".quorv-new"), unread()]).toEqual([true, "Unread (1)"]);
@@ -52,6 +55,7 @@ test("an opened insight is read, and its card is marked until its story is close
 
   find("#quorvane-story").replaceChildren();
   await expect.poll(marked).toEqual([]);
+  expect(findAll(".quorv-bar.quorv-selected")).toHaveLength(1);
   letTapPass();
   await userEvent.keyboard("{Enter}");
   expect(marked()).toEqual(["About 2."]);
