@@ -75,6 +75,7 @@ export class InboxBesideStory extends InsightList {
   private followPane() {
     const observer = new MutationObserver(() => {
       if (this.pane.childElementCount > 0) return;
+      this.showPane(false);
       const card = this.list.querySelector(":scope > .quorv-selected");
       card?.classList.remove("quorv-selected");
       // The button that had the focus is gone: keys go on from the card.
@@ -97,7 +98,7 @@ export class InboxBesideStory extends InsightList {
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
   }
 
-  /** Waiting, errors and empty lists have the whole width. */
+  /** Without a story beside it, the list has the whole width. */
   private showPane(isShown: boolean) {
     const frame = this.pane.closest("#quorvane-story-inner-container") ?? this.pane;
     frame.classList.toggle("quorv-hide", !isShown);
@@ -145,6 +146,7 @@ export class InboxBesideStory extends InsightList {
   }
 
   private startPane(chosen?: StartConfig) {
+    this.showPane(true);
     const { userId, lang } = this.config;
     const story = { widgetType: "story-widget", userId, lang, ...this.config.story, ...chosen };
     this.givenStoryId ??= String(story.insightId);

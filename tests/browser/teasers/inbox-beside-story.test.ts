@@ -74,7 +74,7 @@ test("a story that the host hands over is that of the first insight alone", asyn
   expect(opened()).toEqual(["2"]);
 });
 
-test("the whole width belongs to the list until it has a story to show, and a web page closes only that", () => {
+test("the whole width belongs to the list until it has a story to show, and a web page closes only that", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open();
   find("main").style.width = "1200px";
@@ -83,6 +83,8 @@ test("the whole width belongs to the list until it has a story to show, and a we
   answer({ insights });
   expect(widthOfList()).toBeLessThan(600);
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).not.toBeNull();
+  find("#quorvane-story").replaceChildren();
+  await expect.poll(widthOfList).toBe(1200);
 
   open({ payload: [], deviceType: "web" });
   find("main").style.width = "1200px";
