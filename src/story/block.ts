@@ -3,6 +3,7 @@ import {
   assetPlaces,
   chartHelperFactory,
   end,
+  followPictures,
   type NavigationData,
   onceInView,
   type PlainMap,
@@ -12,6 +13,7 @@ import {
   reporter,
   type Template,
   type ThemeColors,
+  usualSubstitutes,
 } from "#core";
 import type { BlockLayout } from "#processing";
 import { findPlaces, moveBetweenBlocks, moveInside } from "./arrow-keys";
@@ -203,6 +205,12 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
   /** What a selector finds in the block. */
   protected find(selector: string) {
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
+  }
+
+  /** Shows the block's pictures as they arrive. One that can't be loaded gives way to the usual one of its kind. */
+  protected followPictures(usualOf: (picture: HTMLElement) => string) {
+    const { localBaseUrl = "" } = this.layoutInstructions;
+    followPictures(this.find("img"), (picture) => usualSubstitutes(localBaseUrl, usualOf(picture)));
   }
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */

@@ -1,6 +1,5 @@
 import {
   fill,
-  followPictures,
   markupTemplate,
   motionTime,
   nothing,
@@ -10,7 +9,6 @@ import {
   spokenPosition,
   storySettings,
   texts,
-  usualSubstitutes,
 } from "#core";
 import { ListCarousel } from "../carousel";
 import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
@@ -110,24 +108,16 @@ export class AccountSelector extends AccountBlock {
       onMoved: (index) => this.chooseCard(options[index]),
     });
     this.colorCards();
-    this.followPictures(frameEl);
+    this.followPictures(({ dataset }) => {
+      const usual = dataset.quorvCardType === "all" ? "all_accounts" : "account-default";
+      return `account_types/${usual}.${settings.read("defaultIconExtension")}`;
+    });
   }
 
   private chooseCard(option?: AccountCard) {
     if (option && !this.version.isForShow) {
       this.choose(option, isAll(option) ? "All" : "Specific", "AccountSelector");
     }
-  }
-
-  private followPictures(place: HTMLElement) {
-    const { localBaseUrl = "" } = this.layoutInstructions;
-    followPictures(place.querySelectorAll("img"), ({ dataset }) => {
-      const usual = dataset.quorvCardType === "all" ? "all_accounts" : "account-default";
-      return usualSubstitutes(
-        localBaseUrl,
-        `account_types/${usual}.${settings.read("defaultIconExtension")}`,
-      );
-    });
   }
 
   private colorCards() {

@@ -1,4 +1,4 @@
-import { followPictures, onPress, pictureAddress, settings, spokenText, usualSubstitutes } from "#core";
+import { onPress, pictureAddress, settings, spokenText } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
@@ -30,12 +30,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
       button.addEventListener("click", (event) => event.stopPropagation());
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
     }
-    const { localBaseUrl = "" } = this.layoutInstructions;
-    const substitutes = usualSubstitutes(
-      localBaseUrl,
-      `category_icons/category-default.${settings.read("defaultIconExtension")}`,
-    );
-    followPictures(this.find("img"), () => substitutes);
+    this.followPictures(() => `category_icons/category-default.${settings.read("defaultIconExtension")}`);
   }
 
   private runAction(actionId: string | null) {

@@ -1,12 +1,4 @@
-import {
-  addAltTextToElement,
-  followPictures,
-  onPress,
-  readAloud,
-  settings,
-  texts,
-  usualSubstitutes,
-} from "#core";
+import { addAltTextToElement, onPress, readAloud, settings, texts } from "#core";
 import type { EntityListLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 
@@ -67,21 +59,16 @@ export class EntityList extends Block<ShownEntityList> {
 
   override bindEvents() {
     super.bindEvents();
-    const { layoutInstructions } = this;
     for (const button of this.arrowStops) {
       const entity = button.closest<HTMLElement>("[data-entity-index]");
-      const context = layoutInstructions.options[Number(entity?.dataset.entityIndex ?? 0)];
+      const context = this.layoutInstructions.options[Number(entity?.dataset.entityIndex ?? 0)];
       onPress(button, (event) => {
         event.stopPropagation();
         const actionId = button.getAttribute("action-id");
         if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
       });
     }
-    const substitutes = usualSubstitutes(
-      layoutInstructions.localBaseUrl ?? "",
-      `logos/logo-default.${settings.read("defaultIconExtension")}`,
-    );
-    followPictures(this.find("img"), () => substitutes);
+    this.followPictures(() => `logos/logo-default.${settings.read("defaultIconExtension")}`);
   }
 
   protected override get arrowStops() {

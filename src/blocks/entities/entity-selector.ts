@@ -1,12 +1,4 @@
-import {
-  displayedText,
-  followPictures,
-  markupTemplate,
-  spokenShare,
-  storySettings,
-  texts,
-  usualSubstitutes,
-} from "#core";
+import { displayedText, markupTemplate, spokenShare, storySettings, texts } from "#core";
 import type { EntityLayout, EntitySelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { ListCarousel } from "../carousel";
@@ -90,15 +82,13 @@ export class EntitySelector extends Block<ShownEntities> {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     if (this.carousel) this.showEntity(this.carousel.index);
-    const { options, localBaseUrl = "" } = this.layoutInstructions;
+    const { options } = this.layoutInstructions;
     // The story goes on from what is in view, also when nobody has chosen it.
     if (options[0] && !options.some(({ selected }) => selected)) {
       this.parent.notifyEvent(this, "setSelectedValue", options[0]);
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
-    const usual = `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`;
-    const pictures = this.find(".entity-img");
-    followPictures(pictures, () => usualSubstitutes(localBaseUrl, usual));
+    this.followPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 
   protected override get arrowStops() {

@@ -1,4 +1,4 @@
-import { followPictures, isOnPhone, pictureAddress, settings, texts, usualSubstitutes } from "#core";
+import { isOnPhone, pictureAddress, settings, texts } from "#core";
 import { Block } from "#story";
 import type { ShownImage } from "./image-templates";
 
@@ -35,11 +35,6 @@ export class ImageBlock extends Block<ShownImage> {
 
   override bindEvents() {
     super.bindEvents();
-    const { localBaseUrl = "" } = this.layoutInstructions;
-    const substitutes = usualSubstitutes(
-      localBaseUrl,
-      `story_images/image-default.${settings.read("defaultImageExtension")}`,
-    );
-    followPictures(this.find("img"), () => substitutes);
+    this.followPictures(() => `story_images/image-default.${settings.read("defaultImageExtension")}`);
   }
 }
