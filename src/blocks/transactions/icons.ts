@@ -45,10 +45,9 @@ function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
 /** Ends the waiting look of a transaction's picture when it arrives, and finds another when it can't be had. */
 export function followIcon(image: HTMLElement, list: ListWithIcons) {
   const row = list.tableObject[Number(image.dataset.assetIndex)];
-  const substitutes = iconSubstitutes(list, row);
   followPictures(
     image,
-    () => substitutes,
+    () => iconSubstitutes(list, row),
     () => {
       if (row?.txAssetsOrder?.some(isNoIcon))
         image.parentElement?.classList.add("quorv-tx-col-with-no-icons");

@@ -64,12 +64,12 @@ export function detectDeviceType({ userAgent, maxTouchPoints }: WebViewTexts) {
 
 /** Tells in which browser, on which system and on what class of device the library runs. */
 export class BrowserDetector {
-  private detected?: ReturnType<typeof detectBrowser>;
+  private detected?: ReturnType<typeof detectBrowser> & { deviceType: string };
   private hostDeviceType?: string | null;
 
   /** Looks at the web view; the first question does so by itself. */
   init() {
-    this.detected = detectBrowser(navigator);
+    this.detected = { ...detectBrowser(navigator), deviceType: detectDeviceType(navigator) };
     return this.detected;
   }
 
@@ -94,7 +94,7 @@ export class BrowserDetector {
   }
 
   getBrowserData() {
-    return { ...this.answers, deviceType: this.hostDeviceType || detectDeviceType(navigator) };
+    return { ...this.answers, deviceType: this.hostDeviceType || this.answers.deviceType };
   }
 
   /** For hosts whose device class differs from that of the web view; null goes back to the detected one. */

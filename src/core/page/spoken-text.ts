@@ -57,9 +57,10 @@ export function appendAltTextToElement(value: ElementLike, text: unknown) {
  * formatted value, as in "Usually $64", are read too.
  */
 export function readAloud(row: Node): string {
-  if (row instanceof Element && !row.classList.contains("quorv-amount")) {
+  const { classList } = row as Element;
+  if (classList && !classList.contains("quorv-amount")) {
     let pieces = "";
-    if (row.classList.contains("quorv-accessibility-no-read")) return pieces;
+    if (classList.contains("quorv-accessibility-no-read")) return pieces;
     for (let child = row.firstChild; child; child = child.nextSibling) pieces += readAloud(child);
     return pieces;
   }
