@@ -120,6 +120,8 @@ export const hebrew = {
   accessibilityMinus: "מינוס",
   accessibilityChecked: "מסומן",
   accessibilityUnchecked: "לא מסומן",
+  accessibilityHighlightedInsight: "מסומנת",
+  accessibilityUnreadInsight: "לא נקראה",
   multiTeasersTitleText: "התובנות שלך",
   accessibilityNextTeaser: "לתובנה הבאה",
   accessibilityNextMonthDoubleClick: "לחיצה כפולה לבחירה",

@@ -1,4 +1,5 @@
-import { oncePerTap, onPress, quorvane, type StartConfig, spokenText, texts } from "#core";
+import { oncePerTap, onPress, quorvane, type StartConfig, spokenText } from "#core";
+import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
 import {
   describeAction,
@@ -29,17 +30,17 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   const tapped: TappedCard = { userId, insightId, instanceId, lang, ctxId, teaserId: card.id, payload };
   const inner = card.querySelector<HTMLElement>(".quorv-teaser-template-inner");
   const buttons = [...(inner?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
-  // The address that buttons carry leads nowhere.
+  // Links of cards have no real address, so the browser must not follow them.
   inner?.addEventListener("click", (event) => event.preventDefault());
 
   if (buttons[0]?.getAttribute("action-id")) {
     for (const button of buttons) {
-      // The words of an entity belong to its button, which is only the picture over them.
+      // The text of an entity belongs to its button, which is only the picture above it.
       makeButton(button.closest<HTMLElement>(".quorv-entity-selector-item") ?? button, () =>
         useAction(button),
       );
     }
-    // Many tap the words instead of the button that opens their story.
+    // Many customers tap the text instead of the button that opens the story.
     const opensStory = insight.actions?.some(({ actionType }) => actionType === "openStory");
     if (inner && opensStory) {
       const openOnce = oncePerTap(() => openStory(inner));
@@ -87,7 +88,7 @@ function makeOneButton(inner: HTMLElement) {
     name.ariaLabel += ` ${readTexts(body).join(", ")}`;
     body.ariaHidden = "true";
   }
-  // What looks like a button in it does the same as the card.
+  // Buttons inside do the same as the card, so they are plain text for screen readers.
   for (const part of inner.querySelectorAll("[href], [role=button]")) {
     for (const attribute of ["href", "role", "aria-label"]) part.removeAttribute(attribute);
   }
@@ -106,7 +107,7 @@ export function markRead(card: Element) {
   card.classList.remove("quorv-new", "quorv-unread");
   card.classList.add("quorv-read");
   const name = card.querySelector(".quorv-accessibility-read");
-  if (name?.ariaLabel) name.ariaLabel = name.ariaLabel.replace(`, ${texts.getText("ttlinboxUnread")}`, "");
+  if (name?.ariaLabel) name.ariaLabel = name.ariaLabel.replace(`, ${spokenMark("Unread")}`, "");
 }
 
 function makeButton(element: HTMLElement, onUse: () => void) {

@@ -14,7 +14,7 @@ export const card =
   (context: CardContext) =>
     wrapper(context, [header(context), body(context)]);
 
-/** The element inside takes the taps on the card, and the focus. */
+/** The inner element handles the taps on the card and gets the focus. */
 const root = (card: CardContext, kind: string, content: MarkupValue) => html`
   <div class="quorv-teaser-template ${kind}quorv-teaser-template-bar-box quorv-${card.status}${when(card.highlighted, () => " quorv-highlighted")}"
     id="quorv-teaser-template_${card.insightId}">
@@ -29,6 +29,10 @@ export const withButtons: Wrapper = (card, content) => withoutButtons(card, [con
 
 export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-template2 ", content);
 
+/** What is read of a single insight. In some languages the texts of the tabs are plural, so hosts may bring others. */
+export const spokenMark = (mark: "Highlighted" | "Unread") =>
+  texts.getText(`accessibility${mark}Insight`, texts.getText(`ttlinbox${mark}`));
+
 /**
  * The header as screen readers read it, title first. The header itself is laid out only when it is about to be seen, and
  * has no text for them before that.
@@ -36,14 +40,11 @@ export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-
 export function spokenHeader({ title, date, status, highlighted, "teaser-text": sentence }: CardContext) {
   const [subject, rest] = [title, sentence].flatMap((block) => block?.ariaLabel || []);
   const isNew = status === "new" || status === "unread";
-  const marks = [
-    highlighted && texts.getText("ttlinboxHighlighted"),
-    isNew && texts.getText("ttlinboxUnread"),
-  ];
+  const marks = [highlighted && spokenMark("Highlighted"), isNew && spokenMark("Unread")];
   return `${[subject, date?.spokenDate, ...marks].filter(Boolean).join(", ")}. ${rest ?? ""}`;
 }
 
-/** Names the block of the insight, for style sheets. */
+/** The attribute that names the block, for style sheets. */
 export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
 
 interface TextLook {
@@ -103,7 +104,7 @@ const actionLink = ({ id, action, navigateTarget, text }: TeaserOption, role?: "
   <a${linkAddress()} id="${id}" class="pstory-link-navigateTo quorv-button-animation pstory-button quorv-ripple-closed quorv-accessibility-item"
     action-id="${action}" pnavigate-id="${navigateTarget}"${when(role, () => html` role="${role}"`)}>${markup(text)}</a>`;
 
-/** Makes an element the place in which a block of the insight draws itself. */
+/** Marks an element as the place in which a block of the insight is drawn. */
 export const placeOf = (card: CardContext, id: CardBlockId) =>
   html` id="${card.insightId}_${card[id]?.blockId}"`;
 
