@@ -36,7 +36,7 @@ import {
 
 const isOnWeb = () => quorvane.getDeviceType() === "web";
 
-/** A failed reply speaks for itself; a status text such as "timeout" means that none came. */
+/** A failed reply contains its error. A status text such as "timeout" means that there was no reply. */
 function readError(error: unknown) {
   if (isPlainMap(error) || Array.isArray(error)) return error;
   const { status, statusMessage } = createNetworkError();
@@ -44,9 +44,9 @@ function readError(error: unknown) {
 }
 
 /**
- * The host's side of the bridge: everything that leaves the page, and every reply of a native app, passes here. On a
- * native channel it passes on to the app what the customer did; on the web channel the page is the host and acts
- * itself.
+ * The host's side of the bridge: all messages to the host, and all replies of a native app, pass through it. On a
+ * native channel it forwards the customer's actions to the app; on the web channel the page is the host and handles
+ * them itself.
  */
 export class EventDelegate implements HostBridge {
   sessionEnded(config: StartConfig = {}) {
@@ -77,7 +77,7 @@ export class EventDelegate implements HostBridge {
     postToServer(headers, { requestData, requestId }, "sendRequestToPServer");
   }
 
-  /** A native app answers a request here, with JSON as Base64 text. */
+  /** Called by native apps with the reply to a request: JSON as Base64 text. */
   handlePServerResponse(text: string, requestId?: string) {
     let reply: unknown;
     try {
@@ -98,7 +98,7 @@ export class EventDelegate implements HostBridge {
     else if (navigation.data.navigateTarget === "manageBudget") this.openBudgets(navigation.data);
   }
 
-  /** The app gets the error as JSON text, whatever form it came in. */
+  /** Sends the error to the app, always as JSON text. */
   sessionError(error?: unknown) {
     const isReady = readJson(String(error)) !== undefined;
     const data = isReady ? error : jsonText(readError(error));
@@ -115,7 +115,7 @@ export class EventDelegate implements HostBridge {
       else this.handleWidgetAction(widget, params);
     }
     if (eventType !== "teaserClick" && eventType !== "refreshInsights") {
-      // The insights of a list are the customer's own, and logs of phones outlive the page.
+      // The payload holds the customer's insights, and phones keep their logs after the page is closed.
       const { payload: _insights, ...event } = params;
       console.log(`widget event${logText(event)}`);
     } else if (!isOnWeb()) {
@@ -126,7 +126,7 @@ export class EventDelegate implements HostBridge {
     }
   }
 
-  /** The payload of a tap is that of the list, and no story. Its card would stay in memory with all the others. */
+  /** The payload of a tap is that of the list, not of a story. Passing it on would keep all cards in memory. */
   private openTappedStory(
     card: unknown,
     { payload: _insights, clickedTeaser: _card, ...tap }: WidgetEventParams,
@@ -136,7 +136,7 @@ export class EventDelegate implements HostBridge {
     else this.openWidget({ ...tap, widgetType: "story-widget" });
   }
 
-  /** Fetches what the widget will show and hands it over; after a failure the widget asks itself. */
+  /** Fetches the data of the widget and starts it with them. After a failure the widget sends the request itself. */
   startWidgetWithPayload(config: StartConfig) {
     const onReply = (reply?: ServerReply) => this.onGetResponse(reply, config);
     const onFailure = () => this.onError(config);
@@ -170,12 +170,12 @@ export class EventDelegate implements HostBridge {
     this.sendRequestToPServer(null, message);
   }
 
-  /** The budget screen takes over what a story or teaser recommends. */
+  /** Opens the budget screen with the recommendation of a story or teaser. */
   private openBudgets(data: PlainMap) {
     this.openWidget({ ...readBudgetStart(data), widgetType: "manage-budgets" });
   }
 
-  /** Opens a widget in the page; a page that fetches the data of its widgets does so first. */
+  /** Opens a widget in the page. If the page fetches the data of its widgets, it does so first. */
   private openWidget(config: StartConfig) {
     keepWayBack();
     const start = { ...config, el: findWidgetContainer() };

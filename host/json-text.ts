@@ -1,6 +1,6 @@
 import { isPlainMap } from "#core";
 
-/** Page elements and widgets mean nothing outside the page, and lead back to each other without end. */
+/** Page elements and widgets are useless outside the page, and contain circular references. */
 const isData = (value: unknown) =>
   typeof value !== "object" || value === null || Array.isArray(value) || isPlainMap(value);
 
@@ -8,7 +8,7 @@ const isData = (value: unknown) =>
 export const jsonText = (data: unknown): string =>
   JSON.stringify(data, (_key, value) => (isData(value) ? value : undefined));
 
-/** The value of a JSON text, or nothing for any other text. */
+/** The value of a JSON text, or undefined for any other text. */
 export function readJson(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -17,13 +17,13 @@ export function readJson(text: string): unknown {
   }
 }
 
-/** What identifies a customer to the server, and what customers have written themselves. */
+/** Keys with what identifies a customer to the server, or with texts that customers have written. */
 const secrets = new Set([
   ...["userId", "authToken", "jwt", "Authorization", "requestHeaders"],
   ...["feedback", "eventList"],
 ]);
 
-/** The same for the console, which must not know who the customer is, nor read it in errors that come as JSON text. */
+/** The same for the console, without anything that identifies the customer, also in errors that are JSON text. */
 export const logText = (data: unknown): string =>
   JSON.stringify(data, (key, value) => {
     if (secrets.has(key) || !isData(value)) return undefined;

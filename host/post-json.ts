@@ -1,6 +1,6 @@
 /**
- * Asks a server for JSON. No reply means that it could not be had. A server that sends the request on to another one
- * has not answered: what identifies the customer would go along.
+ * Asks a server for JSON. Calls back without a reply if the request failed. Redirects count as failures, because the
+ * customer's token would be sent along.
  */
 export function postText(
   url: string,
@@ -17,7 +17,7 @@ export function postText(
     .then(onEnd);
 }
 
-/** Asks the server in the name of a customer. */
+/** Sends a request to the server on behalf of a customer. */
 export function postJson(url: string, userId: string, body: object, onEnd: (reply?: unknown) => void) {
   const headers = { authToken: userId, "Content-Type": "application/json; charset=UTF-8" };
   postText(url, headers, JSON.stringify(body), onEnd);

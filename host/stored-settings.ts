@@ -1,4 +1,4 @@
-/** What a customer's browser keeps for the host pages, in groups. */
+/** The settings that the browser stores for the host pages, in groups. */
 export type StoredSettings = Record<string, Record<string, unknown>>;
 
 const storageKey = "quorvStorage";
@@ -9,7 +9,7 @@ export const createDefaultSettings = (): StoredSettings => ({
   theme: { adjustableColoring: false },
 });
 
-/** Uses the storage of the page, which a browser may refuse, and which may hold anything. */
+/** Uses the browser's storage. Returns undefined if the browser refuses, or if the stored text is no JSON. */
 function attempt<T>(use: () => T) {
   try {
     return use();
@@ -18,7 +18,7 @@ function attempt<T>(use: () => T) {
   }
 }
 
-/** The settings that were kept. Groups that are missing take their defaults. */
+/** The stored settings. Missing groups have their defaults. */
 export function readSettings(openStorage: () => Storage): StoredSettings {
   const stored = attempt(() => JSON.parse(openStorage().getItem(storageKey) ?? "{}"));
   return { ...createDefaultSettings(), ...stored };

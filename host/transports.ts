@@ -4,13 +4,13 @@ import { postText } from "./post-json";
 
 export type RequestHeaders = Record<string, string> | null;
 
-/** The form in which data crosses to a native app; messages that are no server request have no id. */
+/** The form in which native apps get data. Messages other than server requests have no id. */
 export interface BridgeEnvelope {
   requestData: object;
   requestId?: string;
 }
 
-/** Takes one message out of the page. The request string names what the host should do with it. */
+/** Sends one message to the host. The request string says what the host should do with it. */
 type Transport = (headers: RequestHeaders, envelope: BridgeEnvelope, requestString: string) => void;
 
 declare global {
@@ -28,7 +28,7 @@ export const callIphoneBridge: Transport = (_headers, envelope, requestString) =
   window.webkit?.messageHandlers?.quorvaneApple?.postMessage(jsonText(message));
 };
 
-/** For iOS web views without message handlers: the app reads the message from the address that a frame asks for. */
+/** For iOS web views without message handlers: the app reads the message from the address that a frame loads. */
 export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestString) => {
   const frame = document.createElement("iframe");
   frame.src = `quorvane://${requestString}/${encodeURIComponent(jsonText(envelope))}`;
@@ -39,8 +39,8 @@ export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestStr
 const reportedMissing = new Set<string>();
 
 /**
- * What the app should have added to the page. Without it messages are lost: this is logged once, and who waits for a
- * reply gets a failure at once.
+ * Returns what the app should have added to the page. If it is missing, messages are lost: that is logged once, and
+ * a waiting request fails at once.
  */
 function fromApp<Name extends keyof Window & string>(name: Name, requestId?: string | null) {
   if (window[name]) return window[name];
@@ -77,12 +77,12 @@ const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => 
   fromApp("QuorvWidget", requestId)?.widgetEventHandler(message);
 };
 
-/** An address as the browser reads it: relative ones belong to the page. */
+/** The full address, resolved against that of the page. */
 const resolve = (address = "") => Object.assign(document.createElement("a"), { href: address });
 
 /**
- * The server that the address of the page names. Anybody can write such an address, and have the customer's requests,
- * tokens included, answered by a server of his own: one that lies elsewhere counts only if the host has named the very
+ * The server that the page's address names. Anybody could write a link that sends the customer's requests, tokens
+ * included, to another server. So a server of another origin is accepted only if the host has configured exactly the
  * same address.
  */
 export function findServer() {
@@ -92,7 +92,7 @@ export function findServer() {
   logger.error(`Asked no server at ${origin}: only the address of the page names it, no start does`);
 }
 
-/** On the web the page asks the server itself, or answers at once that all is well when it is only shown. */
+/** On the web the page sends the request itself, or reports success at once if it only shows its own data. */
 export const postToServer: Transport = (headers, { requestData, requestId }) => {
   const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
   if (getUrlParameter("isPredefined") !== "false") {
@@ -107,7 +107,7 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
   postText(address, headers ?? {}, jsonText(requestData), (reply) => answer(reply ?? createNetworkError()));
 };
 
-/** How a message leaves the page, by the device type of the latest start. */
+/** How messages are sent, by the device type of the latest start. */
 export const transports = new Map<unknown, Transport>([
   [
     "ios",

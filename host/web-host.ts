@@ -1,4 +1,4 @@
-/** What a web page does itself where a native app would act: it opens stories and goes back to the teasers. */
+/** What a web page does in place of a native app: it opens stories and returns to the teasers. */
 import {
   elementOf,
   getUrlParameter,
@@ -11,23 +11,23 @@ import {
 } from "#core";
 import { logText } from "./json-text";
 
-/** What the page may know of a card. One beside a story also knows the inbox that opens it. */
+/** What the page knows about a card. A card beside a story also has the inbox that opens the story. */
 interface Card {
   config?: { insight?: { id?: string }; widget?: { startStory(event: object): void } };
 }
 
-/** Where the host signs customers in, seen from its pages. */
+/** The sign-in page, relative to the host pages. */
 const signInPage = "../demo/sign-in.html";
 
 export const leaveForSignIn = () => location.assign(signInPage);
 
-/** The element for widgets: the one that a page keeps for them, else that of the latest start, if it is still there. */
+/** The element for widgets: the page's own container, else that of the latest start, if it is still on the page. */
 export function findWidgetContainer() {
   const latest = elementOf(quorvane.config.el);
   return elementOf("#quorv-widget-container") ?? (latest?.isConnected ? latest : undefined) ?? document.body;
 }
 
-/** Starts a widget in the language of the page, which actions and events need not name. */
+/** Starts a widget in the language of the page, since actions and events need not contain one. */
 export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
 }
@@ -42,7 +42,7 @@ export function rememberCard(card: unknown) {
   usedInsight = (card as Card | null)?.config?.insight?.id ?? usedInsight;
 }
 
-/** Gives what takes the place of the teasers an entry in the history of the page, so that Back brings them again. */
+/** Called when a story or the budget screen opens: adds an entry to the browser's history for the way back. */
 export function keepWayBack() {
   isAway = true;
   addEventListener("popstate", goBack);
@@ -52,20 +52,20 @@ export function keepWayBack() {
 function goBack() {
   if (!isAway) return;
   isAway = false;
-  // A story has something to report before it closes.
+  // A story reports that it closes, so its own close button is used.
   const cross = findWidgetContainer().querySelector<HTMLElement>(".pstory-title-close");
   if (cross) cross.click();
   else returnToTeasers({ ...quorvane.config, insightId: usedInsight });
 }
 
-/** What the budget screen takes over from an action. Some hosts get the recommendation together with its insight. */
+/** The start of the budget screen for an action. Some hosts get the recommendation together with its insight. */
 export function readBudgetStart({ payload, insightId, instanceId }: PlainMap): StartConfig {
   const start = hasOwn(payload, "params") ? payload : { params: payload, insightId, instanceId };
   const { params, ...ids } = start as StartConfig;
   return { params, insightId: ids.insightId, instanceId: ids.instanceId };
 }
 
-/** From this width on an inbox has room for a story at its side, in pixels. */
+/** The least width for an inbox with a story beside it, in pixels. */
 const widthForBoth = 768;
 
 /** The teasers that the address of the page asks for. */
@@ -77,12 +77,12 @@ export function chooseTeasers(): StartConfig {
   return { widgetType: "inbox-story-widget" };
 }
 
-/** Brings back the teasers with which the page was opened. What belonged to the closed story stays behind. */
+/** Returns to the teasers with which the page was opened, without the data of the closed story. */
 export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
   const place = elementOf(el);
   if (isAway) history.back();
   isAway = false;
-  // Beside an inbox the story alone goes.
+  // Beside an inbox only the story is closed.
   if (place?.id === "quorvane-story") place.replaceChildren();
   else startInPage({ ...config, ...chooseTeasers(), el: findWidgetContainer() });
 }
@@ -108,8 +108,8 @@ export function runActionInPage(action: PlainMap) {
 const runnable = new Set(["javascript:", "data:"]);
 
 /**
- * Opens an address in place of the page, unless there is none, or one that would run a script with the customer's
- * rights.
+ * Opens an address in place of the page. Does nothing without an address, or for one that would run a script with the
+ * customer's rights.
  */
 export function openAddress(address: unknown) {
   if (!address) {

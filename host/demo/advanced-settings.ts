@@ -13,7 +13,7 @@ for (const field of fields) {
   field.addEventListener("change", () => {
     const feature = field.dataset.feature ?? "";
     const value = field.type === "checkbox" ? field.checked : field.value;
-    // An emptied field keeps what it held.
+    // An emptied field keeps its stored value.
     if (value !== "") settings[feature] = { ...settings[feature], [field.id]: value };
   });
 }

@@ -1,6 +1,6 @@
 /**
- * What a bank adds to the pages: its texts and currency in the languages of its customers, and what only its own app
- * can open. It is loaded between the event delegate and the script that starts the widgets.
+ * What a bank adds to the pages: its texts and currency in the languages of its customers, and notes for what only its
+ * own app can open. It is loaded between the event delegate and the script that starts the widgets.
  */
 import { getUrlParameter, type NavigationData, quorvane, readOwn, texts } from "#core";
 import type { EventDelegate } from "../event-delegate";
@@ -19,11 +19,11 @@ texts.overrideLanguageTexts("en", {
   generatingInsights: "Getting your insights…",
   generateInsightsFailed: "We couldn't get your insights",
 });
-// What has no Hebrew text yet stays English.
+// Texts without a translation stay English.
 texts.overrideLanguageTexts("he", { ...texts.texts.en, ...hebrew });
 quorvane.setProjectConfiguration({
   currencySymbol: lang === "he" ? "₪" : "$",
-  // A budget is close to its limit when four fifths of it are spent.
+  // A budget is shown as an alert when more than 80 % of it is spent.
   entitySelector: { icons: alertAt(0.8), cards: alertAt(0.8) },
 });
 

@@ -28,13 +28,13 @@ const places = {
 
 type WidgetType = keyof typeof places;
 
-/** One for all starts: what a story or an action brings stays in force for those that follow. */
+/** One configuration for all starts: values from a story or an action stay for later starts. */
 const config: StartConfig = {};
 
 const post = (body: object, onEnd: (reply?: unknown) => void) =>
   postJson(field("pserverUrl").value, config.userId ?? "", body, onEnd);
 
-/** Starts a widget in its place, with its data when the page fetches them. */
+/** Starts a widget in its place, with its data if the page fetches them. */
 function start(widgetType: WidgetType, given: StartConfig = {}) {
   const { container, request } = places[widgetType];
   element(container).hidden = false;

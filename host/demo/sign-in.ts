@@ -9,7 +9,7 @@ declare global {
 
 window.indexPageName ??= "home";
 
-/** A label is above its field while the customer is in it, and as long as it holds text. */
+/** A label is above its field while the field has the focus or contains text. */
 for (const input of document.querySelectorAll<HTMLInputElement>("#userId, #password")) {
   const label = input.labels?.[0];
   input.addEventListener("focus", () => label?.classList.add("active"));

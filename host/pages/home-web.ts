@@ -14,7 +14,7 @@ import { findServer } from "../transports";
 import { chooseTeasers, findWidgetContainer, leaveForSignIn } from "../web-host";
 import { setUpTeasers } from "./home";
 
-/** Replies that a page may bring along, to be shown without a server. */
+/** Replies that a page may contain, to be shown without a server. */
 declare const testData: { richTeasers: { insights: unknown[] } } | undefined;
 
 const firstRequests = new Map([
@@ -32,7 +32,7 @@ export class HomeWeb {
     this.config = { deviceType: "web", ctxId: "dashboard", isPayloadEncode: true, ...assets, theme };
     setUpTeasers();
     forgetSelectedTab();
-    // The page speaks to the customer before the first widget starts.
+    // The page shows texts before the first widget starts.
     const { lang } = this.getUrlParams();
     texts.setLanguage(lang ?? undefined);
     document.documentElement.lang = lang || "en";
@@ -72,12 +72,12 @@ export class HomeWeb {
     };
   }
 
-  /** The replies that the page brought along, in the form of a server's. */
+  /** The replies in the page, in the form of a server's reply. */
   buildPayLoad() {
     return { insights: testData?.richTeasers.insights };
   }
 
-  /** The carousel shows what is there; for every other widget the server looks for new insights first. */
+  /** The carousel shows the existing insights. For all other widgets the server looks for new ones first. */
   callStartWidget(config: StartConfig) {
     if (config.widgetType === "teaser-widget-carousel") {
       config.ctxId = "sampleTopRelevant";
@@ -94,7 +94,7 @@ export class HomeWeb {
       }
       const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
-      // The root of the widgets gives the message their look.
+      // The message needs the root of the widgets for its styles.
       const root = document.createElement("div");
       root.id = "quorv-responsive-container";
       container.replaceChildren(...sensors, root);
@@ -107,7 +107,7 @@ export class HomeWeb {
     });
   }
 
-  /** Fetches what the first widget shows. After a failure the widget asks itself, and offers to try again. */
+  /** Fetches the data of the first widget. After a failure the widget asks the server itself. */
   startWidgetWithPayload(config: StartConfig) {
     const type = firstRequests.get(config.widgetType ?? "") ?? "getInboxInsights";
     const request = { deviceType: "web", type, ctxId: config.ctxId, lang: config.lang };

@@ -8,12 +8,12 @@ declare global {
   interface Window {
     SkinSetup?: new () => TeaserSetUp;
     skinSetup?: TeaserSetUp;
-    /** What the app does when the customer taps the card that is shown before the widgets. */
+    /** Called when the customer taps the card that is shown before the widgets. */
     errorTeaser?: { goToInbox(): void };
   }
 }
 
-/** Registers what teasers are made of, before the first start. */
+/** Registers the blocks of teasers, before the first start. */
 export function setUpTeasers() {
   if (!window.SkinSetup) return;
   window.skinSetup = new window.SkinSetup();
@@ -31,7 +31,7 @@ export class Home {
   }
 }
 
-/** The app writes the texts of the card. Until then each holds the name of its place, which customers must not see. */
+/** The app fills in the texts of the card. Until then they are placeholders such as "$title", so they are hidden. */
 function hideUntilFilled(text: HTMLElement) {
   const check = () => {
     text.hidden = /^\s*\$/.test(text.textContent ?? "");

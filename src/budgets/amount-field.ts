@@ -37,7 +37,7 @@ export class AmountField {
     this.show();
   }
 
-  /** The amount takes the place of its placeholder. Selected, it gives way to what is typed. */
+  /** Replaces the placeholder by the amount, and selects it so that typing overwrites it. */
   private show() {
     if (!this.placeholder.isConnected) return;
     this.field.value = this.placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
@@ -45,7 +45,7 @@ export class AmountField {
     this.field.select();
   }
 
-  /** Called for a tap: the customer means the amount that is shown. */
+  /** Called for a tap: the shown amount counts as the customer's choice. */
   use() {
     this.isUsed = true;
   }
@@ -55,7 +55,7 @@ export class AmountField {
     this.field.blur();
   }
 
-  /** Writes the amount anew at every key. The caret stays behind the digit that it followed. */
+  /** Formats the amount after every key. The caret stays behind the same digit. */
   private type() {
     const { field, rules } = this;
     const { value, selectionEnd } = field;
@@ -93,7 +93,7 @@ export class AmountField {
   }
 }
 
-/** The place behind a digit that has so many others after it; before the first digit where there is none. */
+/** The position at which this many digits follow; before the first digit if there are fewer. */
 function positionBefore(text: string, digitsAfter: number) {
   const places = [...text.matchAll(/\d/g)].map(({ index }) => index);
   const digit = places[places.length - digitsAfter - 1];

@@ -43,7 +43,7 @@ const highestAmount = 100_000;
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
   private recommendation?: Recommendation;
-  /** What the screen shows at present. When it ends, its listeners go and its late replies do nothing. */
+  /** Aborted when the screen is drawn again: its listeners are removed and its late replies ignored. */
   private view = new AbortController();
 
   override start(place: Element) {
@@ -56,7 +56,7 @@ export class BudgetsWidget extends WidgetBase {
     end(this.view);
   }
 
-  /** A field saves its amount when it loses the focus, also by leaving the page: so its listeners end first. */
+  /** A field saves its amount when it loses the focus. Removing it would do that too, so its listeners go first. */
   private clear() {
     const { element } = this;
     this.stop();
@@ -107,7 +107,7 @@ export class BudgetsWidget extends WidgetBase {
     this.bindRows(budgets, signal);
   }
 
-  /** A row costs nothing until the customer comes to it. */
+  /** The field of a row is set up only when the customer gets to it. */
   private bindRows(budgets: Budget[], signal: AbortSignal) {
     const rules: AmountRules = {
       min: Number(settings.read("minBudgetAmount")),
@@ -176,7 +176,7 @@ export class BudgetsWidget extends WidgetBase {
     this.save("BudgetCategoryActivation", budget, created);
   }
 
-  /** Stores a change. The screen then returns to where it stood, with what the server has now. */
+  /** Stores a change, then draws the screen again with the server's data, at the same scroll position. */
   private save(type: string, budget: Budget, change: object) {
     const { element, config } = this;
     this.report(type, budget);
@@ -207,7 +207,7 @@ export class BudgetsWidget extends WidgetBase {
     bringIntoView(row);
   }
 
-  /** Without an insight the ids are empty: absent ones would leave those of the insight before. */
+  /** Without an insight the ids are empty texts. If they were missing, the previous insight's ids would be sent. */
   private report(type: string, { budgetKey }: Budget) {
     const { insightId = "", instanceId = "" } = this.config;
     const ids = settings.read("budgetsKnowInsight")

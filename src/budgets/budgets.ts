@@ -4,7 +4,7 @@ import { holdsScript, isPlainMap, type PlainMap } from "#core";
 export interface Budget {
   budgetKey: string | number;
   budgetKeyDisplayName?: string;
-  /** A budget counts when both are true. Where one is false the category has none. */
+  /** The category has a budget only if both are true. */
   budgetActivation?: boolean;
   isBudgeted?: boolean;
   budgetAmount?: number;
@@ -22,7 +22,7 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
-/** Takes the categories out of what a server or a host has sent. Nothing comes back where there are none to show. */
+/** Reads the categories from a server's reply or a host's payload. Returns undefined if there are none to show. */
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
   if (!Array.isArray(budgets) || holdsScript(reply)) return undefined;
@@ -37,7 +37,7 @@ export function readRecommendation(params?: PlainMap | null): Recommendation | u
   return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };
 }
 
-/** Keys come as texts or as numbers. */
+/** Keys may be texts or numbers. */
 export const isOf = (budget: Budget, key: unknown) => String(budget.budgetKey) === String(key);
 
 /** Sorts the categories for the screen, each group in the order of the server. */

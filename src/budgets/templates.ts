@@ -12,7 +12,7 @@ import {
 import type { Budget, BudgetGroup } from "./budgets";
 import type { WrittenBudgets } from "./written-budgets";
 
-/** What each row needs of the screen. */
+/** What the rows share. */
 interface SharedContext {
   texts: WrittenBudgets["texts"];
   recommendedPayload?: WrittenBudgets["recommendedPayload"];
@@ -37,7 +37,7 @@ interface RowContext extends ShownBudget, SharedContext {
   subscribed?: boolean;
 }
 
-/** Without a figure there is no percent sign, and without any text no line. */
+/** The percent sign needs a figure. Without any text the line is left out. */
 function reasonOf({ recommendedPayload }: RowContext) {
   const { percentage, trend, majorTrend } = recommendedPayload ?? {};
   const figure = majorTrend || percentage == null || percentage === "" ? "" : `${percentage}%`;

@@ -11,7 +11,7 @@ export function writeWholeAmount(amount: number) {
   return displayedText(writeAmount(amount, format));
 }
 
-/** Every text of the screen, under the name by which its templates know it. */
+/** Every text of the screen, under the name that its templates use. */
 const writeTexts = () => ({
   recommendedTitle: texts.getText("recommendedTitle"),
   yourBudgetsTitle: texts.getText("yourBudgetsTitle"),

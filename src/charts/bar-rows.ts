@@ -8,14 +8,14 @@ export interface Bar {
   label?: string;
   /** The name of its series. */
   mode?: unknown;
-  /** How much there was by the same day of the month. */
+  /** The amount by the same day of the month. */
   indicator?: number;
 }
 
 export interface BarRowData {
   /** The names of the rows, the oldest first. */
   categories?: readonly unknown[];
-  /** Bars in lists, however the data groups them. */
+  /** Lists of bars; the data may group them in any way. */
   series?: readonly unknown[];
   seriesLabels?: readonly unknown[];
 }
@@ -30,7 +30,7 @@ export interface BarRowOptions {
   mark?: string;
 }
 
-/** What every bar takes of the width, so that it can be seen. */
+/** Added to every bar, so that it can be seen; as a share of the width. */
 const leastShare = 0.066;
 const usualShare = 0.6;
 
@@ -38,7 +38,7 @@ const thickness = 5;
 /** From one bar to the next. Amounts at their ends need more room. */
 const bareStep = 9;
 const labelledStep = 18;
-/** Between two months, beside what their bars take. */
+/** Between two months, in addition to their bars. */
 const rowGap = 6;
 /** Where bars begin, beside the names of the rows. */
 const barLeft = 45;
@@ -47,7 +47,7 @@ const barLeft = 45;
 export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
   const { categories = [], series = [], seriesLabels = [] } = data;
   const bars = series.flat(2) as Bar[];
-  // Bars of a single series don't name it.
+  // Bars of a single series have no series name.
   const bySeries = seriesLabels.map((name) => bars.filter(({ mode }) => (mode ?? "") === name));
   const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
   const shareOf = (value: number) => (value / largest) * (options.barFillPercent || usualShare);
@@ -80,7 +80,7 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
 
 const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
 
-/** Draws bars as long as their place allows. Their height and the texts stay as they are, however wide that is. */
+/** Draws bars across the width of their place. Their height and text size don't depend on that width. */
 export function drawBarRows(place: Element, data: BarRowData, options: BarRowOptions, isMirrored = false) {
   const { rows, height } = layOutBarRows(data, options);
   const drawBar = ({

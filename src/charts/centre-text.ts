@@ -1,4 +1,4 @@
-/** The lines of the text in a ring. What a line opens and leaves open, such as bold, holds for the next one too. */
+/** The lines of the text in a ring. An element left open in one line, such as bold, continues in the next. */
 export function splitCentreText(text = "") {
   let open: string[] = [];
   return (text ? text.split(/<\/?br>/) : []).map((part) => {

@@ -6,7 +6,7 @@ import { speakLine } from "./line-data";
 import { showDrawing, speakDrawing } from "./svg-chart";
 import { drawSvgColumns, keepLatest } from "./svg-columns";
 
-/** The language may run from right to left: then months do so too, unless the project wants them as they were. */
+/** In languages written from right to left the months run that way too, unless the project turns that off. */
 export const isChartMirrored = () => storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
 
 /** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
@@ -18,9 +18,9 @@ interface Drawer {
     isMirrored: boolean,
     onChoose?: (position: number) => void,
   ): SVGGElement | undefined;
-  /** The part of the data that has room. */
+  /** The part of the data that fits into the chart. */
   trim?(data: never, options: never): object;
-  /** What needs measures, which a drawing has only in view. */
+  /** Called in view, for steps that measure the drawing. */
   fit?(drawing: Element, options: never): void;
 }
 
@@ -30,8 +30,8 @@ interface LineTexts {
 }
 
 /**
- * Draws the chart of a block. Skins say which helper draws which kind, and hosts may have skins and helpers of their
- * own: so blocks call only what stands here.
+ * Draws the chart of a block. Skins decide which helper draws which kind, and hosts may bring their own skins and
+ * helpers, so blocks call only the methods declared here.
  */
 export class ChartHelper {
   /** The group that holds the drawing, once there is one. */
@@ -45,7 +45,7 @@ export class ChartHelper {
     return this.drawer?.trim?.(data as never, options as never) ?? data;
   }
 
-  /** Lines get something else than a function here, from blocks that tell where their texts stand. */
+  /** Blocks that draw lines pass the places of their texts here instead of a function. */
   prepareChart(data: object, options: object, onChoose?: unknown) {
     this.data = data;
     this.options = options;
@@ -96,14 +96,14 @@ export class ChartHelper {
   }
 }
 
-/** A block whose chart has several series of lying bars: its helper reads it by itself. */
+/** A block whose chart has several series of horizontal bars. Its helper reads the block itself. */
 interface ChartOwner {
   layoutInstructions: object;
   options: object;
   handleClick?(item: unknown, position: number): void;
 }
 
-/** Whose helper draws a chart. Those that begin with "multi" have several series. */
+/** The kinds of chart that have a helper. Those that begin with "multi" have several series. */
 export type DrawnKind =
   "lineChart" | "pinGraph" | `${"vertical" | "horizontal"}` | `multi${"Vertical" | "Horizontal"}`;
 
@@ -117,7 +117,7 @@ export function barKind({ direction = "vertical", seriesLabels }: BarDirection) 
   return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as DrawnKind;
 }
 
-/** Lets a helper draw the data of a block, and returns what of it had room. */
+/** Lets a helper draw the data of a block, and returns the part that fitted. */
 export function drawWithHelper<Data extends object>(
   helper: ChartHelper,
   kind: DrawnKind,

@@ -1,5 +1,5 @@
 import { html } from "#core";
 
-/** What a chart is called aloud, wherever on it a finger lies. */
+/** The name that screen readers read wherever the customer touches the chart. */
 export const chartTitle = (text: string) =>
   html`<span class="quorv-accessibility-read quorv-chart-title" role="text">${text}</span>`;

@@ -1,15 +1,15 @@
 export interface ColumnValue {
-  /** Null where the data gives no number. */
+  /** Null if the data has no number. */
   value: number | null;
-  /** A second amount, marked in the column: how far the month had come by the same day. */
+  /** A second amount, marked in the column: what the month had reached by the same day. */
   indicator?: number;
 }
 
 /** In px */
 export interface ColumnRoom {
-  /** What the largest amounts above and below the line have together. */
+  /** The height that the largest amounts above and below the line share. */
   area: number;
-  /** Every column has that much on top, and none is lower: small amounts can be seen and tapped too. */
+  /** Added to the height of every column, so that small amounts can be seen and tapped too. */
   least: number;
 }
 
@@ -21,13 +21,13 @@ export interface Column {
   indicator?: {
     height: number;
     isFull: boolean;
-    /** It lies on one of the two ends of its column, not within it. */
+    /** It is at one of the two ends of its column, not inside it. */
     isAtEnd: boolean;
   };
 }
 
 /**
- * Places columns on one common line, from which negative ones hang. `points` are amounts of a line across the columns;
+ * Places columns on one common line; negative ones go down from it. `points` are amounts of a line across the columns;
  * they share the scale of the columns and come back as distances from the upper edge.
  */
 export function layOutColumns(
@@ -38,7 +38,7 @@ export function layOutColumns(
   const amounts = [...values.map(({ value }) => value ?? 0), ...points];
   const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
   const scale = area / (Math.max(0, highest) - Math.min(0, lowest) || 1);
-  // What a column above the line has more than its share, one below it has less.
+  // The minimum height is added above the line and subtracted below it.
   const heightOf = (amount: number) => Math.max(least, Math.abs(scale * amount + least));
   const line = highest < 0 ? 0 : heightOf(highest);
 

@@ -9,22 +9,22 @@ export interface Bar extends ColumnValue {
   selected?: boolean;
 }
 
-/** What stands at one place of the axis: a column, or one for each series. */
+/** The columns at one place of the axis: one, or one for each series. */
 export interface BarGroup<Entry extends Bar = Bar> {
   isChosen: boolean;
   bars: readonly Entry[];
 }
 
 export interface ColumnsLook {
-  /** Columns of several series stand side by side, those of money out too. */
+  /** Columns of several series are side by side, also those of money out. */
   hasSeries: boolean;
   /** How the marks in the columns look. */
   indicatorType: string;
-  /** What stands over a column, or over those of a group. */
+  /** What is shown above a column or a group of columns. */
   above?: (position: number) => MarkupValue;
 }
 
-/** Reads the series of layout data. One place is chosen: the first that is marked so, else the last. */
+/** Reads the series of layout data. The first group marked as selected is chosen, else the last one. */
 export function groupBars<Entry extends Bar>(series: readonly (Entry | Entry[])[]): BarGroup<Entry>[] {
   const groups = series.map((entry) => [entry].flat() as Entry[]);
   const marked = groups.findIndex((bars) => bars.some(({ selected }) => selected));
@@ -32,7 +32,7 @@ export function groupBars<Entry extends Bar>(series: readonly (Entry | Entry[])[
   return groups.map((bars, i) => ({ bars, isChosen: i === chosen }));
 }
 
-/** What the columns are as high as, in the order in which they stand. */
+/** The values of the columns, in page order. */
 export const columnValues = (groups: readonly BarGroup[], hasSeries: boolean) =>
   groups.flatMap(({ bars }) =>
     bars.map((bar): ColumnValue => (hasSeries ? { ...bar, value: Math.abs(bar.value ?? 0) } : bar)),
@@ -64,7 +64,7 @@ const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLo
 export const columns = (groups: readonly BarGroup[], look: ColumnsLook) => html`
   <div class="quorv-bars-wrapper">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
 
-/** Gives the columns in an element their places, in the order in which they stand. Nothing is read from the page. */
+/** Sets the places of the columns in an element, in page order, without measuring anything. */
 export function placeColumns(place: Element, columns: readonly Column[], height: number) {
   const row = place.querySelector<HTMLElement>(".quorv-bars-wrapper");
   if (!row) return;

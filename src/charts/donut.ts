@@ -4,7 +4,7 @@ import { layOutRing, type RingShape } from "./ring-geometry";
 import { type DrawingSize, drawSvg, speakDrawing } from "./svg-chart";
 
 export interface DonutSlice {
-  /** Hosts find the slice by it. */
+  /** Hosts use it to find the slice. */
   category: string;
   value: number;
   /** Its colour while it is chosen, where that differs from the style sheet's */
@@ -14,11 +14,11 @@ export interface DonutSlice {
 /** A line of text in the middle of the ring. */
 export interface CentreText {
   className: string;
-  /** Markup; amounts come so. */
+  /** Markup, since amounts are markup. */
   text: string;
   /** From the middle of the ring down to the line, in lines. */
   offset: number;
-  /** Where the style sheet does not say it */
+  /** If the style sheet does not set it */
   fontSize?: number;
 }
 
@@ -27,13 +27,13 @@ export interface DonutLook extends RingShape, DrawingSize {
   /** How far down the middle of the ring is. */
   middle: number;
   centre: readonly CentreText[];
-  /** How far from the middle the names of the slices stand, each at the end of a line from its slice. */
+  /** How far from the middle the names of the slices are, each at the end of a line from its slice. */
   names?: number;
 }
 
 /** A ring of slices, one of which can be chosen. */
 export class Donut {
-  /** Unset until the story or the customer says so. */
+  /** Unset until the story or the customer chooses a slice. */
   chosen?: number;
   /** The group that holds the drawing. */
   readonly svg: SVGGElement;

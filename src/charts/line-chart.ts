@@ -4,11 +4,11 @@ import { arrangeLine, type LineData } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
 
-/** What a skin, a version or a project says of a line, under the names that their settings have. */
+/** The settings of a skin, a version or a project for a line, under their own names. */
 export interface LineChartOptions extends Partial<BubbleOptions> {
   svgWidth: number;
   svgHeight: number;
-  /** The place of everything in the drawing, and of the line in that. */
+  /** The margins of the drawing, and of the line inside them. */
   line_left: number;
   marginTop: number;
   line_top: number;
@@ -17,7 +17,7 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   lineStyle_interpolate?: string;
   lineStyle_thickness: number;
   xAxis_display?: boolean;
-  /** Together the place where the lines from the months to the curve begin. */
+  /** Added up, they give the place where the lines from the months to the curve begin. */
   xAxis_line_y?: number;
   xAxis_line_height?: number;
   xAxis_text_y?: number;
@@ -30,10 +30,10 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   imgSrc?: string;
   dotImgWidth?: number;
   dotImgHeight?: number;
-  /** "max", "min", "first" or "last": what is marked where the story names no month. */
+  /** "max", "min", "first" or "last": the point that is marked if the story names no month. */
   highlightBy?: string;
   doAnimations?: boolean;
-  /** The amount stands in a bubble at its point, not over the line. */
+  /** The amount is in a bubble at its point, not above the line. */
   bubbleTooltipMode?: boolean;
   /** The line takes the brand colour of a host's theme. */
   LineGraphThemeColor?: boolean;
@@ -43,7 +43,7 @@ let gradients = 0;
 
 const translate = (x: number, y: number) => html`transform="translate(${x},${y})"`;
 
-/** Draws a line into its place, and writes the amount and month of the marked point where that has room for them. */
+/** Draws a line into its place, and writes the amount and month of the marked point if the place has room for them. */
 export function drawLine(place: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
   const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
@@ -60,7 +60,7 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
     },
   );
   const dot = shape.places[marked];
-  // Of many months some have their name, always the marked one.
+  // With many months only some names are shown, and always that of the marked one.
   const named = Math.ceil(ticks.length / 8);
   const months = shape.ticks.map(({ x }, i) => {
     const label = (i - marked) % named === 0 && ticks[i]?.label;

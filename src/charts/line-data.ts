@@ -8,7 +8,7 @@ export interface LinePoint {
   label2?: string;
 }
 
-/** What stories and cards say of a line. */
+/** What stories and cards define for a line. */
 export interface LineData {
   series?: readonly unknown[];
   /** The months of the axis, or only texts where the story lists no months. */
@@ -20,11 +20,11 @@ export interface LineData {
 export interface ArrangedLine {
   points: LinePoint[];
   ticks: { value?: unknown; label?: unknown }[];
-  /** The position of the marked point; -1 where none has a value. */
+  /** The position of the marked point, or -1 if no point has a value. */
   marked: number;
 }
 
-/** Stories name months by numbers or by texts, whatever their data holds. */
+/** Stories give months as numbers or as texts, independent of their data. */
 const isSame = (one: unknown, other: unknown) => String(one) === String(other);
 
 function readPoint(point: unknown): LinePoint {
@@ -42,7 +42,7 @@ export function arrangeLine(data: LineData, highlightBy?: string): ArrangedLine 
   const marked = findMarked(shown, ticks, highlightedCategories[0] ?? "", highlightBy) ?? shown.pop();
   const position = marked ? points.indexOf(marked) : -1;
   if (!categories.every(isPlainMap)) {
-    // Texts say nothing of time: points and texts belong together in their order.
+    // Texts have no date, so points and texts are matched by their order.
     points = points.map((point, i) => ({ ...point, category: `#${i}` }));
     ticks = categories.map((label, i) => ({ label, value: `#${i}` }));
   }
@@ -58,7 +58,7 @@ function findMarked(points: LinePoint[], ticks: ArrangedLine["ticks"], month: un
   return named.find(({ value }) => value === utmost);
 }
 
-/** The line in words: the marked month, then all others from the latest on. A month that the story names ends it. */
+/** The line in words: the marked month, then the others, latest first. A month that the story names is also last. */
 export function speakLine(data: LineData, dotName: string, highlightBy?: string) {
   const { points, ticks, marked } = arrangeLine(data, highlightBy);
   const markedPoint = points[marked];

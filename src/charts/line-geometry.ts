@@ -16,11 +16,11 @@ export interface LineSizes {
 export interface LineValue {
   /** A month as a number from 1 to 12, or a date. Anything else has no place in time. */
   category?: unknown;
-  /** Null where nothing is known: the line passes by. */
+  /** Null if the value is unknown: the line skips the point. */
   value: number | null;
 }
 
-/** As exact as the eye, and short to write. */
+/** One decimal is enough for the eye and keeps the markup short. */
 const round = (length: number) => Math.round(10 * length) / 10;
 
 type Place = [x: number, y: number];
@@ -30,7 +30,7 @@ const softCurve = curveCardinal.tension(0.1);
 
 const monthOf = (category: unknown) => (/^(0?[1-9]|1[0-2])$/.test(String(category)) ? Number(category) : 0);
 
-/** Points in time for a row of months, which may run into the next year, or of dates; else all are equally far apart. */
+/** Points in time for months, which may run into the next year, or for dates. Anything else is spaced evenly. */
 function placeInTime(categories: readonly unknown[]) {
   const months = categories.map(monthOf);
   if (months.every(Boolean)) {
@@ -42,12 +42,12 @@ function placeInTime(categories: readonly unknown[]) {
   }
   const days = categories.map((category) => readDate(String(category)));
   if (days.some((day) => Number.isNaN(day.getTime()))) return categories.map((_, i) => i);
-  // Names of months need the same room for each, on whatever day the data of a month ends.
+  // Months are spaced evenly, whatever day the data of a month ends on.
   const counted = days.map((day) => 12 * day.getFullYear() + day.getMonth());
   return new Set(counted).size === days.length ? counted : days.map((day) => day.getTime());
 }
 
-/** Months of the axis count from the same year as those of the line, wherever either of them begins. */
+/** Months of the axis and of the line count from the same year, even if they begin in different months. */
 function placeTicks(ticks: readonly unknown[], categories: readonly unknown[], times: readonly number[]) {
   const tickTimes = placeInTime(ticks);
   for (const [i, category] of categories.entries()) {
@@ -58,7 +58,7 @@ function placeTicks(ticks: readonly unknown[], categories: readonly unknown[], t
   return tickTimes;
 }
 
-/** The height of the straight lines between the points at a place; before the first and after the last it stays. */
+/** The height of the straight line between two points at `x`. Outside the line it is that of the nearest end. */
 function heightAt(x: number, places: readonly Place[]) {
   const next = places.findIndex((place) => place[0] >= x);
   const after = places[next] ?? places[places.length - 1];

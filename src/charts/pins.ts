@@ -1,6 +1,6 @@
 import { html, type MarkupValue } from "#core";
 
-/** Rows of a list of pins. Style sheets of hosts count on what stands between them. */
+/** Rows of a list of pins. Style sheets of hosts depend on the separators between them. */
 export const pinRows = (rows: readonly MarkupValue[], list = "quorv-pinGraph-container") => html`
   <div class="${list}">${rows.map(
     (row) => html`<div class="quorv-pinGraph-raw">${row}</div><div aria-hidden="true"></div>`,
@@ -13,10 +13,10 @@ export function pinLengths(values: readonly (number | null | undefined)[], longe
   return amounts.map((amount) => (longest * amount) / largest);
 }
 
-/** Gives the bars in an element their lengths, in the order in which they stand. Nothing is read from the page. */
+/** Sets the lengths of the bars in an element, in page order, without measuring anything. */
 export function placePins(place: Element, lengths: readonly number[], side: "width" | "height" = "width") {
   for (const [i, { style }] of place.querySelectorAll<HTMLElement>(".quorv-pinGraph-bar").entries()) {
-    // In motion all bars grow towards the full length, at one speed, and each ends at its own.
+    // All bars grow at the same speed towards the full length, and each stops at its own.
     for (const property of [side, `max-${side}`]) style.setProperty(property, `${lengths[i]}%`);
   }
 }

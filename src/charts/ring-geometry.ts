@@ -10,11 +10,11 @@ export interface RingShape {
   /** Between two slices, in radians. */
   gap: number;
   cornerRadius: number;
-  /** Half a ring over its middle, from left to right in the given order. Else the largest slice starts at the top. */
+  /** Half a ring, with slices from left to right. In a full ring the largest slice starts at the top. */
   isArch?: boolean;
 }
 
-/** Outlines of the slices around the point 0, 0, in the order of their values. None is too thin to be seen and tapped. */
+/** Outlines of the slices around the point 0, 0, in the order of their values. Thin ones are widened, to be tapped. */
 export function layOutRing(values: readonly number[], shape: RingShape) {
   const sizes = values.map(Math.abs);
   const total = sizes.reduce((sum, size) => sum + size, 0);
@@ -31,7 +31,7 @@ export function layOutRing(values: readonly number[], shape: RingShape) {
   const [resting, chosen] = [outline(shape.ring), outline(shape.chosenRing)];
   return slices(sizes).map((slice) => ({
     path: resting(slice) ?? "",
-    /** Most slices never need it. */
+    /** Worked out only when it is asked for, since most slices never need it. */
     get chosenPath() {
       return chosen(slice) ?? "";
     },

@@ -5,14 +5,14 @@ export interface RingLook {
   className: string;
   centre: number;
   radius: number;
-  /** The fill is there from the start. */
+  /** The fill is shown from the start, without animation. */
   isStill?: boolean;
 }
 
 /** How long the fill takes to grow, in milliseconds. */
 const growingTime = 1000;
 
-/** A part of the spending as a share from 0 to 1. What is no number counts as nothing spent. */
+/** A part of the spending as a share from 0 to 1. Anything that is not a number counts as 0. */
 export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(value) || 0));
 
 /** A ring around a picture that is filled by the share that was spent. The fill stays empty until `animate`. */

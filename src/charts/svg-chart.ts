@@ -2,7 +2,7 @@ import { append, html, type MarkupValue } from "#core";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
-  /** Without it the drawing is as wide as its place, and what it holds does not grow. */
+  /** Without it the drawing is as wide as its place, and its content keeps its size. */
   width?: number;
   height: number;
   /** How far two names of months are from each other. */
@@ -12,7 +12,7 @@ export interface DrawingSize {
 /** How wide the name of a month is, in font sizes. */
 const nameWidth = 2.5;
 
-/** However large texts are elsewhere, those of drawings have no more room. */
+/** The largest text that has room in a drawing, however large other texts are. */
 export const largestText = 16;
 
 /** Puts a drawing at the end of its place, and returns the group that holds its content. */
@@ -38,7 +38,7 @@ export function drawSvg(
 
 let titles = 0;
 
-/** Screen readers get a drawing as one text: its title names the group, and what the group holds is passed by. */
+/** Screen readers read a drawing as one text, its title, and skip its content. */
 export function speakDrawing(group: Element, text: string) {
   const title = document.createElementNS("http://www.w3.org/2000/svg", "title");
   title.id = `quorv-drawing-${++titles}`;
@@ -49,13 +49,13 @@ export function speakDrawing(group: Element, text: string) {
   for (const part of group.children) part.setAttribute("aria-hidden", "true");
 }
 
-/** What style sheets keep unseen until its block is in view, with the property that shows it. */
+/** Elements that style sheets hide until the block is in view, with the property that shows them. */
 const unseen = [
   [".quorv-line", "strokeOpacity"],
   [".quorv-label, .quorv-total-txt, .quorv-total-amount", "opacity"],
 ] as const;
 
-/** Shows a drawing of a story. It moves, unless the skin or the project wants none of that. */
+/** Shows a drawing of a story, animated unless the skin or the project turns animations off. */
 export function showDrawing(group: Element, isAnimated = true) {
   const svg = group.closest(".quorv-drawing");
   svg?.classList.add("quorv-show", ...(isAnimated ? ["quorv-animate"] : []));

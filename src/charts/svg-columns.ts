@@ -2,20 +2,20 @@ import { html, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { drawSvg, largestText } from "./svg-chart";
 
-/** What a skin says of drawn columns, under the names that its settings have. */
+/** A skin's settings for drawn columns, under their own names. */
 export interface SvgColumnOptions {
   svgWidth: number;
   svgHeight: number;
   /** The length of the longest column, and where that begins. */
   maxBarHeight: number;
   barTop: number;
-  /** Where its amount stands. The amounts of a month that has several are `nextLabelTop` apart. */
+  /** Where its amount is. Several amounts of one month are `nextLabelTop` apart. */
   labelTop: number;
   nextLabelTop?: number;
-  /** Where the names of the months stand. Skins that draw two series spell it in their own way. */
+  /** Where the names of the months are. Skins that draw two series spell this setting differently. */
   xAxisTop?: number;
   xAxiaTop?: number;
-  /** Where columns of negative values hang from, if not from the lower edge. */
+  /** The line from which columns of negative values go down, if it is not the lower edge. */
   negativeBarTop?: number;
   rectangles: {
     width: number;
@@ -131,7 +131,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
     };
   });
   const lowest = lengthOf(Math.min(0, ...values));
-  // Where columns hang, the drawing grows below, and nothing is left free over the tallest one.
+  // With negative columns the drawing is taller below, and has no free room above the tallest column.
   const unused = lowest && maxBarHeight - lengthOf(Math.max(0, ...values));
   return {
     months,
@@ -142,7 +142,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
   };
 }
 
-/** Draws columns with their amounts and months. A tap anywhere over a month calls back with its position. */
+/** Draws columns with their amounts and months. A tap anywhere on a month calls back with its position. */
 export function drawSvgColumns(
   place: Element,
   data: SvgColumnData,

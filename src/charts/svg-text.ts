@@ -10,7 +10,7 @@ declare module "d3-selection" {
 
 type Texts = Selection<Element, unknown, BaseType, unknown>;
 
-/** What stands before the items of a list, by the second of its classes. */
+/** The mark before the items of a list, by the list's second class. */
 const bullets = new Map([
   ["disc", "\u25CF"],
   ["square", "\u25A0"],
@@ -22,7 +22,7 @@ const bullets = new Map([
 const bold = ["style", "font-weight: bold"] as const;
 const slanted = ["font-style", "italic"] as const;
 
-/** A drawing formats text by spans alone: what other elements mean becomes an attribute. */
+/** Drawings know only spans, so the meaning of other elements becomes an attribute. */
 const formats = new Map<string, readonly [attribute: string, value: string]>([
   ["u", ["text-decoration", "underline"]],
   ["b", bold],
@@ -44,7 +44,7 @@ function appendElement(place: Element, source: Element) {
     parent = appendSpan(place, "");
     appendSpan(parent, bullets.get(source.parentElement?.classList[1] ?? "") ?? " ");
   }
-  // All spans flow on one line, where a line break can only part two words.
+  // All spans are on one line, where a line break becomes a space.
   const span = appendSpan(parent, source.localName === "br" ? " " : source.textContent);
   for (const { name, value } of source.attributes) span.setAttribute(name, value);
   const format = formats.get(source.localName);
@@ -91,7 +91,7 @@ export const svgTextExtensions = {
     return selectAll(this.nodes().slice(-1));
   },
 
-  /** Old Android web views can't show spans that come as text: there they are taken out. */
+  /** Old Android web views can't show spans given as text, so they are removed there. */
   text(this: Texts, ...args: unknown[]) {
     if (args.length === 0 || !isOldAndroidVersion()) return ownText.apply(this, args);
     return eachLabel(this, args[0], (node, text) => {

@@ -1,10 +1,10 @@
 import { isPlainMap, type PlainMap } from "#core";
 import { type FactTable, readText, type TransactionRow, writeCell } from "#processing";
 
-/** What a customer has changed of a transaction, for this payment or for all of its merchant. */
+/** What a customer has changed in a transaction, for this payment or for all payments to its merchant. */
 export interface Change {
   kind: keyof typeof kinds;
-  /** The id of the category, or the tag. Null takes the customer's tag away. */
+  /** The id of the category, or the tag. Null removes the customer's tag. */
   value: string | null;
   /** The category in the customer's language. */
   name?: string;
@@ -21,7 +21,7 @@ const kinds = {
   tag: {
     asset: "userPersonalTag",
     report: "TransactionPersonalTagUpdate",
-    // Lists with a comment beside the amount show the second one.
+    // Lists with a comment beside the amount show the second column.
     columns: { userTag: "value", userTag2: "value" },
   },
 } as const;
@@ -29,7 +29,7 @@ const kinds = {
 /** The merchant of a transaction, if the bank knows it. */
 const merchantOf = ({ txDevice }: TransactionRow) => String(txDevice ?? "");
 
-/** The changes as the server gets them, and as they are reported. */
+/** The changes as they are sent to the server, and as they are reported. */
 export function describeChanges(transaction: TransactionRow, changes: readonly Change[]) {
   const merchant = merchantOf(transaction);
   const events: { assetAlias: string; assetId: string; value: string | null }[] = [];
@@ -53,7 +53,7 @@ interface WrittenCell {
   former: unknown;
 }
 
-/** The cells of each row, in the order in which they were written, but for those that the server has refused. */
+/** The changed cells of each row in the order of the changes, without those that the server has refused. */
 const writtenCells = new WeakMap<unknown[], WrittenCell[]>();
 
 const isTransactions = (fact: unknown): fact is Required<FactTable> =>
@@ -90,7 +90,7 @@ export function writeChanges(facts: PlainMap, transaction: TransactionRow, chang
   return written;
 }
 
-/** The server has refused changes: their cells return, but for those that have been changed once more. */
+/** Called when the server has refused changes: restores their cells, except those that were changed again since. */
 export function takeBack(written: readonly WrittenCell[]) {
   for (const cell of written) {
     const { row, position, former } = cell;

@@ -53,7 +53,7 @@ function layOutBlock(
     defaultAssetExtension: "svg",
   };
   if (block.type === "transactionData") {
-    // The text names what of the transaction is shown.
+    // The block's text is the name of the field to show.
     const datum = texts[String(block.text ?? block.url)];
     if (!datum || (datum === "transactionIcon" && !icon)) return undefined;
     const { txDevice, txDescription, txName } = transaction;

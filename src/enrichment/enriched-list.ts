@@ -5,7 +5,7 @@ import { Story } from "#story";
 import { findEditor } from "./editor-blocks";
 import { editTransaction } from "./transaction-editor";
 
-/** What lists of this build show more than others. A block's own configuration wins. */
+/** The default options of these lists. A block's own configuration overrides them. */
 const describeEnrichment = (subType?: string) => ({
   configOptions: {
     /** Each row has a button that opens the editor. */
@@ -23,7 +23,7 @@ const describeEnrichment = (subType?: string) => ({
   },
 });
 
-/** A list of transactions with the customer's own tags, each of which can be put right. */
+/** A list of transactions with the customer's own tags. Each transaction can be corrected. */
 export class EnrichedList extends TransactionListBlockTL1 {
   protected override readonly besideIcons = ".quorv-tx-name, .quorv-tx-info-container";
 
@@ -32,7 +32,7 @@ export class EnrichedList extends TransactionListBlockTL1 {
       const added = describeEnrichment(layout.subType);
       layout.configObject = mergeLayers<TransactionListConfiguration>(null, added, layout.configObject);
       const { configOptions } = layout.configObject;
-      // A button that can open nothing is not shown.
+      // Without an editor to open, the button is not shown.
       if (!(this.story instanceof Story && findEditor(this.story, configOptions.modal)))
         configOptions.transactionEnrichmentModal = false;
     }

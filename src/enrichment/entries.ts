@@ -13,7 +13,7 @@ const isChecked = ({ classList }: Element) => classList.contains("quorv-checked"
 
 /**
  * What the customer can enter in the editor: a category, a tag, and whether they are for all payments to the merchant.
- * `read` gives what differs from the transaction as it is.
+ * `read` returns what differs from the transaction.
  */
 export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: TransactionRow) {
   const input = findPart(editor, ".quorv-tag-user-input");
@@ -23,7 +23,7 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
   /** The bank may have given a tag with signs that customers can't enter. */
   const isWrong = () => input.value.trim() !== formerTag && forbiddenInTags.test(input.value);
 
-  /** A tag that can't be saved is no change. */
+  /** A tag that can't be saved does not count as a change. */
   const read = () => {
     const changes: Change[] = [];
     const add = (change: Omit<Change, "isForAll">) => {
@@ -38,7 +38,7 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
     return changes;
   };
 
-  /** Shows what follows from the entries. */
+  /** Updates the buttons and messages after an entry. */
   const update = () => {
     const mark = (selector: string, state: string, isOn: boolean) => {
       for (const part of findParts(editor, selector)) part.classList.toggle(state, isOn);
@@ -84,7 +84,7 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
     onPress(box, () => {
       box.classList.toggle("quorv-checked");
       update();
-      // Screen readers then say its new state.
+      // Screen readers then read its new state.
       putFocus(box);
     });
   }

@@ -1,4 +1,4 @@
-/** Lists of transactions that customers can put right, which only one build has. */
+/** Lists of transactions that customers can correct. Only one build has them. */
 import type { BlockFamily } from "#story";
 import { EnrichedList } from "./enriched-list";
 import { enrichedListTemplates } from "./list-templates";
@@ -7,7 +7,7 @@ import { editorTemplates } from "./templates";
 export { editTransaction } from "./transaction-editor";
 
 export const enrichmentFamily: BlockFamily = {
-  // The catalog's first version of lists is this one here.
+  // Replaces the catalog's first version of transaction lists.
   classes: { TransactionListBlockTL1: EnrichedList, ZevTransactionListBlockTL1: EnrichedList },
   templates: { ...enrichedListTemplates, ...editorTemplates },
 };

@@ -2,7 +2,7 @@ import { type ListAdditions, transactionListTemplates } from "#blocks";
 import { html, markup, pictureAddress, when } from "#core";
 import type { TransactionRow } from "#processing";
 
-/** Lists whose rows have the customer's own tag, and a button that opens the transaction. Options switch them on. */
+/** The customer's own tag and the button that opens the transaction, in the rows of a list. Options turn them on. */
 const additions: ListAdditions = {
   classes: ({ configObject: { configOptions } }) =>
     when(
@@ -35,7 +35,7 @@ const additions: ListAdditions = {
     </div>`,
 };
 
-/** Lists and single transactions of this build. No block of ours draws the last: skins of hosts may. */
+/** Lists and single transactions of this build. The single ones are only used by skins of hosts. */
 export const enrichedListTemplates = {
   ...transactionListTemplates(additions),
   "pstory-block-feedback-transaction": feedbackTransactions,
@@ -48,7 +48,7 @@ interface FeedbackTransactions {
   assetExtension?: string;
 }
 
-/** Transactions as the bubbles of a chat. */
+/** Transactions as chat bubbles. */
 function feedbackTransactions({
   tableObject,
   baseUrl,

@@ -1,6 +1,6 @@
 import { texts } from "#core";
 
-/** A part of the editor. One that the story leaves out is an element that nobody sees, so that nobody needs to ask. */
+/** A part of the editor. If the story leaves it out, this is a new, unused element, so that callers need no check. */
 export const findPart = (editor: HTMLElement, selector: string) =>
   editor.querySelector<HTMLInputElement>(selector) ?? document.createElement("input");
 
@@ -10,5 +10,5 @@ export const findParts = (editor: HTMLElement, selector: string) => [
 
 export const textOf = (element: Element) => (element.textContent ?? "").trim();
 
-/** A text of ours, perhaps one that only this build has. */
+/** One of our texts, also one that only this build has. */
 export const say = (id: string) => texts.getText(id, undefined);

@@ -1,6 +1,6 @@
 import { append, html, markupTemplate, onPress, texts } from "#core";
 
-/** How long "saved" stays, and how long it fades, in milliseconds. */
+/** How long the message stays, and how long it fades, in milliseconds. */
 const stay = 2500;
 const fade = 500;
 
@@ -24,7 +24,7 @@ export function showMessage(place: HTMLElement, text: string, isFailure = false)
   else setTimeout(remove, stay);
 }
 
-/** Screen readers read what comes into a region that was there before. */
+/** Screen readers read new content only in a live region that already exists. */
 export function findRegion(place: HTMLElement) {
   const region = place.querySelector<HTMLElement>(":scope > [role=status]");
   return region ?? (append(place, html`<div role="status"></div>`) as HTMLElement);

@@ -12,7 +12,7 @@ export interface CategoryOption {
   text: string;
 }
 
-/** What a block of the editor can hold; which has what is up to its template. */
+/** The data of a block in the editor. Each template uses some of these fields. */
 export interface EditorBlock {
   blockId?: string;
   text?: string;
@@ -36,7 +36,7 @@ const content = (inside: MarkupValue) => html`<div class="pstory-block-content">
 const title = ({ text }: EditorBlock) =>
   html`<div class="pstory-block-content" role="text">${markup(text)}</div>`;
 
-/** A text that the keys stop at. */
+/** A text that can be reached with the keyboard. */
 const stop = (name: string) => (block: EditorBlock) =>
   html`
   <div class="pstory-block-content ${name} accessibility-read" tabindex="0" role="text">${markup(block.text)}</div>`;
@@ -134,7 +134,7 @@ const section = (kind: string, state = "") => html`
     ${["top", "middle", "bottom"].map((place) => html`<div class="pstory-block-${place}-container"></div>`)}
   </div>`;
 
-/** The markup of the editor and of its blocks, by id. Which blocks it has, and where, comes with the story. */
+/** The markup of the editor and of its blocks, by id. The story defines which blocks it has, and where. */
 export const editorTemplates: Record<string, Template> = {
   "pstory-block-modal": () => html`<div class="pstory-block-modal"></div>`,
   "pstory-block-transaction-modal": () => html`

@@ -23,8 +23,8 @@ import { findPart, findParts, say, textOf } from "./parts";
 import { findRegion, showMessage } from "./saved-message";
 
 /**
- * Opens the editor of a story for the transaction that a button in its list stands for. An editor that would bring a
- * script does not open.
+ * Opens the editor of a story for the transaction of a tapped button. An editor whose data contain a script is
+ * not opened.
  */
 export function editTransaction(
   story: Story,
@@ -55,7 +55,7 @@ export function editTransaction(
   const close = () => {
     remove(dialog);
     if (button.isConnected) return;
-    // Meanwhile the server has refused an earlier change, and the list was drawn anew.
+    // The server may have refused an earlier change meanwhile, so that the list was drawn again.
     const successor = findParts(story.el, `.${button.classList[0]}`).find(
       ({ dataset }) => dataset.id === button.dataset.id,
     );
@@ -83,7 +83,7 @@ export function editTransaction(
   });
   dialog.addEventListener("close", () => remove(dialog));
   findRegion(story.parentEl);
-  // Not every tap leaves the focus on the button, to which it returns when the editor closes.
+  // The focus returns to the button when the editor closes, but not every tap puts it there.
   focusQuietly(button);
   openDialog(dialog, closeList);
 }
@@ -122,7 +122,7 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
   return dialog;
 }
 
-/** Shows one of the two pages of the editor, and goes on at its first text. */
+/** Shows one of the two pages of the editor, and moves the focus to its first text. */
 function turnTo(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
   const shown = "quorv-sub-modal-show";
   findPart(editor, `.${shown}`).classList.remove(shown);
@@ -130,7 +130,7 @@ function turnTo(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
   focusQuietly(findPart(editor, `.${first}`));
 }
 
-/** The story changes at once. When the server refuses, it returns to what it was. */
+/** Changes the story at once. If the server refuses, the change is undone. */
 function save(
   { story, list, transaction }: OpenedTransaction,
   changes: readonly Change[],
@@ -140,7 +140,7 @@ function save(
   const refreshes = refreshesHost && list.autoRefresh === true;
   const written = refreshes ? writeChanges(story.model.facts, transaction, changes) : [];
   const { events, reports } = describeChanges(transaction, changes);
-  // Crossed on purpose, as in all reports.
+  // The two ids are swapped on purpose, as in all reports.
   const ids = { insightId: quorvane.config.instanceId, instanceId: story.insight?.id };
   for (const report of reports) reporter.report({ ...report, ...ids });
   if (written.length > 0) story.refresh();
@@ -150,7 +150,7 @@ function save(
   quorvane.updateUserDataAssets?.(
     events,
     () => {
-      // A transaction that is in no fact came from the server, which now has it right.
+      // A transaction that is in no fact came from the server, so a new request brings the change.
       if (refreshes && written.length === 0) story.refresh();
       if (saved) showMessage(story.parentEl, String(saved));
     },

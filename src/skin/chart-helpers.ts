@@ -2,7 +2,7 @@ import { svgChartHelpers } from "#charts";
 import { chartHelperFactory, type HelperClass } from "#core";
 import { PinningHelper } from "#widgets";
 
-/** What helps the blocks of stories. */
+/** The chart helpers of stories. */
 const storyHelpers: Readonly<Record<string, HelperClass>> = {
   collapseHelper: PinningHelper,
   verticalHelper: svgChartHelpers.VerticalChartHelperProduct,

@@ -1,6 +1,6 @@
 import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
 
-/** Sizes and features of drawn charts, in pixels on a narrow phone. Every answer is a new object. */
+/** Sizes and features of drawn charts, in pixels on a narrow phone. Each call returns a new object. */
 
 export const getDotsLineChartOptions = (): LineChartOptions => ({
   svgWidth: 290,

@@ -4,7 +4,7 @@ import { type BlockTable, storyBlocks } from "./blocks";
 import { Skin } from "./skin";
 import { widgets } from "./widgets";
 
-/** Skins of earlier editions, which hosts may still name: the one in force with other tables. */
+/** Skins of earlier versions, which hosts may still name. They are the current skin with other tables. */
 
 export class ProductSkin extends Skin {
   protected override readonly blocks = productBlocks;
@@ -14,7 +14,7 @@ export class BaseSkin extends ProductSkin {
   protected override readonly widgets = baseWidgets;
   protected override readonly blocks = baseBlocks;
 
-  /** No block was ever pinned. */
+  /** This skin never pins blocks. */
   constructor() {
     super();
     settings.setConfig({

@@ -1,10 +1,10 @@
 import { desktopWidth, readOwn, screenRatios } from "#core";
 
-/** What blocks ask about room on the screen, apart from its present width. Every answer is a new object. */
+/** What blocks ask about the room on the screen, apart from its current width. Each call returns a new object. */
 
 export const getScreenOptions = () => ({ ...screenRatios });
 
-/** The text sizes of a phone, in pixels, from which on the widgets write larger too. */
+/** The widgets use larger text too when the phone's text size reaches one of these, in pixels. */
 export const getAccessibilityFontSizes = () => ({
   base_text_size: 17,
   medium_text_size: 19,
@@ -37,7 +37,7 @@ function shareOf(shares: Shares, blockType: string) {
   return typeof share === "number" ? share : { ...share };
 }
 
-/** How much of a block must be in view before it animates; for charts by their kind. */
+/** How much of a block must be in view before it animates, by the kind of chart. */
 export const getBlockPercentInViewportToStartAnimate = (blockType: string) => shareOf(phoneShares, blockType);
 
 export const getBlockPercentInViewportToStartAnimateDesktop = (blockType: string) =>

@@ -17,14 +17,14 @@ import * as hostExtras from "./host-extras";
 import * as layoutOptions from "./layout-options";
 import { registerWidgetTable, widgets } from "./widgets";
 
-/** A class whose instances bear the given operations. */
+/** A class whose instances have the given methods. */
 function classWith<Operations extends object>(operations: Operations) {
   class Bearer {}
   Object.assign(Bearer.prototype, operations);
   return Bearer as new () => Operations;
 }
 
-/** Everything that blocks may ask of a skin without knowing the widgets around them. */
+/** All options that blocks read from a skin. */
 const Options = classWith({
   ...accountSelectorOptions,
   ...drawingOptions,
@@ -41,7 +41,7 @@ const findRoot = (element?: Element | null) =>
 
 const widthOf = (root?: Element) => root?.getBoundingClientRect().width ?? 0;
 
-/** How many pixels of a pinned block stay in view, on a narrow phone. Nothing means: all of it. */
+/** How many pixels of a pinned block stay in view on a narrow phone; undefined if all of it does. */
 const pinnedHeights: Readonly<Record<string, number | undefined>> = {
   "account-selector": 0,
   "entity-selector": 0,
@@ -56,7 +56,7 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
 export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
   protected readonly blocks = storyBlocks;
-  /** For skins of hosts: what asked last for blocks. */
+  /** For skins of hosts: the last story or widget that asked for blocks. */
   story?: unknown;
   private root?: HTMLElement;
 
@@ -87,7 +87,7 @@ export class Skin extends Options implements SkinController, StorySkin {
     this.registerDefaultChartHeplers();
   }
 
-  // Skins of hosts replace these, or call them before they register what is their own.
+  // Skins of hosts override these, or call them and then register their own classes.
 
   registerDefaultWidgets() {
     registerWidgetTable(this.widgets);

@@ -1,4 +1,4 @@
-/** Columns take twelfths of their row. Shares instead of sizes cost no measuring, and follow when the phone is turned. */
+/** Columns take twelfths of their row. Shares need no measuring and stay right when the phone is turned. */
 export function shareOutWidth(card: Element) {
   for (const column of card.querySelectorAll<HTMLElement>(".pstory-hbox-column-frame")) {
     column.style.width = `${(100 * Number(column.dataset.width)) / 12}%`;

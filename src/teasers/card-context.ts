@@ -1,9 +1,9 @@
 import type { assetPlaces, PlainMap } from "#core";
 import type { TeaserBlock, TeaserOption } from "./records";
 
-/** A block as its layout gets it: the record's block, completed for display. */
+/** The block of a record, completed for its layout. */
 export interface CardBlock extends TeaserBlock {
-  /** Two digits each, where the block has a date. */
+  /** Two digits each, if the block has a date. */
   month?: string | number;
   day?: string | number;
   year?: string;
@@ -24,7 +24,7 @@ export interface CardBlock extends TeaserBlock {
   transactionData?: PlainMap;
 }
 
-/** The places that layouts have for blocks. */
+/** The ids of the places that layouts have for blocks. */
 export type CardBlockId =
   | "date"
   | "title"
@@ -48,7 +48,7 @@ export type CardBlockId =
   | "answersButton"
   | "thankYouText";
 
-/** What a layout draws: the facts of the insight, and its blocks by their ids. */
+/** Everything that a layout draws: the data of the insight, and its blocks by their ids. */
 export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
   /** The `id` of the record. */
   insightId: string | number;

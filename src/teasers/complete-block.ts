@@ -20,7 +20,7 @@ import { readTransactions } from "./transaction-table";
 
 type Complete = (block: TeaserBlock, settings: CardSettings) => Partial<CardBlock>;
 
-/** Layouts write these fields without a change. Some servers send numbers, or a text for each language. */
+/** Layouts write these fields as they are. Some servers send numbers, or a text for each language. */
 const writtenFields = ["text", "txt", "text2", "answerTxt", "url", "alt"];
 
 /** A copy of a block or an option in which each of these fields is a text or absent. */
@@ -50,7 +50,7 @@ const isDate = (text: string) => !Number.isNaN(readDate(text).getTime());
 /** Where the picture of a block comes from. */
 const picture: Complete = ({ blockId, directory, fileType }, { places, pictures }) => {
   const usual = pictures[blockId];
-  // The server says "undefined" for an ending that it does not know.
+  // The server sends "undefined" if it does not know the file ending.
   const isKnown = fileType && fileType !== "undefined";
   return {
     baseUrl: places.baseUrl,
@@ -59,7 +59,7 @@ const picture: Complete = ({ blockId, directory, fileType }, { places, pictures 
   };
 };
 
-/** What blocks of a type need beyond what the server says. */
+/** What blocks of a type need in addition to the server's data. */
 const completions = new Map<string | undefined, Complete>([
   ["text", text],
   ["txt", text],

@@ -3,7 +3,7 @@ import type { CardBlock, CardContext, CardSettings } from "./card-context";
 import { completeBlock } from "./complete-block";
 import type { InsightRecord, TeaserBlock } from "./records";
 
-/** The layout of a card and the blocks that fill it. A record without either is a sentence on a plain card. */
+/** The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. */
 function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
   if (teaserTemplate && teaserBlocks) return { layout: teaserTemplate, blocks: teaserBlocks };
   const blocks: TeaserBlock[] = [
@@ -14,7 +14,7 @@ function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
   return { layout: "simpleText", blocks };
 }
 
-/** In these layouts bars lie on their side. */
+/** These layouts have horizontal bars. */
 const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
 
 /**

@@ -58,7 +58,7 @@ export class InsightCard extends WidgetBase {
     if (!card || !blocks || !insight) return;
     this.attempt(() => {
       blocks.draw();
-      // A block may have failed, or have drawn nothing after all.
+      // A block may have failed or drawn nothing.
       const filled = blocks.places.filter((place) => place.hasChildNodes());
       if (filled.length < blocks.places.length) closeGaps(card, filled);
       this.followPictures(card);

@@ -52,13 +52,13 @@ export interface TeaserBlock extends FactTable {
 
 /** One insight of a customer. */
 export interface InsightRecord {
-  /** Who the insight is in widgets and stories. Events send it as `insightId`. */
+  /** Identifies the insight in widgets and stories. Events send it as `insightId`. */
   id: string | number;
   /** This occurrence of the insight. Events send it as `instanceId`. */
   insightId?: string;
   status?: "new" | "unread" | "read";
   highlighted?: boolean;
-  /** What the card says when the record names no layout. */
+  /** The text of the card if the record names no layout. */
   text?: string;
   /** The id of the card's layout. */
   teaserTemplate?: string | null;

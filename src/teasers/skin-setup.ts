@@ -27,12 +27,12 @@ const chartHelpers: Readonly<Record<string, HelperClass>> = {
   lineChartHelper: svgChartHelpers.NewLineChartHelper,
 };
 
-/** Decides what cards are made of. Hosts may change an instance or the class. */
+/** Registers the layouts, blocks and charts of cards. Hosts may change an instance or the class. */
 export class SkinSetup {
-  /** Hosts whose dates show the year answer "dd/mm/yy". */
+  /** Hosts whose dates show the year return "dd/mm/yy". */
   getDateFormat?(): string;
 
-  /** Registers blocks and chart helpers anew, as every start does. */
+  /** Registers blocks and chart helpers again. Called at every start. */
   init() {
     this.registerDefaultBlocks();
     this.registerDefaultChartHeplers();
@@ -70,7 +70,7 @@ export class SkinSetup {
     }
   }
 
-  /** Where the pictures of blocks lie, and what is shown instead of one that can't be loaded. */
+  /** The folders of the blocks' pictures, and the picture that replaces one that can't be loaded. */
   getTeaserAssetsTypes(): Record<string, DefaultPicture> {
     return {
       "main-image": {
@@ -113,7 +113,7 @@ let inForce = new SkinSetup();
 /** The set-up of the latest start. */
 export const getSkinSetup = () => inForce;
 
-/** Every start brings a set-up of its own. Its build puts it on the page for the host, who may have a class of its own. */
+/** Every start has its own set-up. The build publishes it on the page. A host may use a class of its own. */
 export function setUpTeasers(SetUp = SkinSetup) {
   inForce = new SetUp();
   inForce.init();

@@ -1,7 +1,7 @@
 import { buildNavigation, hasOwn, logger, type PlainMap, readOwn, settings } from "#core";
 import type { TeaserAction, TeaserBlock } from "./records";
 
-/** What the events of a card say about it. The two ids cross: hosts ask for a story by the `id` of the record. */
+/** What the events of a card say about it. The two ids are swapped: hosts request a story by the `id` of the record. */
 export interface TappedCard {
   userId?: string;
   /** The `id` of the record. */

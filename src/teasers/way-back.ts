@@ -27,7 +27,7 @@ export function returnTo(card: HTMLElement) {
     // Cards out of view have only an estimated height until they are laid out.
     list.style.setProperty("--quorv-out-of-view", "visible");
     scrollTo(card, place);
-    // By then all cards have their final height.
+    // At this point all cards have their final height.
     requestAnimationFrame(() =>
       requestAnimationFrame(() => {
         list.style.removeProperty("--quorv-out-of-view");

@@ -3,7 +3,7 @@ import type { AccountOptionLayout, AccountSelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import type { AccountVersion } from "./versions";
 
-/** An account as its card gets it, or all of them. */
+/** The data of an account's card, or of the card for all accounts. */
 export interface AccountCard extends AccountOptionLayout {
   name?: string;
   accountNumber?: string;
@@ -19,7 +19,7 @@ export interface AccountCard extends AccountOptionLayout {
 
 export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
   options: AccountCard[];
-  /** The folder and the kind of the pictures, when they are not the usual ones. */
+  /** The folder and the file type of the pictures, if they differ from the defaults. */
   directory?: string;
   extension?: string;
   assetDirectory?: string;
@@ -27,7 +27,7 @@ export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
   showIcon?: boolean;
   showBrackets?: boolean;
   showAllAccountCountText?: boolean;
-  /** There are tabs for all accounts and for one of them. */
+  /** True if there are tabs for all accounts and for one of them. */
   isAllCard?: boolean;
   allAccountsHeaderLabel?: string;
   chooseAccountHeaderLabel?: string;
@@ -39,9 +39,9 @@ export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 
 /** The base of blocks in which the customer picks an account, or all of them. */
 export class AccountBlock extends Block<ShownAccounts> {
-  /** In the order of reading: first all of them, if the story offers that. */
+  /** In reading order. The entry for all accounts comes first, if the story has one. */
   protected accounts: AccountCard[] = [];
-  /** In Hebrew the cards stand reversed in the page, so that the last one is the first to read. */
+  /** In Hebrew the cards are in reverse order on the page, and the last one is read first. */
   protected isReversed = false;
 
   declare protected readonly version: AccountVersion;
@@ -62,12 +62,12 @@ export class AccountBlock extends Block<ShownAccounts> {
     if (hasBrackets !== undefined) layout.showBrackets = settings.verifyConfig("showBrackets", hasBrackets);
   }
 
-  /** Accounts in the order in which their cards stand in the page. */
+  /** The accounts in the page order of their cards. */
   protected arrange(accounts: readonly AccountCard[]) {
     return this.isReversed ? [...accounts].reverse() : [...accounts];
   }
 
-  /** What the card of an account shows beyond the data of its option. */
+  /** Adds what the card of an account shows besides the data of its option. */
   protected completeCard(option: AccountCard): AccountCard {
     if (!isAll(option)) return { ...option, image: option.accountType };
     return {
@@ -81,7 +81,7 @@ export class AccountBlock extends Block<ShownAccounts> {
     };
   }
 
-  /** What cards say aloud, in the order of the page: their words, and their place in the order of reading. */
+  /** What screen readers read for each card, in page order: its texts, and its position in reading order. */
   protected speakCards(
     cards: readonly AccountCard[],
     isChosen: (card: AccountCard, index: number) => boolean = () => true,

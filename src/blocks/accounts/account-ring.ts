@@ -18,7 +18,7 @@ import type { RingVersion } from "./versions";
 
 type Layout = ShownRing & PreparedLayout;
 
-/** Cards of accounts, of which a tap or a key chooses one. */
+/** Cards of accounts. A tap or a key chooses one. */
 export class PlainAccounts extends OptionsBlock<Layout> {
   override getHtmlTemplateId() {
     return "account-selector";
@@ -44,8 +44,8 @@ const reader = `${buttons}.quorv-selected`;
 const allAccounts = "quorv-all-accounts";
 
 /**
- * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. Where all are meant,
- * the cards step aside for a summary.
+ * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. While all accounts
+ * are chosen, a summary replaces the cards.
  */
 export class AccountRing extends OptionsBlock<Layout> {
   private ring?: CardRing;
@@ -132,7 +132,7 @@ export class AccountRing extends OptionsBlock<Layout> {
     return this.options.isRightToLeft || storySettings.isRtl();
   }
 
-  /** Both arrows, with where they lead. A host may have turned them round. */
+  /** Both arrows with their directions. A host may have swapped them. */
   private get arrows() {
     const isTurned = this.options.showArrows && this.options.nextArrowDir === "ltr";
     return this.find(`${buttons}:not(.quorv-selected)`).map((arrow) => {
@@ -145,7 +145,7 @@ export class AccountRing extends OptionsBlock<Layout> {
     return this.getOptionById(this.ring?.selected?.getAttribute("pstory-id"));
   }
 
-  /** The ring moves the mark of the chosen card, and says when it does. */
+  /** The ring marks the chosen card itself, and calls back when it does. */
   override optionClickEvent() {}
 
   override bindEvents() {
@@ -199,7 +199,7 @@ export class AccountRing extends OptionsBlock<Layout> {
     this.speak();
   }
 
-  /** One element speaks for the card in the middle, and the arrows only where they lead somewhere. */
+  /** Screen readers get one text for the card in the middle, and only the arrows that can be used. */
   private speak(option = this.selectedOption) {
     const { isForAll } = this;
     for (const { arrow, step } of this.arrows) {

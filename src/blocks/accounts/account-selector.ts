@@ -137,7 +137,7 @@ export class AccountSelector extends AccountBlock {
     const color = version.isGroundColored ? "brandColor" : "headerColor";
     for (const tab of tabs) {
       tab.classList.remove(`quorv-theme-${color}-color`);
-      // Either the chosen tab has a colour of the host's, or all others have.
+      // A host's colour is used either for the chosen tab or for all others.
       if ((tab.ariaSelected === "true") === Boolean(version.isGroundColored)) putThemeColor([tab], color);
     }
   }

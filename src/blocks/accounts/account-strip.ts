@@ -35,7 +35,7 @@ export class AccountStrip extends AccountBlock {
     }
   }
 
-  /** The chosen card may lie beyond the edge. */
+  /** The chosen card may be out of view. */
   protected override enterView() {
     const chosen = this.cards.find(({ classList }) => classList.contains("quorv-selected"));
     if (chosen) bringIntoView(chosen);
@@ -62,7 +62,7 @@ export class AccountStrip extends AccountBlock {
     this.parent.notifyEvent(this, "setSelectedValue", this.options[index]);
   }
 
-  /** These cards show the kind of an account in place of its name, and no figures. */
+  /** These cards show the type of an account instead of its name, and no figures. */
   protected override speak(card: AccountCard) {
     if (card.isAllCard) return texts.getText("lblaccSelectAll");
     return super.speak({ ...card, name: card.accountType, text: "", text2: "" });

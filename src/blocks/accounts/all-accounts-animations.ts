@@ -6,14 +6,14 @@ interface AnimationOptions {
   cardsStackTotalHeight?: number;
   maxSpaceBetweenCards?: number;
   showBoxShadowForLastCardOnly?: boolean;
-  /** By which share each card is narrower than the one above it. */
+  /** How much narrower each card is than the one above it, as a share. */
   scale?: number;
   isRTL?: boolean;
-  /** From where cards slide out. */
+  /** The element that cards slide out of. */
   container?: ElementLike;
 }
 
-/** How cards show that all accounts are meant, and how they come back. */
+/** How the cards move when all accounts are chosen, and how they come back. */
 export interface AllAccountsAnimation {
   type: string;
   doAnimation(selectedCard: ElementLike, cards: ElementLike, options?: Partial<AnimationOptions>): void;
@@ -68,7 +68,7 @@ const fadingSlidingOut: AllAccountsAnimation = {
 
 const animations = new Map([heapCards, fadingSlidingOut].map((animation) => [animation.type, animation]));
 
-/** The animations by name. Hosts may add theirs. */
+/** The animations by name. Hosts may add their own. */
 export const allAccountsAnimation = {
   addAnimation(animation: AllAccountsAnimation) {
     const required = ["type", "doAnimation", "cancelAnimation"] as const;

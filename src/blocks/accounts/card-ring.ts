@@ -17,29 +17,29 @@ interface Move {
 export interface CardRingOptions extends DotOptions {
   /** Width of a card in pixels, margins included, for hosts whose cards are not as wide as ours. */
   itemWidth?: number | null;
-  /** The next card stands on the left. */
+  /** The next card is on the left. */
   isRtl?: boolean;
-  /** How many cards should be in view. With fewer the ring is a row with ends. */
+  /** How many cards should be in view. With fewer cards it is a row with a first and a last one. */
   numItemsDispaly?: number;
-  /** False leaves taps alone. */
+  /** False ignores taps. */
   onClick?: boolean;
-  /** False leaves swipes alone. */
+  /** False ignores swipes. */
   onSwipe?: boolean;
   /** How long a move takes, in milliseconds. */
   animateDuration?: number;
-  /** What the neighbours of the selected card are called. */
+  /** The names of the neighbours of the selected card. */
   text?: { next?: string; prev?: string };
-  /** The focus stays where it is. */
+  /** True if the focus must not move. */
   isDesktop?: boolean;
   /** Called before a move, with the card that comes to the middle. */
   beforeCarouselStart?(move: Move): void;
   afterCarouselEnd?(): void;
-  /** Called last after a move, and when one was refused. */
+  /** Called at the end of a move, also after a refused one. */
   onAnimationEnd?(): void;
 }
 
 /**
- * Cards in a ring: the selected one stands in the middle, and each other takes the place that is nearest to it. While a
+ * Cards in a ring: the selected one is in the middle, and all others are placed on their shortest way to it. While a
  * move runs, no other begins.
  */
 export class CardRing {
@@ -85,7 +85,7 @@ export class CardRing {
     if (options.onSwipe !== false) onSwipe(wrapper, (direction) => this.onSwipe(direction));
   }
 
-  /** Moves by one card, as a finger would. */
+  /** Moves by one card in the direction of a swipe. */
   onSwipe(swipeDirection: SwipeDirection) {
     const next = this.position.afterSwipe(swipeDirection);
     this.startCarousel({ currentTarget: this.cards[next ?? -1], swipeDirection });
@@ -95,7 +95,7 @@ export class CardRing {
     this.startCarousel({ currentTarget: this.cards[this.position.after(step) ?? -1] });
   }
 
-  /** Moves to the card that a move names. One that can't begin reaches neither the owner nor the dots. */
+  /** Moves to the target of a move. If it can't start, neither the owner is called nor the dots change. */
   startCarousel(move: Move) {
     const { options, position, wrapper } = this;
     const index = this.cards.indexOf(move.currentTarget as HTMLElement);
@@ -136,19 +136,19 @@ export class CardRing {
       const distance = i - index;
       const place = isEndless ? ((distance + before + count) % count) - before : distance;
       const present = Number(card.style.getPropertyValue("--quorv-place"));
-      // A card that changes sides would cross all others.
+      // A card that moves from one end to the other would cross all others, so it is not animated.
       card.style.transition = Math.abs(place - present) > count / 2 ? "none" : "";
       card.style.setProperty("--quorv-place", String(place));
       card.classList.toggle("quorv-selected", place === 0);
       card.classList.toggle("quorv-prev", place === -1);
       card.classList.toggle("quorv-next", place === 1);
-      // Whoever shows the ring has buttons of its own for screen readers.
+      // The block around the ring has its own buttons for screen readers.
       card.ariaHidden = "true";
       card.ariaLabel = (place === 1 && options.text?.next) || (place === -1 && options.text?.prev) || null;
     }
   }
 
-  /** Takes the width of a host's cards, in pixels. */
+  /** Sets the width of a host's cards, in pixels. */
   setConfig(itemWidth?: number | null) {
     this.strip.style.setProperty("--quorv-step", itemWidth ? `${itemWidth}px` : "");
   }

@@ -2,24 +2,24 @@ import { html, type MarkupValue, markup, pictureAddress, type Template, when } f
 import type { BlockLayout } from "#processing";
 import type { AccountCard, ShownAccounts } from "./account-block";
 
-/** A card knows its account, and what holds for all cards. */
+/** The data of one account, and those that all cards share. */
 type CardContext = AccountCard & Omit<Partial<ShownAccounts>, keyof BlockLayout>;
 
 /** How the cards of a version are built. */
 interface CardLook {
-  /** What the ids and classes of the version end with. */
+  /** The end of the version's ids and classes. */
   suffix: string;
-  /** The class of pictures that are on their way. */
+  /** The class of pictures that are still loading. */
   waiting: string;
   /** The card of all accounts has a picture. */
   hasAllPicture?: boolean;
-  /** The card says in one piece what is on it; else screen readers go through its parts. */
+  /** Screen readers read the card as one text; otherwise they read its parts. */
   isSpoken?: boolean;
-  /** Texts stand in a line with each other unless the styles say otherwise. */
+  /** Texts are in one line unless the styles change that. */
   tag?: "span" | "div";
-  /** Where the picture of an account stands: beside all its texts, or only beside its name. */
+  /** Where the picture of an account is: beside all its texts, or only beside its name. */
   pictureBeside?: "card" | "name";
-  /** The figure has a row of its own, outside what is said of the account. */
+  /** The figure has its own row, outside the texts of the account. */
   isFigureApart?: boolean;
 }
 
@@ -37,7 +37,7 @@ const picture = (card: CardContext, kind: string, name?: MarkupValue) =>
 /** The cards of a version by their template ids: all of them in a list, and the two kinds that it is made of. */
 function cards(version: string, look: CardLook): Record<string, Template> {
   const { suffix, waiting, tag = "div" } = look;
-  // Each text has a line of its own: screen readers of some phones would join them.
+  // Each text has its own line in the markup: some phones' screen readers would join them otherwise.
   const text = (name: string, content: unknown) => html`
     <${tag} class="quorv-${name}">${markup(content)}</${tag}>`;
   const figure = (label: unknown, amount: unknown) => [

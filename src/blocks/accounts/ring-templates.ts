@@ -5,7 +5,7 @@ import type { AccountOptionLayout } from "#processing";
 export interface ShownRing {
   options: RingAccount[];
   class?: string;
-  /** The place of the block in its dialog. */
+  /** The position of the block in its dialog. */
   index?: number;
   showHeaderTabs?: boolean;
   headersArray?: { text: string; isAll: boolean }[];
@@ -84,7 +84,7 @@ const dots = ({ showIndexDots, options }: ShownRing) =>
       </div>`,
   );
 
-/** Where nobody names the arrows, nobody moves the cards by them. */
+/** Without a label the arrow is left out. */
 const arrow = (classes: string, label?: string, id?: string) =>
   when(
     label,
@@ -109,7 +109,7 @@ const line = html`<div class="pstory-tab-animated-border-bottom"></div>`;
 const tabs = (content: MarkupValue, before: MarkupValue = "") => html`
   <div class="quorv-header-container">${before}<ul class="quorv-tablist" role="tablist">${content}</ul></div>`;
 
-/** The cards with their dots, their arrows, and what stands in their place when all accounts are meant. */
+/** The cards with their dots and arrows, and the summary that replaces them when all accounts are chosen. */
 const ring = (context: ShownRing, collapse: string, summary: MarkupValue) => html`
   <div class="quorv-carousel-outer-wrapper${collapse}">
     <div class="quorv-carousel-animate quorv-options-container quorv-carousel-wrapper${when(context.showHeaderTabs, () => " pstory-show-header-tabs")}">
@@ -182,7 +182,7 @@ const earlierSelector = (context: ShownRing) => {
     )}`;
 };
 
-/** For hosts that fill it themselves: buttons for screen readers over cards that nobody else uses. */
+/** For hosts that fill it themselves: buttons for screen readers above the cards. */
 const spokenSelector = (context: ShownRing) => {
   const { showAll, headerTexts = [], options, prev, next, allAccountsTxt, comment } = context;
   const list = options.map((option) => {

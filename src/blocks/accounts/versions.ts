@@ -1,18 +1,18 @@
-/** What a version of the account selector does differently. Its cards and what is around them are its templates. */
+/** What differs between the versions of the account selector, apart from their templates. */
 export interface AccountVersion {
-  /** The ids of its templates end with it. */
+  /** The ids of its templates end with this name. */
   name: string;
   /** The cards have pictures, unless the project says otherwise. */
   hasPictures: boolean;
-  /** Account numbers stand in brackets. Versions without such a choice have none. */
+  /** Account numbers are in brackets. Undefined in versions that never show brackets. */
   hasBrackets?: boolean;
-  /** All accounts and one of them stand under tabs of their own. */
+  /** There are two tabs: for all accounts, and for one of them. */
   hasTabs?: boolean;
-  /** The neighbours of the card in view lie under it. */
+  /** The neighbours of the card in view are partly under it. */
   isStacked?: boolean;
-  /** A host's background colours go under cards and tabs. */
+  /** A host's colours are used for the background of cards and tabs. */
   isGroundColored?: boolean;
-  /** The accounts are only shown: a move chooses none. */
+  /** The accounts are only shown: moving to one does not choose it. */
   isForShow?: boolean;
 }
 
@@ -34,12 +34,12 @@ export const stripVersions = {
   AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false },
 } satisfies Record<string, AccountVersion>;
 
-/** What two editions of the ring of accounts do differently. */
+/** What differs between the two versions of the ring of accounts. */
 export interface RingVersion {
   template: string;
-  /** The parts of the block that say in a class that all accounts are meant. */
+  /** The parts of the block that get a class while all accounts are chosen. */
   stateParts: string;
-  /** The name of the chosen account is said first. */
+  /** The name of the chosen account is read first. */
   isNameSpoken?: boolean;
 }
 

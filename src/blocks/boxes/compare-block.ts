@@ -1,14 +1,14 @@
 import type { CompareLayout } from "#processing";
 import { Block } from "#story";
 
-/** Two or more series against each other, each with a bar as long as its value. */
+/** Compares two or more series, each with a bar as long as its value. */
 export class CompareBlock extends Block<CompareLayout> {
   override getHtmlTemplateId() {
     return "compare-block";
   }
 
   override afterRender() {
-    // The first series stays even when its amount can't be worked out.
+    // The first series is shown even if its amount can't be calculated.
     const values = this.layoutInstructions.seriesValues.map((value) => value || 0);
     const largest = Math.max(...values);
     const bars = this.find(".quorv-compare-bar-wrapper");
@@ -23,7 +23,7 @@ export class CompareBlock extends Block<CompareLayout> {
   }
 }
 
-/** How much of the width a bar has, in per cent. All but the largest end before the edge, and none is too short to see. */
+/** The width of a bar, in per cent. Only the largest reaches the edge, and all are long enough to be seen. */
 function barShare(value: number, largest: number) {
   if (value === largest) return 100;
   if (!value) return 1;

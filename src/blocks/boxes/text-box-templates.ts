@@ -3,10 +3,10 @@ import type { TextBoxesLayout, TextBoxLayout } from "#processing";
 import { buildFrame, type PreparedLayout } from "#story";
 
 export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout {
-  /** The folder and the kind of the icons, when they are not the usual ones. */
+  /** The folder and the file type of the icons, if they differ from the defaults. */
   directory?: string;
   extension?: string;
-  /** The address of each box's icon, when they have any. */
+  /** The address of each box's icon, if they have any. */
   icons?: string[];
 }
 
@@ -41,7 +41,7 @@ const button = ({ action, buttonLabel }: TextBoxLayout) => html`
       action-id="${String(action)}">${markup(buttonLabel)}</a>
   </div>`;
 
-/** Boxes that may have a button each. Only what stands apart from the button is read as one text. */
+/** Boxes that may have a button each. Everything except the button is read as one text. */
 function boxesWithButtons(layout: ShownTextBoxes) {
   const separateFigures = settings.read("separateFigures");
   const boxes = layout.options.map((box, i) => {

@@ -2,9 +2,9 @@ import { onPress, pictureAddress, settings, spokenText } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
-/** A few figures side by side, each with a word about it and perhaps an icon. */
+/** A few figures side by side, each with a label and perhaps an icon. */
 abstract class TextBoxes extends Block<ShownTextBoxes> {
-  /** Either all boxes have icons or none: a box without one of its own gets the usual one. */
+  /** Either all boxes have icons or none: a box without its own icon gets the default one. */
   override beforeRender(el: HTMLElement, layout: ShownTextBoxes) {
     const { options, baseUrl, directory, extension } = layout;
     if (settings.read("showBoxesIcons") && options.some(({ image }) => image)) {
@@ -26,7 +26,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   override bindEvents() {
     super.bindEvents();
     for (const button of this.find(".pstory-button")) {
-      // The dialog around it need not hear of the tap.
+      // The dialog around it must not handle the tap too.
       button.addEventListener("click", (event) => event.stopPropagation());
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
     }
@@ -40,7 +40,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   }
 }
 
-/** The versions differ in their markup alone. */
+/** The versions differ only in their markup. */
 const drawnBy = (templateId: string) =>
   class extends TextBoxes {
     override getHtmlTemplateId() {
@@ -54,7 +54,7 @@ export const textBoxClasses = {
   TextBoxesBX2: drawnBy("textboxes-bx2"),
 };
 
-/** Lets a box be read as one: its value before its label. */
+/** Makes a box one text for screen readers, with its value before its label. */
 function describeBox(value: Element) {
   const box = value.parentElement;
   const label = box?.querySelector(".quorv-label")?.textContent;

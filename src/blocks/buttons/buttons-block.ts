@@ -14,13 +14,13 @@ import { moveInside, OptionsBlock } from "#story";
 import { speakChoice } from "./spoken-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
-/** What browsers do not press with every key that customers try. */
+/** Elements that browsers don't activate with both Enter and the space bar. */
 const pressedHere =
   ".pstory-radio-button, [type=radio], .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
 
 const verticalSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 1, ArrowUp: -1 };
 
-/** Buttons, toggles, answers and links. A choice is kept and leads the story on; a link leads out of it. */
+/** Buttons, toggles, answers and links. A choice is stored and the story continues; a link leaves the story. */
 export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   protected get templateId() {
     return "buttons";
@@ -71,7 +71,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     super.bindEvents();
     if (this.frameEl) clickByKeys(this.frameEl, pressedHere);
     this.frameEl?.addEventListener("keydown", (event) => {
-      // The browser would choose the next answer, where the customer only looks at it, or scroll the story.
+      // Otherwise the browser would choose the next answer when it only gets the focus, or scroll the story.
       const isAnswer = (event.target as Element).closest(".pstory-radio-button");
       if (isAnswer && event.key.startsWith("Arrow")) event.preventDefault();
     });
@@ -86,7 +86,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     return this.optionElements.filter((element) => element.matches(".pstory-radio-button"));
   }
 
-  /** Answers stand below each other, so up and down lead through them too. */
+  /** Answers are below each other, so the up and down keys move through them too. */
   protected override keyUpEvent(event: KeyboardEvent) {
     const step = event.target === event.currentTarget ? undefined : verticalSteps[event.key];
     if (step) moveInside(this.arrowStops, event, step);
@@ -96,11 +96,11 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   override optionClickEvent(event: Event) {
     const element = event.currentTarget as HTMLElement;
     const option = this.layoutInstructions.options[this.optionElements.indexOf(element)];
-    // The address of a link leads nowhere, and a label would choose the first answer of its id on the whole page.
+    // Links have no real address, and a label would choose the first answer with its id on the whole page.
     if (!(event.target as Element).matches("[type=radio]")) event.preventDefault();
     const isLink = element.matches(".pstory-link-navigateTo");
     if (option && isLink && leadsSomewhere(option)) this.follow(option);
-    // A row without a target is there to be read.
+    // A row without a target is only text.
     else if (!element.closest(".quorv-trivia-button")) super.optionClickEvent(event);
   }
 
@@ -118,7 +118,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     if (this.frameEl) speakChoice(this.frameEl, this.layoutInstructions.typeRadio);
   }
 
-  /** Of an answer to a question the report says whether it was right. */
+  /** The report of an answer to a question says whether it was right. */
   protected override reportChoice(element: HTMLElement) {
     if (!this.layoutInstructions.typeRadio) {
       super.reportChoice(element);
@@ -133,7 +133,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     else this.doNavigateToPage({ navigateTarget, ...(isShown(payload) && { payload }) });
   });
 
-  /** The host may take the page away, so it hears of a link only when the click is over. */
+  /** The host may close the page, so it is called only after the click has been handled. */
   doNavigateToPage(target: PlainMap) {
     this.notifyReportEvent({ value: target.navigateTarget ?? "", type: "Navigation" });
     const navigation = buildNavigation({ payload: target });
@@ -150,7 +150,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 const leadsSomewhere = ({ navigateTarget, action }: ShownButton) =>
   isShown(navigateTarget) || Boolean(action);
 
-/** A tap anywhere on a row follows its link. The link itself has no words, so screen readers get the row instead. */
+/** A tap anywhere on a row follows its link. The link itself has no text, so screen readers use the row. */
 function letRowFollow(row: HTMLElement, link: HTMLElement) {
   link.tabIndex = -1;
   link.ariaHidden = "true";

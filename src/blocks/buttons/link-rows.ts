@@ -1,6 +1,6 @@
 import { ButtonsBlock } from "./buttons-block";
 
-/** Rows with a title and a description, each of which leads somewhere. */
+/** Rows with a title, a description and a link. */
 export class LinkRows extends ButtonsBlock {
   protected override get templateId() {
     return "trivia-buttons";

@@ -2,7 +2,7 @@ import { isPressKey } from "#core";
 import { quizClasses } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 
-/** Buttons through whose answers the arrow keys lead, on the way from block to block. */
+/** Buttons with answers that the arrow keys move through before they go on to the next block. */
 export class NewButtonsBlock extends ButtonsBlock {
   protected override get templateId() {
     return "buttons-new";
@@ -24,7 +24,7 @@ export class NewButtonsBlock extends ButtonsBlock {
   }
 }
 
-/** The story may offer this block only while its first option is active. */
+/** The story may show this block only while its first option is active. */
 export class NewButtonsBlockBTN2 extends NewButtonsBlock {
   protected override get templateId() {
     return "buttons-btn2";
@@ -39,7 +39,7 @@ export class NewButtonsBlockBTN2 extends NewButtonsBlock {
   }
 }
 
-/** Outlined buttons: a host's colour goes into their lines and words. */
+/** Outlined buttons: a host's colour is used for their borders and texts. */
 export class NewButtonsBlockBTN3 extends NewButtonsBlock {
   protected override get templateId() {
     return "buttons-btn3";

@@ -13,7 +13,7 @@ const entry = ({ id, event, txt }: Entry) => html`
     <input type="button" class="pstory-button pstory-selectOne-icon" pstory-id="${id}" pstory-event="${event}">
   </div>`;
 
-/** The entries stand in the record itself or in a list of it. */
+/** The entries are in the record itself or in a list inside it. */
 export const selectOne = (record: PlainMap) => html`
   <div class="pstory-block-frame pstory-block-selectOne">
     <div class="pstory-block-container">
@@ -21,7 +21,7 @@ export const selectOne = (record: PlainMap) => html`
     </div>
   </div>`;
 
-/** A list of words, each with a button that takes it. */
+/** A list of words, each with a button to choose it. */
 export class SelectOneBlock extends OptionsBlock {
   override getHtmlTemplateId() {
     return "selectOne";

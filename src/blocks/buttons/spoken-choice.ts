@@ -1,6 +1,6 @@
 import { spokenPosition, spokenText, texts } from "#core";
 
-/** Tells screen readers what is chosen, and browsers too, since a tap beside a radio does not turn it on. */
+/** Marks what is chosen, for screen readers and for the browser: a tap beside a radio button does not check it. */
 export function speakChoice(frame: HTMLElement, isQuestion = false) {
   for (const control of frame.querySelectorAll(".pstory-regular-button, .pstory-toggle-button")) {
     control.ariaPressed = control.classList.contains("quorv-selected") ? "true" : null;
@@ -10,7 +10,7 @@ export function speakChoice(frame: HTMLElement, isQuestion = false) {
     const label = radio.nextElementSibling;
     radio.checked = radio.parentElement?.classList.contains("quorv-selected") ?? false;
     const text = label ? spokenText(label) : "";
-    // A label belongs to the first radio of its id on the page, which may be that of another question.
+    // The browser links a label to the first radio button with its id, which may belong to another question.
     radio.ariaLabel = text;
     if (isQuestion && label) label.ariaLabel = speakAnswer(text, i, radios.length, radio.checked);
   });

@@ -54,7 +54,7 @@ const button = (option: ShownButton, voice?: Voice) => html`
   <button${speak(voice, option.text)}${marks(option)} pstory-type-text="Button ${option.text}"
     class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
 
-/** The versions add an attribute of their own to the input or to its label. */
+/** The versions add their own attributes to the input or to its label. */
 const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup; label?: Markup }) => html`
   <input id="pstory-radio-${option.id}" name="radio-${block.id}" type="radio"${when(option.selected, () => " checked")}${added.input}>
   <label for="pstory-radio-${option.id}"${added.label}>${block.typeRadio ? markup(option.text) : option.text}</label>`;
@@ -73,7 +73,7 @@ const answer =
         tabindex="-1"${marks(option)}>${radio(option, block, { label: html` role="text"` })}</div>
     </div>`;
 
-/** The parts of a row that leads somewhere: its words, and the link at its end. */
+/** The parts of a row with a link: its texts, and the link at its end. */
 const title = ({ txt1 }: ShownButton) =>
   html`<div class="quorv-trivia-button-title"><span>${markup(txt1)}</span></div>`;
 const description = ({ txt2 }: ShownButton) =>
@@ -107,7 +107,7 @@ const link = (option: ShownButton, text = "", voice?: Voice) => html`
     class="pstory-link-navigateTo${when(voice, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
     action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
 
-/** An option is drawn as what its data say it is. */
+/** The data of an option decide what it is drawn as. */
 const control =
   (voice?: Voice): Draw =>
   (option, block) => {

@@ -1,9 +1,9 @@
 import { html, prepend } from "#core";
 
-/** How long a spot stays after the finger has gone, in milliseconds: it fades meanwhile. */
+/** How long a spot takes to fade after the finger is lifted, in milliseconds. */
 const fadingTime = 800;
 
-/** A touch lets a round spot grow from under the finger. The style sheet has its shape and its pace. */
+/** Shows a round spot that grows from under the finger. The style sheet sets its shape and speed. */
 export function showTouches(button: HTMLElement) {
   button.addEventListener(
     "touchstart",

@@ -11,7 +11,7 @@ class ButtonsBlockProduct extends ButtonsBlock {
   }
 }
 
-/** A version that does what its kind does, in markup of its own. */
+/** A version that behaves like its kind, with its own markup. */
 const version = (kind: typeof ButtonsBlock, templateId: string) =>
   class extends kind {
     protected override get templateId() {
@@ -19,7 +19,7 @@ const version = (kind: typeof ButtonsBlock, templateId: string) =>
     }
   };
 
-/** A host's brand goes into lines and words of all answers, its header colour into those of the chosen one. */
+/** A host's brand colour is used for all answers, its header colour for the chosen one. */
 class RadioButtonRB2 extends version(ButtonsBlock, "radio-button-rb2") {
   protected override setThemeClasses() {
     const answers = ".pstory-radio-button, .pstory-radio-button label";

@@ -16,7 +16,7 @@ import { showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarVersion } from "./versions";
 
-/** A month of days. A week with transactions can be chosen, and leads to the first of them in the story's list. */
+/** A month of days. A week with transactions can be chosen. The story then scrolls to the first of them in its list. */
 export class CalendarBlock extends Block<ShownCalendar> {
   private days: CalendarDay[] = [];
 
@@ -77,7 +77,7 @@ export class CalendarBlock extends Block<ShownCalendar> {
     if (story && transaction) scrollToRow(story, transaction);
   }
 
-  // Projects may have the month pinned while its transactions are read.
+  // Projects may keep the month pinned while the customer reads its transactions.
 
   protected override getSupportBlockCollapse() {
     return settings.read("supportCollapse") && settings.read("calendarCollapse");
@@ -95,11 +95,11 @@ export class CalendarBlock extends Block<ShownCalendar> {
   }
 }
 
-/** Scrolls the story until a row stands below all that is pinned by then. */
+/** Scrolls the story until a row is just below the pinned blocks. */
 function scrollToRow(story: HTMLElement, row: HTMLElement) {
-  // Rows that have not come near yet are only guessed at: their true heights decide where this one stands.
+  // Rows that were never near the view have estimated heights. Their real heights are needed to find this row.
   layOutUnseen(story);
-  // What can be pinned is measured when the story scrolls for the first time.
+  // Blocks that can be pinned are measured at the story's first scroll.
   story.dispatchEvent(new Event("scroll"));
   const pinned = [...story.querySelectorAll<HTMLElement>("[data-pinned-height]")]
     .filter((block) => block.compareDocumentPosition(row) & Node.DOCUMENT_POSITION_FOLLOWING)
@@ -108,7 +108,7 @@ function scrollToRow(story: HTMLElement, row: HTMLElement) {
   scrollSmoothly(story, story.scrollTop + distance - pinned);
 }
 
-/** Makes a row of days a control, if there is a transaction in it to lead to. */
+/** Makes a week a button, if it has transactions. */
 function offerWeek(row: HTMLElement, week: CalendarDay[]) {
   const [transaction] = week.flatMap(({ transactions }) => transactions);
   if (!transaction) return;
@@ -120,7 +120,7 @@ function offerWeek(row: HTMLElement, week: CalendarDay[]) {
   row.ariaLabel = speakWeek(week.filter(({ isBlank }) => !isBlank).map(({ date }) => date));
 }
 
-/** "May 1st 2026 to May 2nd 2026", or what the browser says for it in the story's language. */
+/** "May 1st 2026 to May 2nd 2026", or the browser's text for it in the story's language. */
 function speakWeek(dates: Date[]) {
   const [first, last] = [dates[0], dates[dates.length - 1]] as [Date, Date];
   const lang = storySettings.getConfig("lang");
@@ -128,7 +128,7 @@ function speakWeek(dates: Date[]) {
   return new Intl.DateTimeFormat(lang, { dateStyle: "long" }).formatRange(first, last);
 }
 
-/** One week of the page is chosen, also where it shows two calendars. */
+/** Only one week of the page is chosen, also if there are two calendars. */
 function markWeek(row: HTMLElement) {
   const word = `${texts.getText("accessibilitySelected")}, `;
   for (const chosen of document.querySelectorAll(".quorv-calendar-row.quorv-selected")) {

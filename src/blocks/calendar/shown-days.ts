@@ -3,11 +3,11 @@ import type { CalendarDay, CalendarTransaction } from "#processing";
 import type { ShownDay } from "./templates";
 import type { CalendarVersion } from "./versions";
 
-/** A day as hosts find it at its cell: "May 1st 2026". */
+/** A day in the form that hosts read from its cell: "May 1st 2026". */
 export const writeDay = (date: Date) =>
   `${monthName(date.getMonth() + 1, "en")} ${ordinalDay(date.getDate())} ${date.getFullYear()}`;
 
-/** Says by a class whether money came in or went out on a day. */
+/** The class that says whether money came in or went out on a day. */
 function flowClass(transactions: readonly CalendarTransaction[], flows: CalendarVersion["flows"]) {
   const types = new Set(transactions.map(({ type }) => type ?? "unknown"));
   const flow = types.has("In") ? "in" : types.has("Out") && "out";
@@ -16,7 +16,7 @@ function flowClass(transactions: readonly CalendarTransaction[], flows: Calendar
   return types.has("In") && types.has("Out") ? "quorv-type-both" : `quorv-type-semi-${flow}`;
 }
 
-/** The cells of a month, with the classes and attributes that styles and hosts know. */
+/** The cells of a month, with the classes and attributes that styles and hosts use. */
 export function showDays(days: CalendarDay[], { flows }: CalendarVersion): ShownDay[] {
   const showsFlows = settings.verifyConfig("setCalendarTransactionType", flows !== undefined);
   const isRounded = settings.read("setCalendarRoundedEdges");

@@ -3,11 +3,11 @@ import { type CalendarLayout, type WeekDay, weekStart } from "#processing";
 import type { PreparedLayout } from "#story";
 import { type CalendarVersion, calendarVersions } from "./versions";
 
-/** One cell of the month. Those after the last day hold nothing. */
+/** One cell of the month. Cells after the last day are empty. */
 export interface ShownDay {
   /** In milliseconds; also the id of the cell. */
   time?: number;
-  /** Stands before the first day. */
+  /** Set for cells before the first day. */
   isEmptyDay?: boolean;
   isFirstDay?: boolean;
   isLastDay?: boolean;
@@ -31,7 +31,7 @@ interface Cell extends ShownDay {
 
 const columns = [0, 1, 2, 3, 4, 5, 6];
 
-/** Languages without short names get the letter that the browser knows for the day. */
+/** In languages without short names the browser supplies the letter of the day. */
 function headOf({ shortDayName }: WeekDay, column: number) {
   if (shortDayName) return shortDayName;
   const day = new Intl.DateTimeFormat(storySettings.getConfig("lang"), { weekday: "narrow" });

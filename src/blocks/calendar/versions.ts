@@ -3,7 +3,7 @@ export interface CalendarVersion {
   template: string;
   /** The frame also has the class of the block's definition. */
   keepsClass?: true;
-  /** Which transactions colour their day: money in or out, and with "all kinds" also both and what is not known. */
+  /** Which transactions colour their day: money in or out; with "all kinds" also days with both, and other ones. */
   flows?: "in or out" | "all kinds";
   /** Days with transactions have no dot. */
   hasNoDots?: true;

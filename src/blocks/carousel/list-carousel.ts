@@ -14,18 +14,18 @@ import { dots } from "./templates";
 
 /** How a row looks and what moves it. Every key is off unless it is set. */
 export interface CarouselConfig {
-  /** After the last item comes the first. */
+  /** The first item follows the last one. */
   endlessCarousel?: boolean;
   isSwipeable?: boolean;
   isDotsClickAble?: boolean;
   isItemsClickAble?: boolean;
   /** Dots under the row, one for each item. */
   showIndicator?: boolean;
-  /** Arrows that are not there, or that are there unseen. */
+  /** Removes the arrows, or makes them invisible. */
   hideButtons?: boolean;
   hiddenButtons?: boolean;
   showItemsEdges?: boolean;
-  /** With both, several items are in view, and the current one stands in the middle. */
+  /** With both, several items are in view, and the current one is in the middle. */
   displayManyItems?: boolean;
   centerSelectedElement?: boolean;
   /** Which item is in view at first, from 1 on. */
@@ -33,19 +33,19 @@ export interface CarouselConfig {
   /** The width of an item, and of the one in view, as a multiple of the font size; "4.5em" counts as 4.5. */
   itemSize?: string | number;
   selectedItemSize?: string | number;
-  /** In pixels of a narrow phone. Icons and steps are as large as it says. */
+  /** In pixels on a narrow phone. The sizes of icons and steps depend on it. */
   fontSize?: number;
-  /** The cards beside the one in view are marked, so that styles can lay them under it. */
+  /** Marks the cards beside the one in view, so that style sheets can place them under it. */
   isStackedCardsCarousel?: boolean;
 }
 
-/** What a row says aloud. */
+/** The texts of a row for screen readers. */
 export interface CarouselVoice {
-  /** What the row is: read before its first item. */
+  /** Describes the row; read before its first item. */
   about: string;
   previous: string;
   next: string;
-  /** What each item says, in the order of the page. */
+  /** The text of each item, in page order. */
   items: readonly string[];
 }
 
@@ -55,22 +55,22 @@ export interface CarouselParams {
   items: Markup;
   config?: CarouselConfig;
   voice?: CarouselVoice;
-  /** The next item stands on the left. */
+  /** The next item is on the left. */
   runsLeft?: boolean;
-  /** The last item is the first to read. */
+  /** The last item is read first. */
   isReversed?: boolean;
-  /** Ends with the block that shows the row. */
+  /** Aborted when the block that shows the row ends. */
   signal?: AbortSignal;
   onMoved?(index: number): void;
 }
 
-/** How long a customer sees a move before the focus follows it, in milliseconds. */
+/** How long after a move the focus follows it, in milliseconds. */
 const pause = 500;
 
-/** For rows of hosts, which end with their page. */
+/** For rows of hosts, which stay until their page is closed. */
 const endless = new AbortController().signal;
 
-/** A row of which one item is in view, or stands in the middle. Fingers, arrows, dots and taps bring in another. */
+/** A row with one current item, in view or in the middle. Swipes, arrows, dots and taps move to another. */
 export class ListCarousel {
   private readonly config: CarouselConfig;
   private readonly frame: HTMLElement;
@@ -105,7 +105,7 @@ export class ListCarousel {
     return this.row.index;
   }
 
-  /** What the arrow keys lead through: the arrow back, the item in view, the arrow on. */
+  /** The elements that the arrow keys move through: the back arrow, the item in view, the next arrow. */
   get stops() {
     const [back, on] = this.arrows;
     const stops = [
@@ -188,7 +188,7 @@ export class ListCarousel {
     if (hadFocus) after(pause, params.signal ?? endless, () => this.followWithFocus());
   }
 
-  /** The customer may have gone on meanwhile. An arrow that is no longer there has lost the focus to the page. */
+  /** The customer may have moved the focus meanwhile. If an arrow with the focus was hidden, the page has it now. */
   private followWithFocus() {
     const { activeElement } = document;
     if (activeElement !== document.body && !this.host.contains(activeElement)) return;
@@ -207,7 +207,7 @@ export class ListCarousel {
       const isInView = i === row.index;
       const spoken = this.spokenPart(i);
       item.classList.toggle("quorv-selected", isInView);
-      // Neither keys nor screen readers get lost in what is out of view.
+      // Keys and screen readers skip items that are out of view.
       item.inert = !isInView && !this.showsMany;
       if (config.isStackedCardsCarousel) {
         item.classList.toggle("quorv-animate-prev", i === row.index - 1);

@@ -3,7 +3,7 @@ import { html, type Template } from "#core";
 const arrow = (side: "left" | "right") => html`
   <div class="quorv-carousel-button-wrapper"><button id="${side}" class="quorv-btn"></button></div>`;
 
-/** The row and its arrows. Whoever shows a row adds its items and dots. */
+/** The row and its arrows. The items and dots are added later. */
 const shell = () => html`
   <div class="quorv-new-carousel-wrapper">
     ${arrow("left")}

@@ -26,7 +26,7 @@ export interface ShownLine {
   tops: number[];
 }
 
-/** Where a line crosses the middle of the chart */
+/** The height of a line in the middle of the chart */
 export function middleOf({ tops }: ShownLine) {
   const last = tops.length - 1;
   return ((tops[Math.floor(last / 2)] ?? 0) + (tops[Math.ceil(last / 2)] ?? 0)) / 2;
@@ -37,7 +37,7 @@ interface FlatLine {
   numOfBars: number;
 }
 
-/** One height for all months. Scripts give it to the element around line and name. */
+/** A line with the same height for all months. Scripts set that height on the element around line and name. */
 export const flatLine = ({ label, numOfBars }: FlatLine) => html`
   <div class="quorv-bar-benchmark-container" data-val="${numOfBars}">
     <div class="quorv-bar-benchmark-line">

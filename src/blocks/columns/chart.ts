@@ -13,7 +13,7 @@ export interface ColumnChart {
   height: number;
 }
 
-/** Beside figures a chart shows any line, else only one that is as high at every month. */
+/** A chart with figures beside it shows any line, others only lines with the same height at every month. */
 function readLines(layout: ColumnChartLayout, version: ColumnVersion) {
   const budgets = readBudgets(layout);
   return hasFigures(version) ? budgets : budgets.slice(0, 1).filter(isFlat);

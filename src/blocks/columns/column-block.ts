@@ -9,10 +9,10 @@ import { hasSeries, type Month, reverseSeries } from "./months";
 import { type ShownColumns, speakChoice } from "./templates";
 import { type ColumnVersion, hasFigures } from "./versions";
 
-/** How much of the months stays in view when the story scrolls past them, on a narrow phone. */
+/** How many pixels of the months stay in view when the story scrolls past them, on a narrow phone. */
 const pinnedHeight = 51;
 
-/** Amounts month by month. Whoever chooses a month sees its amounts, and the story goes on with it. */
+/** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns> {
   declare protected readonly version: ColumnVersion;
   protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
@@ -113,7 +113,7 @@ export class ColumnBlock extends Block<ShownColumns> {
     }
   }
 
-  /** Writes what a month comes to, for the eye and for the ear. */
+  /** Writes the amounts of a month, visibly and for screen readers. */
   private showAmounts(month: Month) {
     const [alone] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
     if (alone) fill(alone, markup(month.bars[0]?.label));
@@ -126,7 +126,7 @@ export class ColumnBlock extends Block<ShownColumns> {
     if (spoken) spoken.textContent = speakChoice(month);
   }
 
-  /** What is there already moves: columns fill up, and the amount counts to its end. */
+  /** Starts the animations: columns fill up, and the amount counts up. */
   protected override enterView() {
     const [first] = this.layoutInstructions.chart.months.filter(({ isChosen }) => isChosen);
     const isBelowZero = !hasSeries(this.layoutInstructions) && Number(first?.bars[0]?.value) < 0;
@@ -157,12 +157,12 @@ export class ColumnBlock extends Block<ShownColumns> {
   }
 }
 
-/** A bubble stands over its month, and never reaches out of the chart. */
+/** Places a bubble above its month, but always inside the chart. */
 function placeBubble({ style }: HTMLElement, share: number) {
   Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
 }
 
-/** Changes what an element holds. Its width follows in a motion, unless the project wants none. */
+/** Changes the content of an element. Its width is animated, unless the project turns animations off. */
 function moveWidth(element: HTMLElement | undefined, change: () => void) {
   const before = element?.offsetWidth;
   change();

@@ -1,6 +1,6 @@
 import { motionTime } from "#core";
 
-/** The last digits of an amount with what stands between them: 7 of "1.234" is "7", 56 of it "56", 789 of it "789". */
+/** Writes a number with the separators of a given text: 1200 in the form of "1.234" is "1.200". */
 function writeLike(written: string, value: number) {
   const digits = [...String(value)];
   let text = "";
@@ -11,7 +11,7 @@ function writeLike(written: string, value: number) {
   return text;
 }
 
-/** Lets the whole part of an amount count up from nothing. It ends as it was written. */
+/** Counts the whole part of an amount up from 0 to the original text. */
 export function countUp(amount: Element, duration: number, signal: AbortSignal) {
   const number = amount.querySelector(".quorv-int-num");
   const written = number?.textContent ?? "";
@@ -22,7 +22,7 @@ export function countUp(amount: Element, duration: number, signal: AbortSignal) 
     part.classList.add("quorv-fade-in");
   const start = performance.now();
   const step = () => {
-    // Another month may have taken the place of this amount.
+    // The customer may have chosen another month, which replaces this amount.
     if (signal.aborted || !number.isConnected) return;
     const share = Math.min(1, (performance.now() - start) / time);
     const value = Math.ceil(target * (0.5 - Math.cos(Math.PI * share) / 2));

@@ -1,7 +1,7 @@
 import { html, onPress, texts, when } from "#core";
 import type { Month } from "./months";
 
-/** How a month is read: the chosen one says so first. */
+/** How a month is read. The text of the chosen one begins with "selected". */
 export const speakMonth = ({ spoken }: Month, isChosen: boolean) =>
   isChosen ? `${texts.getText("accessibilitySelected")}, ${spoken}` : spoken;
 
@@ -36,7 +36,7 @@ export class MonthPicker {
     if (list) onPress(list, ({ target }) => this.choose(this.items.indexOf(target as HTMLElement)));
   }
 
-  /** What is chosen already is not chosen again. */
+  /** A month that is already chosen is not chosen again. */
   choose(position: number) {
     if (position === this.chosen || !this.months[position]) return;
     for (const changed of [this.chosen, position]) this.mark(changed, changed === position);

@@ -2,9 +2,9 @@ import { type BarGroup, groupBars, isChartMirrored } from "#charts";
 import { browserDetector, isOnPhone, monthNames, readOwn, spokenAmountOf, storySettings, texts } from "#core";
 import type { BarLayout, ColumnChartLayout } from "#processing";
 
-/** One place on the axis, as the customer sees and hears it. */
+/** One place on the axis, as it is shown and read aloud. */
 export interface Month extends BarGroup<BarLayout> {
-  /** What the story goes on with when the month is chosen; absent where it does not ask for a month. */
+  /** The value that the story continues with when the month is chosen; absent if the story does not ask for a month. */
   category?: unknown;
   name: string;
   spoken: string;
@@ -12,7 +12,7 @@ export interface Month extends BarGroup<BarLayout> {
 
 export const hasSeries = ({ seriesLabels: [first] }: ColumnChartLayout) => Boolean(first);
 
-/** What the series are called: by the story, else those of money in and out by these names. */
+/** The names of the series: those of the story, else the given names of money in and out. */
 export const seriesNames = (
   { seriesLabels, seriesNamesForDisplay }: Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">,
   names: Readonly<Record<string, string>>,
@@ -27,7 +27,7 @@ export function reverseSeries({ series, seriesLabels, seriesNamesForDisplay }: C
   };
 }
 
-/** From left to right, whatever the language: where one reads from the right, the newest month comes first. */
+/** From left to right in every language: in languages written from right to left the newest month comes first. */
 export const inDrawingOrder = <T>(items: readonly T[]) =>
   isChartMirrored() ? [...items].reverse() : [...items];
 
@@ -49,7 +49,7 @@ function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
   const { lang } = storySettings.configMap;
   const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];
   const [tab, of] = [texts.getText("lblTab"), texts.getText("lblOf")];
-  // The screen reader of Android says by itself how to choose.
+  // The screen reader of Android explains itself how to choose.
   const isHinted = !isOnPhone() || browserDetector.browser !== "Chrome";
   const hint = isHinted ? `, ${texts.getText("accessibilityNextMonthDoubleClick")}` : "";
   return (group: BarGroup<BarLayout>, name: string, i: number) => {

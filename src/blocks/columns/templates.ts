@@ -68,7 +68,7 @@ const amount: DrawPart = (layout) =>
 /** The amounts of a month, in a bubble over its columns */
 const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
   const labels = bars.map(({ label = "" }, i) => {
-    // A list takes the name into its first line.
+    // If the label is a list, the name goes into its first line.
     const text = label.startsWith("<ul")
       ? label.replace(/<li.*?>/, (line) => `${line}${names[i]} `)
       : `${names[i]} ${label}`;
@@ -77,7 +77,7 @@ const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
   return html`<span class="quorv-tooltip${isChosen ? " quorv-selected" : ""}">${labels}</span>`;
 };
 
-/** The amount over a column. It leans to the middle of the chart. */
+/** The amount over a column. It is shifted towards the middle of the chart. */
 const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf: boolean) => {
   const side = isInFirstHalf ? "left" : "right";
   const kinds = [
@@ -91,7 +91,7 @@ const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf:
     <div class="quorv-bar-chart-tooltip-container ${kinds.filter(Boolean).join(" ")}"${state}>${markup(bar?.label)}</div>`;
 };
 
-/** What stands over the columns of each month */
+/** The amounts above the columns of each month */
 function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
   const { months } = layout.chart;
   if (hasSeries(layout)) {

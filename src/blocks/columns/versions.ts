@@ -1,6 +1,6 @@
 import type { ColumnSizes } from "#story";
 
-/** What a chart consists of. The legend of marks stands under the columns where it is not named. */
+/** The parts of a chart. If the legend of marks is not listed, it is under the columns. */
 export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
 
 const parts = (order: string) => order.split(" ") as Part[];
@@ -9,22 +9,22 @@ const parts = (order: string) => order.split(" ") as Part[];
 export interface ColumnVersion {
   /** Its template, without "pstory-block-" */
   template: string;
-  /** The class around the chart, by which the sheet knows the version. */
+  /** The class around the chart, which the style sheet uses for the version. */
   scope: string;
   /** In their order. With "figures", an amount for each series stands beside the chart. */
   parts: readonly Part[];
-  /** What stands under the columns in one frame with them. */
+  /** The part under the columns, in one frame with them. */
   below?: Part;
   /** The class of that frame when the columns have marks. */
   markedClass?: string;
-  /** Without sizes of its own, a version asks the skin. */
+  /** Without sizes here, those of the skin are used. */
   sizes?: ColumnSizes;
-  /** Can a month be chosen by its column? The project may say otherwise, and so it is with the look of marks. */
+  /** Can a month be chosen by its column? The project may override this, and also the look of marks. */
   isBarClickable: boolean;
   indicatorType: string;
   /** Each column has its amount over it. */
   hasColumnAmounts?: true;
-  /** Its series stand the other way round. */
+  /** Its series are in reverse order. */
   isReversed?: true;
   /** The figures keep together, and their width follows the amounts. */
   hasMovingFigures?: true;

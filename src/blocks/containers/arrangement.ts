@@ -16,7 +16,7 @@ export class Arrangement extends Container<ArrangementLayout> {
     if (!place) return;
     const { layout, blocks } = this.layoutInstructions;
     const isHorizontal = layout === "horizontal";
-    // Blocks have their width before they are drawn: charts count on it.
+    // Blocks must have their width before they are drawn: charts depend on it.
     if (isHorizontal) place.style.setProperty("--quorv-share", shareOf(blocks.length));
     this.drawBlocks(place, blocks);
     if (!isHorizontal) return;

@@ -2,7 +2,7 @@ import { append, contentSize, ResizeDetector } from "#core";
 import type { ColumnBoxLayout } from "#processing";
 import { Container } from "./container";
 
-/** The whole width, in the parts in which columns are given. */
+/** The full width, in the unit of column widths. */
 const totalWidth = 12;
 
 /** Blocks in columns. */
@@ -25,7 +25,7 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
     }
   }
 
-  /** The columns of boxes inside this one get parts of its own width too: stories count on that. */
+  /** The columns of boxes inside this one get shares of its width too. Stories depend on that. */
   override afterRender() {
     this.shareOutWidth();
     if (this.frameEl) new ResizeDetector(this.frameEl, () => this.shareOutWidth(), this.signal);

@@ -8,7 +8,7 @@ import {
   type PreparedLayout,
 } from "#story";
 
-/** A block that holds others. Their choices go up as its own, what happens in the story goes down to them. */
+/** A block that holds others. It passes their choices to the story as its own, and events of the story to them. */
 export abstract class Container<Layout extends PreparedLayout> extends Block<Layout> implements BlockHost {
   private readonly lists: BlockList[] = [];
 

@@ -15,7 +15,7 @@ import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
 import { MonthButtons } from "./month-buttons";
 
 export interface DrawnBarsVersion {
-  /** Without "pstory-block-"; the class of the chart's place ends so too. */
+  /** Without "pstory-block-"; the class of the chart's place ends with it too. */
   template: string;
   /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
   hasButtons?: true;
@@ -27,7 +27,7 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
   return kind === "vertical" ? skin.getColumnChartOptions() : skin.getBarChartOptions();
 }
 
-/** Bars or pins that are drawn as a whole. Where the story goes on with a month, the customer can choose another. */
+/** Bars or pins that are drawn as a whole. If the story continues with a month, the customer can choose another. */
 export class DrawnBars extends Block<ColumnChartLayout> {
   declare protected readonly version: DrawnBarsVersion;
   protected override readonly viewKind: DrawnKind =
@@ -73,7 +73,7 @@ export class DrawnBars extends Block<ColumnChartLayout> {
     speakDrawing(this.helper.svg, `${title}. ${newestFirst.join(", ")}`);
   }
 
-  /** Without a month of its own the story shows the latest one, and nothing follows from another. */
+  /** If the story does not ask for a month, the latest one is shown and no other can be chosen. */
   private chooseMonth(month?: DrawnMonth) {
     const isAsked = this.layoutInstructions.series.flat().some(({ selected }) => selected);
     if (!month || month.isEmpty || month.isChosen || !isAsked) return;
@@ -83,7 +83,7 @@ export class DrawnBars extends Block<ColumnChartLayout> {
     this.choose(month.category, month.category);
   }
 
-  /** Screen readers go on with what the month has changed. */
+  /** Moves screen readers on to the blocks that the month has changed. */
   private chooseAndGoOn(month: DrawnMonth) {
     this.chooseMonth(month);
     const next = this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling;

@@ -3,7 +3,7 @@ import { displayedText, nthDate, spokenAmountOf, storySettings, texts } from "#c
 import type { BarLayout, ColumnChartLayout } from "#processing";
 import { hasSeries, seriesNames } from "../columns";
 
-/** The layout data with each series in a list of its own, as helpers want them; a single series is the list. */
+/** The layout data with each series in a list of its own, as chart helpers need it; a single one is a plain list. */
 export type DrawnData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;
 
 export function sortSeries(layout: ColumnChartLayout): DrawnData {
@@ -16,7 +16,7 @@ export function sortSeries(layout: ColumnChartLayout): DrawnData {
   return { ...layout, series };
 }
 
-/** A month as the customer hears it, and what the story goes on with when it is chosen. */
+/** A month as it is read aloud, and the value that the story continues with when it is chosen. */
 export interface DrawnMonth {
   category?: unknown;
   isChosen: boolean;

@@ -2,7 +2,7 @@ import { isChartMirrored } from "#charts";
 import { append, html, spokenPosition, texts } from "#core";
 import type { DrawnMonth } from "./drawn-months";
 
-/** A button over each month for those who don't see the chart, the newest first. Fingers reach the chart itself. */
+/** A button above each month for screen readers, the newest first. Taps go to the chart itself. */
 export class MonthButtons {
   readonly place: HTMLElement | null;
   readonly items: readonly HTMLElement[];
@@ -35,7 +35,7 @@ export class MonthButtons {
     return this.months[this.months.length - 1 - item];
   }
 
-  /** Says of each month whether it is chosen. */
+  /** Updates which month is marked as chosen. */
   show() {
     for (const [i, item] of this.items.entries()) {
       const month = this.monthOf(i);

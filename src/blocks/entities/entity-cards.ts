@@ -2,7 +2,7 @@ import { readShare } from "#charts";
 import { putThemeColor } from "#core";
 import { EntitySelector } from "./entity-selector";
 
-/** Cards in a row, one in view, with a bar that says how much was spent. */
+/** Cards in a row, one in view, with a bar that shows how much was spent. */
 export class EntityCards extends EntitySelector {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);

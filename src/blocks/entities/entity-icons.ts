@@ -4,7 +4,7 @@ import type { EntityLayout } from "#processing";
 import { EntitySelector } from "./entity-selector";
 import { line } from "./selector-templates";
 
-/** Round icons in a row, each with a gauge of what was spent. The texts of the one in the middle stand under them. */
+/** Round icons in a row, each with a gauge of what was spent. The texts of the one in the middle are below them. */
 export class EntityIcons extends EntitySelector {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
@@ -18,7 +18,7 @@ export class EntityIcons extends EntitySelector {
     }
   }
 
-  /** Returns what lets the gauge grow. */
+  /** Draws the gauge, and returns a function that starts its animation. */
   private drawGauge(icon: HTMLElement, share: number) {
     const { configOptions: look } = this.config;
     const isStill = !look.useAnimationsInPrecentage;
@@ -52,7 +52,7 @@ export class EntityIcons extends EntitySelector {
     const details = this.frameEl?.querySelector(".pstory-entity-details");
     const { text, text2 } = this.layoutInstructions.options[index] ?? {};
     if (details) {
-      // Its icon says the same aloud.
+      // Screen readers already read this at the icon.
       details.ariaHidden = "true";
       fill(details, html`${line("entity-text", text)}${line("entity-text2", text2)}`);
     }

@@ -3,7 +3,7 @@ import type { EntityListLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 
 export interface ShownEntityList extends EntityListLayout, PreparedLayout {
-  /** The folder and the kind of the logos, when they are not the usual ones. */
+  /** The folder and the file type of the logos, if they differ from the defaults. */
   directory?: string;
   extension?: string;
   assetDirectory?: string;
@@ -14,7 +14,7 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
 
 /** Entities one under the other, such as subscriptions, each perhaps with a button that leads into the app. */
 export class EntityList extends Block<ShownEntityList> {
-  /** Builds whose lists keep the buttons apart have texts for them. */
+  /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
 
   declare protected readonly version: typeof usual;
@@ -44,7 +44,7 @@ export class EntityList extends Block<ShownEntityList> {
     if (this.isSeparate) this.speak();
   }
 
-  /** The first and the last entity say where the list begins and ends. */
+  /** The labels of the first and the last entity say that the list begins and ends there. */
   private speak() {
     if (!this.frameEl) return;
     addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle", undefined));
@@ -78,7 +78,7 @@ export class EntityList extends Block<ShownEntityList> {
 
 const usual = { template: "entity-sub-transactions" };
 
-/** The versions differ in their markup alone. */
+/** The versions differ only in their markup. */
 export const listVersions = {
   EntityListParentCatalog: usual,
   EntityListEL1: usual,

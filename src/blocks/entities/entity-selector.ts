@@ -5,7 +5,7 @@ import { ListCarousel } from "../carousel";
 import { type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
-  /** The folder and the kind of the pictures, when they are not the usual ones. */
+  /** The folder and the file type of the pictures, if they differ from the defaults. */
   directory?: string;
   extension?: string;
   assetDirectory?: string;
@@ -69,7 +69,7 @@ export class EntitySelector extends Block<ShownEntities> {
     return `${displayedText(this.wordsOf(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
   }
 
-  /** What of an entity is said aloud. A missing text leaves its place empty. */
+  /** The texts of an entity for screen readers. A missing text is empty. */
   protected wordsOf({ text = "", text2 = "", text3 = "", text4 = "" }: EntityLayout) {
     return `${text} ${text3} ${text2}, ${text4}`;
   }
@@ -83,7 +83,7 @@ export class EntitySelector extends Block<ShownEntities> {
     super.afterRender(el);
     if (this.carousel) this.showEntity(this.carousel.index);
     const { options } = this.layoutInstructions;
-    // The story goes on from what is in view, also when nobody has chosen it.
+    // The story continues with the entity in view, also if the customer has not chosen it.
     if (options[0] && !options.some(({ selected }) => selected)) {
       this.parent.notifyEvent(this, "setSelectedValue", options[0]);
     }
@@ -95,7 +95,7 @@ export class EntitySelector extends Block<ShownEntities> {
     return this.carousel?.stops ?? [];
   }
 
-  /** In the first dialog it would cover most of what a phone shows. */
+  /** In the first dialog a pinned selector would cover most of a phone's screen. */
   protected override getSupportBlockCollapse() {
     const dialog = this.el?.closest(".pstory-dialog-frame");
     const first = dialog?.parentElement?.querySelector(".pstory-dialog-frame");

@@ -24,7 +24,7 @@ const logo = (className: string, { icon }: EntityListItemLayout, list: ShownEnti
     return html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
   });
 
-/** Its entity is its description, so that screen readers tell the buttons of a list apart. */
+/** The entity is the button's description, so that buttons with the same text can be told apart. */
 const button = (
   { id, action, buttonLink, buttonLabel, entityTitle }: EntityListItemLayout,
   { texts }: ShownEntityList,
@@ -64,7 +64,7 @@ const joined = (list: ShownEntityList) =>
       </div>`;
   });
 
-/** What is said of an entity is one text, and its button stands apart. */
+/** The texts of an entity are read as one, and its button is separate. */
 const apart = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
     const without = (thing: string, value: unknown) => when(!value, () => ` quorv-${thing}`);
@@ -80,7 +80,7 @@ const apart = (list: ShownEntityList) =>
       </div>`;
   });
 
-/** The project says which of the two labels comes first. */
+/** The project decides which of the two labels comes first. */
 const ordered = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
     const picture = logo("quorv-entity-textbox-image", item, list);

@@ -11,7 +11,7 @@ const frame =
       <div class="quorv-carousel-inner-wrapper ${kind}">${content}</div>
     </div>`;
 
-/** Builds that let hosts fill it themselves have this frame too. */
+/** Some builds also have this frame, which hosts fill themselves. */
 const plainFrame = ({ class: className }: ShownEntities) => html`
   <div class="pstory-block-frame pstory-block-entity-selector ${className}">
     <div class="pstory-block-contanier">
@@ -42,7 +42,7 @@ const items =
 const drawIcon: DrawItem = (_entity, picture) =>
   html`<div class="pstory-entity-icon quorv-accessibility-item">${picture}</div>`;
 
-/** A text of an entity, on a line of its own, where it has one. */
+/** A text of an entity, if it has one, on its own line. */
 export const line = (name: string, text?: string) =>
   when(
     text,
@@ -52,7 +52,7 @@ export const line = (name: string, text?: string) =>
 
 const gauge = html`<div class="entity-spending-percentage"><div class="spending-percentage-filler"></div></div>`;
 
-/** The gauge stands at the foot of the card, or on its picture. */
+/** The gauge is at the bottom of the card, or on its picture. */
 const drawCard =
   (isGaugeOnPicture: boolean): DrawItem =>
   ({ text, text2, text3, text4 }, picture) =>

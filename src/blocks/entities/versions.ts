@@ -1,7 +1,7 @@
 import { mergeLayers, readOwn, settings, type ThemeColors } from "#core";
 import type { CarouselConfig } from "../carousel";
 
-/** What a project can change, for icons and cards apart. */
+/** What a project can change, separately for icons and cards. */
 export interface EntityConfig {
   /** Which of the item templates draws the entities. */
   catalogNumber: number;
@@ -19,7 +19,7 @@ export interface EntityConfig {
     selectedIndicatorSize: number;
     selectedIndicatorRadius: number;
     indicatorFillDirectionAntiClockWise: boolean;
-    /** Colours of the gauge on cards, in place of those of the look. */
+    /** Colours of the gauge on cards, instead of those of the style sheet. */
     spendingPercentageColor?: string;
     spendingPercentageFillColor?: string;
     spendingPercentageAlertFillColor?: string;
@@ -48,12 +48,12 @@ const icons = {
   carouselOptions: { isItemsClickAble: true, displayManyItems: true, centerSelectedElement: true },
 };
 
-/** Which colours of a host's theme go where. */
+/** Which colours of a host's theme are used for which elements. */
 type Colors = readonly (readonly [color: keyof ThemeColors, selector: string, use?: string])[];
 
 export interface EntityVersion {
   catalogNumber: number;
-  /** What around an icon says how much was spent. */
+  /** What shows how much was spent. */
   gauge?: "ring" | "bar";
   colors: Colors;
 }
@@ -96,7 +96,7 @@ export const cardVersions = {
   EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
 } satisfies Record<string, EntityVersion>;
 
-/** The configuration of a version under that of the project. */
+/** The configuration of a version, overridden by that of the project. */
 export function readConfig({ catalogNumber }: EntityVersion, subType: string): EntityConfig {
   const project = readOwn(settings.getConfig("entitySelector"), subType);
   const config = mergeLayers<EntityConfig>(

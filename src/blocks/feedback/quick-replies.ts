@@ -1,13 +1,13 @@
 import { spokenPosition } from "#core";
 import { ChatButtons } from "./chat-buttons";
 
-/** How long the question stands alone before its answers slide in, in milliseconds. */
+/** How long the question is shown alone before its answers slide in, in milliseconds. */
 const entrancePause = 750;
 
 /** How far a tap on a scroll button moves the answers, in pixels. */
 const scrollStep = 100;
 
-/** The answers to a question, in a row at the bottom of the chat. When one is tapped the row goes for good. */
+/** The answers to a question, in a row at the bottom of the chat. After a tap on one the row is removed. */
 export class QuickReplyButtons extends ChatButtons {
   protected override get templateId() {
     return "quick-reply-buttons";
@@ -53,7 +53,7 @@ export class QuickReplyButtons extends ChatButtons {
     row?.classList.remove("quorv-first-in");
     row?.classList.add("quorv-out", "quorv-hide");
     const dialog = row?.closest(".pstory-dialog-frame");
-    // Until now a host's style sheet may have let them fill the chat.
+    // Until now a host's style sheet may have stretched them over the whole chat.
     for (const other of dialog?.parentElement?.children ?? []) {
       if (other !== dialog) other.classList.add("quorv-clear-space");
     }
@@ -61,7 +61,7 @@ export class QuickReplyButtons extends ChatButtons {
     this.startAction(option?.action, option);
   }
 
-  /** Where the customer scrolls back to read, the row slides out of the way. */
+  /** When the customer scrolls back to read, the row slides out of the way. */
   private giveWay() {
     const { row, chat } = this;
     const dialog = row?.closest<HTMLElement>(".pstory-dialog-frame");

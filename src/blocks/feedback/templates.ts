@@ -20,7 +20,7 @@ const quickReplies = ({ options }: Replies) => html`
   <div class="quorv-feedback-scroll-button quorv-left-btn"></div>
   <div class="quorv-feedback-scroll-button quorv-right-btn"></div>`;
 
-/** Takes an answer back. */
+/** Undoes an answer. */
 const undo = ({ options }: Replies) =>
   html`${options.map(
     ({ action, text }) => html`

@@ -1,11 +1,11 @@
 import { onPress } from "#core";
 import { ChatButtons } from "./chat-buttons";
 
-/** The chat is longer now: how soon it scrolls, and when the bubble fades in, in milliseconds. */
+/** The delays before the chat scrolls down and before the bubble fades in, in milliseconds. */
 const scrollPause = 100;
 const entrancePause = 1000;
 
-/** A bubble below the customer's answer that takes it back, once. */
+/** A bubble below the customer's answer that undoes it, once. */
 export class FeedbackUndoButton extends ChatButtons {
   protected override get templateId() {
     return "feedback-undo-button";

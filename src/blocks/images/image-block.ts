@@ -2,7 +2,7 @@ import { isOnPhone, pictureAddress, settings, texts } from "#core";
 import { Block } from "#story";
 import type { ShownImage } from "./image-templates";
 
-/** A picture out of the folders of the app, or from any address. */
+/** A picture from the app's folders, or from any address. */
 export class ImageBlock extends Block<ShownImage> {
   override getHtmlTemplateId() {
     return "image";
@@ -27,7 +27,7 @@ export class ImageBlock extends Block<ShownImage> {
       image?.removeAttribute("title");
       image?.removeAttribute("tabindex");
     }
-    // The picture that welcomes new customers says more than its alternative text could.
+    // The picture that welcomes new customers contains a long text, which is read aloud instead.
     if (!image?.closest(".quorv-introduce-quorvane")) return;
     image.ariaLabel = texts.getText("accessibilityIntroduceQuorvane");
     image.setAttribute("role", "img");

@@ -3,12 +3,12 @@ import type { ImageLayout } from "#processing";
 import { buildFrame, type PreparedLayout } from "#story";
 
 export interface ShownImage extends ImageLayout, PreparedLayout {
-  /** The folder of the picture, when it is not the one for stories. */
+  /** The folder of the picture, if it is not the default one for stories. */
   directory?: string;
   source?: string;
 }
 
-/** What names a picture. One that has no name is left out when the page is read aloud. */
+/** The name of a picture. Screen readers skip pictures without one. */
 const describe = (name: string) => html`title="${name}" role="text" aria-label="${name}" tabindex="0"`;
 
 const image = ({ source, alt = "", id }: ShownImage) => html`

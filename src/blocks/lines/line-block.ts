@@ -4,7 +4,7 @@ import type { LineChartLayout } from "#processing";
 import { Block } from "#story";
 import type { LineVersion } from "./versions";
 
-/** Projects sort their options into groups. Only what stands in "skinCtrlConfig" is taken as it is. */
+/** Projects write their options in groups, which are merged here. Only "skinCtrlConfig" is kept as it is. */
 function flatten(options: object): PlainMap {
   const groups = Object.entries(options).map(([key, value]) => {
     if (key === "skinCtrlConfig") return Object(value);
@@ -14,7 +14,7 @@ function flatten(options: object): PlainMap {
   return Object.assign({}, ...groups);
 }
 
-/** How an amount went over the months. */
+/** The course of an amount over the months, as a line. */
 export class LineBlock extends Block<LineChartLayout> {
   private helper?: ChartHelper;
 
@@ -24,7 +24,7 @@ export class LineBlock extends Block<LineChartLayout> {
     return this.version.template;
   }
 
-  /** What differs from the skin's options. Versions of hosts say it here. */
+  /** Options that differ from the skin's. Versions of hosts override this. */
   getLineChartCatalogConfigs(): object {
     return this.version.options ?? {};
   }

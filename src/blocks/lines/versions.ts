@@ -9,9 +9,9 @@ export interface LineVersion {
   template: string;
   /** Classes of the frame besides the one that all blocks have */
   frame: string;
-  /** What stands over the line. Without it a bubble at the point says it. */
+  /** What is shown above the line. If absent, it is in a bubble at the point. */
   tooltip?: readonly TooltipPart[];
-  /** The chart itself takes the focus, not what is around it. */
+  /** The chart itself gets the focus, not its frame. */
   isFocusable?: true;
   /** Where it differs from the skin's options */
   options?: Partial<LineChartOptions> & { skinCtrlConfig?: BubbleOptions };

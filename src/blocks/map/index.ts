@@ -2,15 +2,15 @@ import { append, html, settings } from "#core";
 import { Block, type BlockFamily, blockFrame } from "#story";
 
 /**
- * A service for street maps, which a host may give as the setting "mapService". Only its page knows which one it is, and
- * how that is loaded.
+ * A service for street maps, which a host may give as the setting "mapService". Only the host's page knows which service
+ * it is, and how it is loaded.
  */
 export interface MapService {
-  /** Draws a map into an element and returns the object that stands for it. */
+  /** Draws a map into an element and returns the map object. */
   createMap(place: HTMLElement, options: typeof mapOptions & { center: typeof usualCenter }): unknown;
 }
 
-/** A picture more than a tool: it neither moves nor has controls. */
+/** The map can't be moved and has no controls. */
 const mapOptions = {
   mapType: "road",
   zoom: 15,
@@ -24,7 +24,7 @@ const mapOptions = {
 /** What all maps show, unless the project says otherwise */
 const usualCenter = { latitude: 40.7033, longitude: -74.017 };
 
-/** A street map around one place. Without a service for maps its place stays calm. */
+/** A street map around one place. Without a map service its place stays empty. */
 class MapBlock extends Block {
   map?: unknown;
 

@@ -4,13 +4,13 @@ import type { RingOptions } from "./versions";
 /** Money that came in, that went out, or neither. */
 export type Flow = "in" | "out" | "basic";
 
-/** Tabs and stories name a flow in their own ways; what is neither "out" nor left open came in. */
+/** Tabs and stories have different names for a flow. Any name other than "out" and "basic" counts as money in. */
 export function readFlow(name: unknown): Flow {
   const flow = String(name || "basic").toLowerCase();
   return flow === "out" || flow === "basic" ? flow : "in";
 }
 
-/** The colours of a flow: those of the host's theme, of the project, or of the skin. Slices take them in turn. */
+/** The colours of a flow: those of the host's theme, of the project, or of the skin. Slices use them in turn. */
 export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
   const { inflowColor, outflowColor, brandColor } = quorvane.config.theme ?? {};
   const { arcs } = options;

@@ -4,7 +4,7 @@ import type { RingOptions, RingVersion } from "./versions";
 /** The radius that the edges of slices are counted from. */
 const radius = 90;
 
-/** The style sheet draws the texts in the middle so much larger, so that they can be read. */
+/** The style sheet enlarges the texts in the middle by these factors. */
 const scales = { total: 1.3, amount: 1.8 };
 
 /** The font size at which a text has room inside the ring, if that is smaller than the given one. */
@@ -44,7 +44,7 @@ export function lookOf(
     gap: arcs.padAngle ?? 0,
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: icon === "centre" || isArch ? [] : texts,
-    // Half a ring has the names of its slices around it, and needs that room. Larger names would cover each other.
+    // Half a ring has the names of its slices around it, which need more room. Larger names would cover each other.
     ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105, textStep: 33 }),
   };
 }

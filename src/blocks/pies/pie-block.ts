@@ -28,15 +28,15 @@ const tabAbove = (dialog?: Element | null) =>
     ?.querySelector(".pstory-block-tabs .pstory-button.quorv-selected")
     ?.getAttribute("pstory-id");
 
-/** Where the money went: a ring of categories. The customer looks at one of them, and the story goes on with it. */
+/** A ring of spending categories. The customer chooses one, and the story continues with it. */
 export class PieBlock extends Block<ShownPie> {
   private options!: RingOptions;
-  /** The largest first; one that says so where nothing was spent. */
+  /** The largest first. If nothing was spent, there is one slice that says so. */
   private slices: readonly SliceLayout[] = [];
   private isEmpty = false;
   /** The name of the total, and its amount. */
   private total: readonly string[] = [];
-  /** Of the chosen slice, in turn */
+  /** The colours of the chosen slice, used in turn */
   private colors: readonly string[] = [];
   private donut?: Donut;
 
@@ -72,7 +72,7 @@ export class PieBlock extends Block<ShownPie> {
     }
   }
 
-  /** A story without data for the ring shows nothing. */
+  /** Without data for the ring nothing is shown. */
   override render(el: HTMLElement) {
     if (!this.layoutInstructions.slices) return;
     super.render(el);
@@ -114,13 +114,13 @@ export class PieBlock extends Block<ShownPie> {
     for (const [i, arrow] of this.arrows.entries()) {
       arrow.addEventListener("click", () => {
         this.chooseSlice(this.neighbourOf(this.donut?.chosen ?? 0, i === 0 ? 1 : -1));
-        // What the arrow says has changed.
+        // The label of the arrow has changed, so it must be read again.
         if (arrow === document.activeElement) putFocus(arrow);
       });
     }
   }
 
-  /** The next one, and the one before */
+  /** The arrows to the next and to the previous slice */
   private get arrows() {
     return [this.find(".pstory-next-arrow")[0], this.find(".pstory-previous-arrow")[0]].flatMap(
       (arrow) => arrow ?? [],
@@ -140,7 +140,7 @@ export class PieBlock extends Block<ShownPie> {
     this.choose(category, category);
   }
 
-  /** Says beside the ring what the slice is, and on the arrows where they lead from it. */
+  /** Updates the texts beside the ring, and the labels of the arrows. */
   private showSlice(position: number) {
     const { slices, version, options } = this;
     const slice = slices[position];
@@ -160,7 +160,7 @@ export class PieBlock extends Block<ShownPie> {
     }
   }
 
-  /** The icon of a slice has a column of its own; one that can't be loaded gives way to the usual one. */
+  /** The icon of a slice has a column of its own; if it can't be loaded, the default icon is shown. */
   private showIcon(slice: SliceLayout) {
     const { icon: column, baseUrl } = this.layoutInstructions;
     const { iconAssetsFolder, iconExtension, defaultIcon } = this.options;
@@ -183,7 +183,7 @@ export class PieBlock extends Block<ShownPie> {
     return "pie-chart";
   }
 
-  /** The ring appears, and its texts after it. */
+  /** Fades in the ring, then its texts. */
   protected override enterView() {
     if (this.donut) showDrawing(this.donut.svg, this.options.doAnimations);
   }

@@ -2,10 +2,10 @@ import { fill, html, type MarkupValue, markup, spokenText, texts } from "#core";
 import type { SliceLayout } from "#processing";
 import type { InfoPart } from "./versions";
 
-/** Stories that name slices by the column "category" give only its value. */
+/** Stories that name slices by the column "category" have only its value. */
 export const nameOf = ({ category, categoryId }: SliceLayout) => String(category ?? categoryId ?? "");
 
-/** What a label says aloud: amounts in their own words. */
+/** A label as it is read aloud, with amounts in their spoken form. */
 export function speak(label: unknown) {
   if (typeof label === "string" && !/[<&]/.test(label)) return label;
   const text = document.createElement("span");
@@ -16,7 +16,7 @@ export function speak(label: unknown) {
 const part = (kind: string, content: MarkupValue) => html`
   <div class="pstory-pie-${kind} quorv-accessibility-no-read" aria-hidden="true"><span>${content}</span></div>`;
 
-/** What the info row says of a slice. Screen readers get it as one text. */
+/** The info row of a slice. Screen readers read it as one text. */
 export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total: readonly string[]) {
   const [title, amount] = total;
   const drawn: Record<InfoPart, () => MarkupValue> = {
@@ -32,7 +32,7 @@ export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total:
 export const describeSlice = (slice: SliceLayout) =>
   `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${speak(slice.label)}`;
 
-/** What an arrow says: which slice is chosen, and to which one it leads. */
+/** The label of an arrow: the chosen slice, and the one that the arrow leads to. */
 export function describeArrow(isNext: boolean, chosen: string, neighbour: string) {
   return [
     `${texts.getText("lblPieCurrentCategory")} ${chosen}`,

@@ -1,17 +1,17 @@
-/** What a skin or a project says of a ring, under the names that their settings have. */
+/** The settings of a skin or a project for a ring, under their own names. */
 export interface RingOptions {
   doAnimations?: boolean;
-  /** How far the edges of the slices lie inside the radius, and those of the chosen slice. */
+  /** The distances of the slices' edges from the radius, and those of the chosen slice. */
   radii: { inner: number; outer: number; innerOver: number; outerOver: number };
   arcs: {
     padAngle?: number;
     cornerRadius?: { radiusCorner?: number };
-    /** The colours of the chosen slice: for money in and out, and where the story says neither. */
+    /** The colours of the chosen slice: for money in and out, and for stories that name neither. */
     selectedInflowPrimaryColor?: string;
     selectedOutflowPrimaryColor?: string;
     selctedPrimaryColor?: string;
   };
-  /** The same from a project: slices take the colours of a list in turn. */
+  /** The same for a project: slices use the colours of a list in turn. */
   inflowColorPalette?: readonly string[];
   outflowColorPalette?: readonly string[];
   basicColorPalette?: readonly string[];
@@ -22,18 +22,18 @@ export interface RingOptions {
   defaultIcon?: string;
 }
 
-/** What is said of the chosen slice. */
+/** What is shown of the chosen slice. */
 export type InfoPart = "category" | "amount" | "total";
 
 /** What differs between the versions of a ring. */
 export interface RingVersion {
   /** Its template, without "pstory-block-" */
   template: string;
-  /** Its class on the frame. With "-rtl" it is there too where the language runs from right to left. */
+  /** Its class on the frame. In languages written from right to left it is added once more, with "-rtl". */
   scope?: string;
-  /** What the info row says, in this order. Without any, the ring stands alone. */
+  /** The parts of the info row, in this order. If empty, there is no row. */
   info: readonly InfoPart[];
-  /** Where the icon of the chosen slice is; in the middle of the ring it takes the place of the texts. */
+  /** Where the icon of the chosen slice is; in the middle of the ring it replaces the texts. */
   icon?: "centre" | "info";
   /** Half a ring, whose slices have their names around it. None can be chosen. */
   isArch?: true;
@@ -41,7 +41,7 @@ export interface RingVersion {
   showsFirst?: true;
   /** The amount always has the colour of money that came in. */
   hasInflowAmount?: true;
-  /** The project's settings for rings hold for it. */
+  /** The project's settings for rings apply to it. */
   isOfProject?: true;
   options?: Partial<RingOptions>;
 }

@@ -7,7 +7,7 @@ import type { ShownPins } from "./templates";
 export class PinRows extends Block<ShownPins> {
   protected override readonly viewKind = "pin-graph";
 
-  /** Pins stand where the project says that they don't lie. */
+  /** Pins are vertical if the project sets that. */
   protected get isUpright() {
     return !settings.verifyConfig("pinChartConfigs", { isHorizontal: true }).isHorizontal;
   }
@@ -44,7 +44,7 @@ export class PinRows extends Block<ShownPins> {
     this.putThemeColor("headerColor", ".quorv-pinGraph-amount");
   }
 
-  /** What is there already moves: bars grow, then the amounts appear. */
+  /** Starts the animations: bars grow, then the amounts appear. */
   protected override enterView() {
     const pins = this.frameEl?.querySelector(".quorv-pinGraph-container");
     pins?.classList.add("quorv-do-bar-animation", "quorv-do-amount-animation");

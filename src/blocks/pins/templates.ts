@@ -9,7 +9,7 @@ export interface ShownPins extends ColumnChartLayout<BarLayout>, PreparedLayout 
   kind: string;
 }
 
-/** A date and its amount, read as one. The first and the last say where the list begins and ends. */
+/** A date and its amount, read as one text. The first and the last one say that the list begins and ends there. */
 function speakPin({ series, categories }: ShownPins, i: number) {
   const start = i === 0 ? `${texts.getText("accessibilityTableStart")}. ` : "";
   const end = i === series.length - 1 ? `. ${texts.getText("accessibilityTableEnd")}` : "";
@@ -24,7 +24,7 @@ const info = (chart: ShownPins, i: number, amount?: Markup) => html`
     <span class="quorv-raw-item quorv-date-txt">${String(chart.categories[i] ?? "")}</span>${amount}
   </div>`;
 
-/** Each pin lies under its date and amount. */
+/** Horizontal pins, each under its date and amount. */
 const lyingPins = (chart: ShownPins) =>
   pinRows(
     chart.series.map(
@@ -36,7 +36,7 @@ const lyingPins = (chart: ShownPins) =>
     ),
   );
 
-/** Pins stand over their dates, and above them all the amount of the newest. */
+/** Vertical pins above their dates, and above them all the amount of the newest. */
 const standingPins = (chart: ShownPins) => html`
   <div class="quorv-pinGraph-container">
     ${amount(chart.series[0]?.label)}

@@ -3,10 +3,10 @@ import type { CounterLayout } from "#processing";
 import { Block, type PreparedLayout, quizClasses } from "#story";
 import type { CounterVersion } from "./versions";
 
-/** No bar is longer, so that its number has room beside it. In per cent. */
+/** The longest bar, in per cent, so that its number has room beside it. */
 const longestBar = 80;
 
-/** What a counter counts, by its class. */
+/** The text for what a counter counts, by its class. */
 const words: Readonly<Record<string, TextId | undefined>> = {
   "trivia-correct": "accessibilityCorrect",
   "trivia-incorrect": "accessibilityInCorrect",
@@ -75,7 +75,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
   }
 }
 
-/** The pieces of a bar fill one after the other. */
+/** Fills one piece of a bar. The pieces fill one after the other. */
 function fillPiece(piece: HTMLElement, index: number) {
   const filling = document.createElement("span");
   filling.className = "quorv-bold";

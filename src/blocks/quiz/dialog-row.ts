@@ -2,8 +2,8 @@ import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
 /**
- * Each page of the row ends with a question. What comes before it, such as a greeting, stands above it. Pages that have
- * slid out are out of reach, also when the story draws them anew.
+ * Each page of the row ends with a question. Dialogs before it, such as a greeting, are above it. Pages that have
+ * slid out can't be reached, also after the story has drawn them again.
  */
 export function placeDialogs(row: HTMLElement) {
   const { page: shown = 1 } = row.dataset;
@@ -22,7 +22,7 @@ export function placeDialogs(row: HTMLElement) {
 
 /**
  * Slides the row of dialogs from an answered one to those that have just been drawn, and returns the first of them. The
- * move is a share of the row's width, so it stays right when the phone is turned.
+ * move is a share of the row's width, so it is still right after the phone is turned.
  */
 export function slideOn(answered: HTMLElement) {
   const row = answered.closest<HTMLElement>(`.${quizClasses.row}`);
@@ -42,7 +42,7 @@ export function slideOn(answered: HTMLElement) {
   return next;
 }
 
-/** Moves the focus to what has slid in, a question, a remark or the score, and takes what has slid out of reach. */
+/** Moves the focus to the page that has slid in, and makes the old one unreachable. */
 export function settleOn(next: HTMLElement) {
   const text =
     next.querySelector<HTMLElement>(".quorv-question-text") ??

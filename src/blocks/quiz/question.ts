@@ -4,10 +4,10 @@ import { placeDialogs, settleOn, slideOn } from "./dialog-row";
 import type { ShownQuestion } from "./templates";
 import type { QuestionVersion } from "./versions";
 
-/** What happens after an answer, in milliseconds: the customer has time to read what was right. */
+/** Delays after an answer, in milliseconds. The customer has time to read the right one. */
 const times = { reveal: 500, goOn: 2000, settle: 2350 };
 
-/** A question with its answers. One tap answers it; then the right answer shows, and the quiz slides on. */
+/** A question with its answers. One tap answers it. Then the right answer is shown, and the quiz moves on. */
 export class QuestionBlock extends Block<ShownQuestion> {
   private isAnswered = false;
 
@@ -31,7 +31,7 @@ export class QuestionBlock extends Block<ShownQuestion> {
     const row = el.closest(".pstory-dialog-frame")?.parentElement;
     row?.classList.add(quizClasses.row);
     if (row) placeDialogs(row);
-    // The first question is there at once; later ones slide in.
+    // The first question is shown at once; later ones slide in.
     after(0, this.signal, () => row?.classList.add(`${quizClasses.row}-animated`));
     const words = ".quorv-trivia-container .quorv-answer-text";
     this.putThemeColor("brandColor", words);
@@ -50,7 +50,7 @@ export class QuestionBlock extends Block<ShownQuestion> {
 
   private labelAnswers() {
     const { deviceType, browser } = browserDetector.getBrowserData();
-    // Chrome on phones says by itself how to choose.
+    // On phones with Chrome the screen reader explains itself how to choose.
     const saysHow = deviceType === "quorv-mobile" && browser === "Chrome";
     const hint = saysHow ? "" : ` , ${texts.getText("accessibilityTriviaAnswerDoubleTab")}`;
     const [word, of] = [texts.getText("accessibilityAnswer"), texts.getText("lblOf")];
@@ -81,7 +81,7 @@ export class QuestionBlock extends Block<ShownQuestion> {
     const right = answers.find(({ dataset }) => dataset.val === "1");
     const type = chosen === right ? "TriviaCorrectAnswer" : "TriviaWrongAnswer";
     const { id } = this.layoutInstructions;
-    // A story that closes before it goes on still reports the answer, and does nothing else.
+    // If the story is closed before it continues, the answer is still reported.
     const reportAtOnce = () => this.notifyReportEvent({ type, value: id });
     this.signal.addEventListener("abort", reportAtOnce);
 
@@ -109,7 +109,7 @@ function markAnswers(answers: HTMLElement[], chosen: HTMLElement, right?: HTMLEl
   chosen.classList.add("quorv-selected");
   const verdict = texts.getText(isRight ? "accessibilityCorrect" : "accessibilityInCorrect");
   chosen.ariaLabel = `${texts.getText("accessibilitySelected")}. ${verdict}`;
-  // Screen readers say the new words when the focus comes back.
+  // Screen readers read the new text when the focus returns.
   chosen.blur();
   chosen.focus({ preventScroll: true });
 }

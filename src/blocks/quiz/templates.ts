@@ -4,7 +4,7 @@ import type { PreparedLayout } from "#story";
 import { type CounterVersion, counterVersions, type QuestionVersion, questionVersions } from "./versions";
 
 export interface ShownQuestion extends QuestionLayout, PreparedLayout {
-  /** One mark for each question; those up to the present one are selected. They take the place of the page's number. */
+  /** One mark for each question, shown instead of the page number. Those up to the current one are selected. */
   indicators?: { isSelected: boolean; class?: string }[];
   showPagination?: boolean;
 }

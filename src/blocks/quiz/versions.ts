@@ -2,9 +2,9 @@ export interface QuestionVersion {
   template: string;
   /** The classes of the root. */
   root: string;
-  /** Marks show how far one is, unless the project says otherwise; else it is written. */
+  /** Marks show the progress, unless the project turns them off. Otherwise it is written as a text. */
   hasMarks?: true;
-  /** The tick or cross stands before the answer. */
+  /** The tick or cross is before the answer. */
   hasIconFirst?: true;
 }
 
@@ -27,7 +27,7 @@ export const questionVersions: Readonly<Record<string, QuestionVersion>> = {
 
 export interface CounterVersion {
   template: string;
-  /** Its bar has room of its own, or is made of one piece for each question. */
+  /** Its bar is in a container, or consists of one piece for each question. */
   bar?: "in a container" | "in pieces";
 }
 

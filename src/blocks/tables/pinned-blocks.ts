@@ -1,8 +1,8 @@
 import { contentSize } from "#core";
 
 /**
- * A table that is drawn anew after a choice may lie behind the blocks that are pinned above it: the story scrolls back
- * until the table shows, and keeps the height that it needs to stay there.
+ * A table that is drawn again after a choice may be behind the blocks that are pinned above it: the story scrolls back
+ * until the table is visible, and keeps the height that it needs to stay there.
  */
 export function scrollBelowPinned(table: HTMLElement, pinnedEdge: number) {
   const story = table.closest<HTMLElement>(".pstory-frame");

@@ -9,7 +9,7 @@ interface PlainTable extends ShownTable {
   displayedCols?: string[];
 }
 
-/** Any other table: what its first columns hold, in their order. */
+/** Any other table: its first columns, in their order. */
 export function plainTable(table: PlainTable) {
   const { future, loadingText, rows, showHeaders, cols, twoCols = cols?.length === 2 } = table;
   const [head, row] = twoCols ? [twoHeads, twoCells] : [stackedHeads, stackedCells];
@@ -32,7 +32,7 @@ function twoCells(row: TableRow) {
     <td align="right"><span class="quorv-td-second" role="cell">${markup(second)}</span></td>`;
 }
 
-/** Three or four columns make two, with two lines each. */
+/** Three or four columns are drawn as two, with two lines each. */
 const stackedHeads = ({ displayedCols = [], fourCols }: PlainTable) => html`
   <th role="cell">${displayedCols[1]}</th>
   <th align="right" role="cell">${displayedCols[fourCols ? 3 : 2]}</th>`;

@@ -4,9 +4,9 @@ interface RowGroup extends PlainMap {
   rows: PlainMap[];
 }
 
-/** Puts rows with the same value in a field together, each group with that value and an id made of it. */
+/** Groups the rows by the value of a field. Each group has that value and an id made from it. */
 export function groupRows(rows: readonly PlainMap[], field: string) {
-  // The keys of a map stand in the order wanted here: whole numbers, such as months, first and rising.
+  // Object keys are in the right order here: whole numbers, such as months, come first and ascending.
   const groups: Record<string, RowGroup> = Object.create(null);
   for (const row of rows) {
     const key = String(row[field]);

@@ -1,6 +1,6 @@
 import { readAloud, texts } from "#core";
 
-/** What a row says aloud: in most layouts all that it shows, in some its parts in an order of their own. */
+/** The text of a row for screen readers: in most layouts all visible texts, in some its parts in another order. */
 function wordsOf(row: HTMLElement) {
   const textOf = (selector: string) => row.querySelector(selector)?.textContent ?? "";
   const name = textOf(".quorv-row-transaction");
@@ -10,7 +10,7 @@ function wordsOf(row: HTMLElement) {
   return [name, date, textOf(".quorv-account-number"), amount].join(", ");
 }
 
-/** Makes each row one text for screen readers; the first and the last one say where the table begins and ends. */
+/** Makes each row one text for screen readers; the first and the last one say that the table begins and ends there. */
 export function labelRows(rows: readonly HTMLElement[], start: string) {
   rows.forEach((row, index) => {
     const before = index === 0 ? start : "";

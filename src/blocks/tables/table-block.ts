@@ -6,14 +6,14 @@ import { groupRows } from "./row-groups";
 import { labelRows } from "./spoken-rows";
 import type { ShownTable } from "./table-frame";
 
-/** Which layout a table has is said by one of its classes. */
+/** One of the table's classes names its layout. */
 export const findLayoutClass = (className = "") =>
   className.split(" ").find((name) => name.includes("quorv-txlist"));
 
 /** The class gives an entry its colour. */
 const legendEntry = (name: string, textId: TextId) => ({ class: name, text: texts.getText(textId) });
 
-/** Shows the rows of a fact, with their dates and amounts written as the skin says. */
+/** Shows the rows of a fact, with dates and amounts in the skin's formats. */
 export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Shown> {
   override getHtmlTemplateId(className?: string, _type?: string) {
     const layout = findLayoutClass(className);
@@ -52,7 +52,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     }
   }
 
-  /** A payment that has no day yet says so. */
+  /** A payment without a day yet gets a text that says so. */
   protected readRow(row: PlainMap): PlainMap {
     if (!("isScheduled" in row)) return row;
     const { isScheduled, ...others } = row;
@@ -95,13 +95,13 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 }
 
-/** Layouts by the number of columns that the definition lists, for tables whose class names none. */
+/** Layouts by the number of columns in the definition, for tables without a class that names one. */
 const layoutsByColumns: Readonly<Record<number, string | undefined>> = {
   3: "quorv-txlist4",
   6: "quorv-txlist3",
 };
 
-/** The table of stories: every one has a layout for transactions. */
+/** The table of stories. It always has a layout for transactions. */
 export class TableBlockProduct<Shown extends ShownTable = ShownTable> extends TableBlock<Shown> {
   override getHtmlTemplateId(className?: string, _type?: string) {
     const { columns = [] } = this.layoutInstructions;

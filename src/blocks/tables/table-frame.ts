@@ -1,15 +1,15 @@
 import { html, type MarkupValue } from "#core";
 import type { PreparedLayout } from "#story";
 
-/** What is shown of each column. */
+/** The cells of a row, by column. */
 export type TableRow = Record<string, string | number | null | undefined>;
 
 export interface ShownTable extends PreparedLayout {
   rows?: TableRow[];
-  /** Instead of the rows, where the skin wants them in groups. */
+  /** Used instead of the rows if the skin groups them. */
   groups?: unknown[];
   cols?: string[];
-  /** Columns as the definition lists them: their number decides on the layout. */
+  /** The columns in the definition. Their number decides the layout. */
   columns?: unknown[];
   balanceLabel?: string;
   loadingText?: string;

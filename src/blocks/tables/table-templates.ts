@@ -54,7 +54,7 @@ function cellTable(name: string, cells: Cell[], { rows, balanceLabel }: ShownTab
   return tableFrame(html`<table class="pstory-table pstory-table-${name}">${lines}</table>`);
 }
 
-/** Payments to come: some have their day, others are only expected. */
+/** Future payments: some have a date, others are only expected. */
 const scheduledPayments = ({ rows, legendTexts }: ShownTable) =>
   tableFrame(html`
     ${when(legendTexts, (entries) => html`<div id="quorv-legend-wrapper">${entries.map(legendEntry)}</div>`)}

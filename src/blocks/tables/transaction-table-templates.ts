@@ -1,7 +1,7 @@
 import { html, markup, nothing, type Template, when } from "#core";
 import { type ShownTable, type TableRow, tableFrame } from "./table-frame";
 
-/** How a project wants transactions to be shown. */
+/** The settings of a project for transactions. */
 export interface ListSettings {
   showTransactionIcons: boolean;
   /** Names that are too long end in dots, cut within a word or only between words. */
@@ -11,9 +11,9 @@ export interface ListSettings {
 }
 
 export interface ShownTransactionTable extends ShownTable {
-  /** The table block, which can draw the first of these layouts too, has no such settings. */
+  /** Absent in the table block, which can also draw the first of these layouts. */
   config?: ListSettings;
-  /** The one transaction of which a chat speaks. */
+  /** The one transaction that a chat is about. */
   transactionData?: TableRow;
 }
 
@@ -61,7 +61,7 @@ const minimalTable = ({ rows, class: className }: ShownTable) => {
   return tableFrame(html`<table class="pstory-table">${lines}</table>`);
 };
 
-/** The transaction of a chat, as a bubble of it. */
+/** The transaction of a chat, as a chat bubble. */
 const feedbackTransaction = ({ transactionData: transaction = {} }: ShownTransactionTable) =>
   tableFrame(
     html`

@@ -16,7 +16,7 @@ const hiddenTitle = (title: string) => html`
     <span class="quorv-accessibility-read-table" role="text">${title}</span>
   </div>`;
 
-/** Transactions in the layouts of a table, for skins that want them so instead of a transaction list. */
+/** Transactions in table layouts, for skins that use these instead of a transaction list. */
 export class TransactionListBlock extends TableBlockProduct<ShownTransactionTable> {
   override getHtmlTemplateId(className = "", type = "") {
     const named = type === "tranList" ? className.split(" ")[0] : findLayoutClass(className);

@@ -2,7 +2,7 @@ import { dayNumber, hasOwn, monthName, texts } from "#core";
 import { Block } from "#story";
 import type { ShownDate } from "./text-templates";
 
-/** A leaf of a calendar: the month over the day. It stays empty where the story has no date that can be read. */
+/** A leaf of a calendar: the month over the day. It is empty if the story has no valid date. */
 export class DateBoxBlock extends Block<ShownDate> {
   override getHtmlTemplateId() {
     return "date-box";
@@ -16,7 +16,7 @@ export class DateBoxBlock extends Block<ShownDate> {
   }
 }
 
-/** Hosts may word the names of months. Languages for which they bring no texts have names all the same. */
+/** Hosts may override the names of months. Languages without texts still have names. */
 function nameMonth(date: string, lang: string) {
   const name = String(monthName(date, lang));
   return hasOwn(texts.texts, lang) ? texts.getText(`lbl${monthName(date, "en")}`.toLowerCase(), name) : name;

@@ -2,14 +2,14 @@ import { fill, formatAccessibleDate, html, storySettings } from "#core";
 
 export const anyDate = /(\d\d[-/ .]\d\d[-/ .]\d{4})/;
 
-/** A date in words, in Hebrew stories alone. Which of its numbers is the day follows from the format of the story. */
+/** A date in words, only in Hebrew stories. The story's date format says which number is the day. */
 function sayDate(date: string) {
   const [first = "", second = "", year] = date.split(/[-/ .]/);
   const isDayFirst = Number(first) > 12 || storySettings.configMap.dateFormat.startsWith("D");
   return formatAccessibleDate((isDayFirst ? [second, first, year] : [first, second, year]).join("/"));
 }
 
-/** Hebrew screen readers spell dates out digit by digit: they get them in words instead. */
+/** Hebrew screen readers read dates digit by digit, so they get them in words. */
 export function speakDates(element: Element) {
   for (const node of [...element.childNodes]) {
     if (node instanceof Element) speakDates(node);

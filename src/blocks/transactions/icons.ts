@@ -1,7 +1,7 @@
 import { followPictures, pictureAddress } from "#core";
 import type { TransactionIcon, TransactionListConfiguration, TransactionRow } from "#processing";
 
-/** What a list says of its pictures. */
+/** The settings of a list for its pictures. */
 export interface ListWithIcons {
   configObject: TransactionListConfiguration;
   tableObject: TransactionRow[];
@@ -9,13 +9,13 @@ export interface ListWithIcons {
   localBaseUrl?: string;
 }
 
-/** Lists that name no folder or ending have pictures of the usual kind. */
+/** The defaults for lists that name no folder or file type. */
 const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
 
 const address = (place = "", folder = usual.folder, name?: string, extension = usual.extension) =>
   pictureAddress(`${place}/${folder}`, name, extension);
 
-/** Some transactions rather have no picture than the general one. */
+/** Some transactions have no picture instead of the default one. */
 const isNoIcon = ({ assetName }: TransactionIcon) => assetName === "no-icons";
 
 /** Where the first picture of a transaction is. */
@@ -23,8 +23,8 @@ export const iconAddress = (place: string | undefined, row: TransactionRow) =>
   address(place, row.txAssetType, row.txIcon, row.txIconExtension);
 
 /**
- * The pictures to try when that of a transaction can't be had, in the order of its row. The last is the general one,
- * which is part of the package; a row may rather have none.
+ * The pictures to try if that of a transaction can't be loaded, in the order of its row. The last is the default one,
+ * which is part of the package, unless the row wants none.
  */
 function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
   const { defaultAssetName = usual.name, defaultAssetExtension } = list.configObject.configOptions;
@@ -42,7 +42,7 @@ function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
   return addresses;
 }
 
-/** Ends the waiting look of a transaction's picture when it arrives, and finds another when it can't be had. */
+/** Removes the loading style of a transaction's picture when it is loaded, and tries another if it can't be. */
 export function followIcon(image: HTMLElement, list: ListWithIcons) {
   const row = list.tableObject[Number(image.dataset.assetIndex)];
   followPictures(

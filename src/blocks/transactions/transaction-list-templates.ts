@@ -4,19 +4,19 @@ import { iconAddress, type ListWithIcons } from "./icons";
 
 export interface ShownTransactions extends TransactionListLayout, ListWithIcons {}
 
-/** What sub-types show besides name, date, account and amount. */
+/** What sub-types show in addition to name, date, account and amount. */
 interface Comments {
   dateComment?: boolean;
   amountComment?: boolean;
 }
 
-/** What another family adds to lists. */
+/** What another family of blocks adds to lists. */
 export interface ListAdditions {
   /** More classes of the list's frame, each after a blank. */
   classes?(list: ShownTransactions): MarkupValue;
-  /** What a row says below its date, beside its comment if it has one. */
+  /** A note below the date of a row, beside its comment if it has one. */
   note?(row: TransactionRow, list: ShownTransactions): MarkupValue;
-  /** The row with what stands beside it. */
+  /** Adds elements beside the row. */
   complete?(shown: Markup, row: TransactionRow, list: ShownTransactions): Markup;
 }
 
@@ -75,7 +75,7 @@ const transaction = (
     </div>
   </div>`;
 
-/** Where a transaction has no account, nothing parts it from the date. */
+/** Without an account there is no separator after the date. */
 const account = ({ txSeparator, txAccountName }: TransactionRow) =>
   html`<span class="quorv-separator">${when(txAccountName, () => markup(txSeparator))}</span><span class="quorv-tx-account-name">${markup(txAccountName)}</span>`;
 

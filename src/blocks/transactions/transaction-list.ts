@@ -12,12 +12,12 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
   override beforeRender(el: HTMLElement, layout: ShownTransactions) {
     super.beforeRender(el, layout);
     layout.tableObject = convertTableToObject(layout, this.story.model);
-    // Comments have been filled in since the layout was checked.
+    // Comments were filled in after the layout was checked.
     refuseScripts(layout.tableObject);
   }
 
   override render(el: HTMLElement) {
-    // While the server is asked for the transactions there is nothing to show.
+    // While the transactions are being loaded there is nothing to show.
     if (this.layoutInstructions.rows) super.render(el);
     else logger.debug("TransactionList.render() Error: invalid rows property - not rendering");
   }
@@ -40,7 +40,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
   /** What stands beside the pictures, if there are any. */
   protected readonly besideIcons: string = ".quorv-tx-name";
 
-  /** Without pictures the names begin where the pictures would. */
+  /** Without pictures the names start at the edge. */
   private setNoIconsClass() {
     if (!this.layoutInstructions.tableObject.some(({ txIcon }) => txIcon === "no-icons")) return;
     for (const part of this.find(this.besideIcons)) part.classList.add("quorv-tx-without-icon");
@@ -50,12 +50,12 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     addAltTextToElement(place, texts.getText("accessibilityTableTitle"));
   }
 
-  /** What a row says aloud. */
+  /** The text of a row for screen readers. */
   protected describe(row: HTMLElement) {
     return readAloud(row);
   }
 
-  /** Screen readers read a row as a whole; the first and the last one say where the list begins and ends. */
+  /** Screen readers read a row as a whole; the first and the last one say that the list begins and ends there. */
   private setAccessibilityOnTx() {
     const rows = this.find(".quorv-tx-container");
     rows.forEach((row, index) => {
@@ -68,7 +68,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
   }
 }
 
-/** A version differs in its templates alone. Chats show their transactions as other stories do. */
+/** Versions differ only in their templates. Chats show transactions like other stories. */
 const version = (code: string) =>
   class extends TransactionsListBlock {
     override getHtmlTemplateId(_class: string, _type: string, subType: string) {

@@ -2,7 +2,7 @@ import { ChartHelperFactory, logger } from "#core";
 import type { CardBlock } from "../card-context";
 import type { Block, BlockOwner } from "./block";
 
-/** What a card calls of a block. */
+/** The methods of a block that a card calls. */
 export type DrawableBlock = Pick<Block, "beforeRender" | "render" | "afterRender" | "bindEvents"> &
   Partial<Pick<Block, "isEmpty">>;
 
@@ -17,7 +17,7 @@ export interface TeaserBlockRegistration {
   blockClass?: TeaserBlockClass;
   class?: string;
   widthMode?: string;
-  /** Every block of the type gets this very object. */
+  /** All blocks of the type share this object. */
   defaultConfig?: unknown;
 }
 
@@ -29,7 +29,7 @@ interface BlockEntry {
   defaultConfig?: unknown;
 }
 
-/** The part of a story that chooses among the classes of a type. */
+/** The property of a story that decides which class of a type is used. */
 interface StoryChoice {
   config: { widthMode?: string; chartsLibClass?: string };
 }
@@ -69,5 +69,5 @@ function chooseClass(entry: BlockEntry, block: CardBlock, { config }: StoryChoic
 
 export const teaserBlocks = new TeaserBlockFactory();
 
-/** What helps the blocks of cards to draw charts. Stories have a table of their own. */
+/** The chart helpers of cards. Stories have a table of their own. */
 export const cardChartHelpers = new ChartHelperFactory();

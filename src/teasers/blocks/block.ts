@@ -13,7 +13,7 @@ import {
 import type { CardBlock } from "../card-context";
 import type { TeaserAction } from "../records";
 
-/** What a block knows of the card that it is on. */
+/** What a block knows about its card. */
 export interface BlockOwner {
   readonly config: { readonly widgetType?: string };
   /** The actions of the insight. */
@@ -22,7 +22,7 @@ export interface BlockOwner {
 }
 
 /**
- * A part of a card that draws itself into the place that the layout left for it: a chart, a list, answers to tap.
+ * A part of a card, drawn into its place in the layout: a chart, a list, answers to tap.
  * Texts, dates and pictures are written by the layouts.
  */
 export class Block {
@@ -51,7 +51,7 @@ export class Block {
     throw "No template id defined for block";
   }
 
-  /** Is there nothing to show? The block is not drawn then, and the parts beside it get its width. */
+  /** True if there is nothing to show. The block is not drawn then, and the parts beside it get its width. */
   isEmpty(_block: CardBlock) {
     return false;
   }
@@ -79,14 +79,14 @@ export class Block {
 
   protected doScrollEvent(_event: unknown[]) {}
 
-  /** Shows the picture that every package holds. */
+  /** Shows the default picture, which is part of every package. */
   fallbackAsset(image: ElementLike) {
     if (elementsOf(image).length === 0) return;
     setDefaultAsset(image, `${this.localBaseUrl}/category_icons/category-default.svg`);
     removeAssetLoadingTriesAttr(image);
   }
 
-  /** Does so much of an element lie above the lower edge of the widgets? */
+  /** Is this much of an element above the lower edge of the widgets? */
   isBlockPositionInViewport(element: HTMLElement, fraction: number) {
     const view = element.closest("#quorv-responsive-container")?.getBoundingClientRect();
     const { top, height } = element.getBoundingClientRect();

@@ -3,7 +3,7 @@ import { type CalendarDay, listDays } from "#processing";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
 
-/** Fills the month for which the layout has left a place. Cards begin every week with Sunday. */
+/** Draws a month into its place in the layout. On cards every week begins with Sunday. */
 export class CalendarBlock extends Block {
   override getHtmlTemplateId() {
     return "Calendar";

@@ -26,7 +26,7 @@ export const cardChart = (
     }
   };
 
-/** What stands around a chart. */
+/** The frame of a chart. */
 export const chartFrame = (kind: string, className: string | undefined, content: MarkupValue) => html`
   <div class="pstory-block-frame ${kind} ${className}">
     <div class="pstory-block-container"><div class="pstory-block-content">${content}</div></div>

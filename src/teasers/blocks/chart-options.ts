@@ -26,7 +26,7 @@ const columnChartOptions: SvgColumnOptions = {
   rectangles: { width: 10, space: 34 },
 };
 
-/** Sizes of the charts that are drawn on cards, in pixels. What a host registers with a type of block lies over them. */
+/** Sizes of the charts on cards, in pixels. Options that a host registers with a type of block override them. */
 export const chartOptions = {
   lineChartOptions,
   barChartOptions,

@@ -10,7 +10,7 @@ interface CardBar extends Bar {
 /** The height of a card's body, in px: charts have shares of it. */
 const bodyHeight = 72;
 
-/** How much of it the columns have, and each of them at the least. Hosts may register other shares. */
+/** The share of it that the columns take, and the least height of a column. Hosts may register other shares. */
 export const columnShares = { vertical: { height: 0.38, minBarHeight: 0.1 } };
 
 function read({ series, seriesLabels, mode }: CardBlock) {
@@ -22,7 +22,7 @@ function read({ series, seriesLabels, mode }: CardBlock) {
   };
 }
 
-/** Small columns, and the amount of the chosen one. The header of the card has said aloud what matters. */
+/** Small columns, and the amount of the chosen one. Screen readers skip them: the header of the card says it all. */
 export const columnChart = (block: CardBlock) => {
   const { groups, hasSeries, isOut } = read(block);
   const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];

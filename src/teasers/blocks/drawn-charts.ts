@@ -13,12 +13,12 @@ import { cardChartHelpers } from "./block-factory";
 import { cardChart, chartFrame } from "./card-chart";
 import { chartOptions } from "./chart-options";
 
-/** Lets a host's theme colour a chart, if it has one of the colours that the chart shows. */
+/** Applies the colours of a host's theme to a chart, if the theme has one that the chart uses. */
 function markTheme(chart: Element, themeClass: string, ...colors: (keyof ThemeColors)[]) {
   if (colors.some((color) => quorvane.config.theme?.[color])) chart.classList.add(themeClass);
 }
 
-/** Under which name the options of a kind of chart stand. */
+/** The setting that holds the options of each kind of chart. */
 const optionKeys = {
   lineChart: "lineChartOptions",
   pinGraph: "pinGraphChartOptions",
@@ -28,7 +28,7 @@ const optionKeys = {
   multiVertical: "columnChartOptions",
 } as const;
 
-/** A chart that the set-up of the cards has a helper for: hosts may bring their own. */
+/** A chart drawn by a helper from the cards' set-up. Hosts may register their own. */
 const drawnByHelper = (
   template: string,
   kindOf: (block: CardBlock) => DrawnKind,
@@ -49,11 +49,11 @@ const drawnByHelper = (
 interface CardSlice {
   value: number;
   category?: unknown;
-  /** Is it the chosen one? Where the server says so of a slice, taps don't choose it. */
+  /** True for the chosen slice. If the server sets it, taps choose no other slice. */
   highlight?: boolean;
 }
 
-/** A ring with its text in the middle. It has the size in which it stands on the card. */
+/** A ring with its text in the middle, drawn in the size that it has on the card. */
 const ring = (ring: Ring, chosenRing: Ring) =>
   cardChart("pie-chart", (frame, block) => {
     const place = frame.querySelector(".pstory-pie-chart");
@@ -91,7 +91,7 @@ const GroupedBars = drawnByHelper(
 const Pins = drawnByHelper("pinGraph-chart", () => "pinGraph");
 const Line = drawnByHelper("line-chart", () => "lineChart", "quorv-theme-teaser-line-chart", "brandColor");
 
-/** The classes by the names that hosts know. */
+/** The classes by their public names. */
 export const drawnCharts = {
   SvgBarChartBlock: GroupedBars,
   SvgPinGraphChartBlock: Pins,

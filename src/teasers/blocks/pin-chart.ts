@@ -3,7 +3,7 @@ import { html, putThemeColor } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChart, chartFrame } from "./card-chart";
 
-/** In per cent of the room beside the dates */
+/** In per cent of the width beside the dates */
 export const pinOptions = { pinGraphChartOptions: { maxWidthBarPercent: 91 } };
 
 /** The newest three, the last one first */

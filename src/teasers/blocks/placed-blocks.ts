@@ -36,7 +36,7 @@ export class PlacedBlocks {
     this.places = this.blocks.map(({ place }) => place);
   }
 
-  /** Here blocks may measure their places: nothing is written to the page until all cards are prepared. */
+  /** Blocks may measure their places now: nothing is written to the page until all cards are prepared. */
   prepare() {
     this.blocks = this.blocks.filter(({ place, data, block }) =>
       this.attempt(data, () => block.beforeRender(place, data, this.insightId)),

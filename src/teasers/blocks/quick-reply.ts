@@ -20,10 +20,10 @@ const parts = {
 
 type PartName = keyof typeof parts;
 
-/** The action of the insight that takes an answer back. */
+/** The action of the insight that undoes an answer. */
 const undoAction = "UserUndo";
 
-/** Answers to a question about a transaction. The tapped one joins the conversation and can be taken back. */
+/** Answers to a question about a transaction. The tapped one is added to the conversation and can be undone. */
 export class Buttons extends Block {
   override getHtmlTemplateId(_class: string | undefined, { buttonType }: CardBlock) {
     return buttonType === "quickReply" ? "quickReply" : "buttons";
@@ -56,7 +56,7 @@ export class Buttons extends Block {
     return this.el?.closest(".quorv-feedback-teaser")?.querySelector<HTMLElement>(parts[name]);
   }
 
-  /** Sets classes of parts, written without "quorv-"; a minus takes one away. */
+  /** Adds classes to parts, written without "quorv-". A minus in front removes the class. */
   private change(changes: Partial<Record<PartName, string>>) {
     for (const [name, words] of Object.entries(changes)) {
       const classes = this.part(name as PartName)?.classList;
@@ -69,7 +69,7 @@ export class Buttons extends Block {
 
   private reply(answer: HTMLElement, index: number) {
     const conversation = this.part("conversation");
-    // The card keeps its height while the question gives way to the answer.
+    // The card keeps its height while the answer replaces the question.
     if (conversation) conversation.style.minHeight = `${conversation.offsetHeight}px`;
     const chosen = this.part("chosenAnswer");
     if (chosen) chosen.textContent = answer.textContent;
@@ -123,7 +123,7 @@ export class Buttons extends Block {
   }
 }
 
-/** A copy of an action in which every `value` that names a field of the answer holds what the answer says there. */
+/** A copy of an action in which every `value` that names a field of the answer is replaced by that field. */
 function fillValues(part: unknown, answer: TeaserOption): unknown {
   if (Array.isArray(part)) return part.map((entry) => fillValues(entry, answer));
   if (!isPlainMap(part)) return part;
@@ -135,7 +135,7 @@ function fillValues(part: unknown, answer: TeaserOption): unknown {
   return filled;
 }
 
-/** While a finger moves the answers, the carousel around them stays. */
+/** Swiping the answers must not move the carousel around them. */
 function holdCarousel(answers: HTMLElement) {
   const hold = (isHeld: boolean) => () =>
     document

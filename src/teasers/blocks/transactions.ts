@@ -26,7 +26,7 @@ export class Transactions extends Block {
 }
 
 interface ShownTransactions {
-  /** The transactions are still on their way. */
+  /** The transactions are still loading. */
   future?: boolean;
   texts?: { loading?: string };
   rows?: { transaction?: string; date?: string; amount?: string; accountNumber?: string }[];

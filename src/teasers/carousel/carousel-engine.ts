@@ -23,25 +23,25 @@ interface CarouselOptions extends DotOptions {
   itemWidth?: number;
   selectedItemWidth?: number;
   isRtl?: boolean;
-  /** After the last item comes the first, if there are as many as should be in view. */
+  /** The first item follows the last one, if there are enough items to fill the view. */
   infiniteCarousel?: boolean;
   numItemsDispaly?: number;
   showArrows?: boolean;
   /** How long a move takes, in milliseconds. */
   animateDuration?: number;
-  /** False leaves taps, arrows and keys alone. */
+  /** False ignores taps, arrows and keys. */
   onClick?: boolean;
-  /** False leaves swipes alone. */
+  /** False ignores swipes. */
   onSwipe?: boolean;
   beforeCarouselStart?(move: Move): void;
-  /** Called after every move, and when one was refused. */
+  /** Called after every move, also after a refused one. */
   afterCarouselEnd?(): void;
 }
 
 const previousButtons = ".pstory-carousel-arrow-prev, .quorv-acc-left-arrow";
 const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 
-/** An unseen button over the neighbour that peeps in: a tap there moves to it, and screen readers find it. */
+/** An invisible button over the edge of the neighbour. A tap on it moves there, and screen readers can use it. */
 const neighbourButton = (side: "left" | "right", label: string) => html`
   <input type="button" class="pstory-acc-carousel-arrow quorv-acc-${side}-arrow" aria-label="${label}">`;
 
@@ -124,12 +124,12 @@ export class CarouselEngine {
     });
   }
 
-  /** Something in an item needs the finger for itself. */
+  /** An element inside an item handles the swipe itself. */
   private get isHeld() {
     return this.elementWrapper.classList.contains("quorv-carousel-disable");
   }
 
-  /** One step, as a finger would swipe it. The arrow keys are such fingers too. */
+  /** Moves one step in the direction of a swipe. The arrow keys use it too. */
   onSwipe(swipe: SwipeDirection) {
     if (this.isHeld || this.isMoving) {
       this.param.afterCarouselEnd?.();
@@ -139,7 +139,7 @@ export class CarouselEngine {
     if (item) this.startCarousel({ currentTarget: item, swipeDirection: swipe });
   }
 
-  /** Moves to the item that a move names. */
+  /** Moves to the target of a move. */
   startCarousel(move: Move) {
     const { param } = this;
     const index = this.items.indexOf(move.currentTarget as HTMLElement);
@@ -151,7 +151,7 @@ export class CarouselEngine {
     this.strip.style.transitionDuration = `${duration}ms`;
     this.row.moveTo(index);
     this.markSelected();
-    // The next key must not go to an item that has left the middle, or to a button that is no longer there.
+    // The next key must not reach an item that is no longer in the middle, or a removed button.
     if (this.strip.contains(focused) || focused?.classList.contains("quorv-hidden")) {
       const first = this.items[index]?.querySelector<HTMLElement>('[tabindex="0"], a, button, input');
       (this.overlay ?? first)?.focus({ preventScroll: true });
@@ -168,7 +168,7 @@ export class CarouselEngine {
     items.forEach((item, position) => {
       const isSelected = position === row.index;
       item.classList.toggle("quorv-selected", isSelected);
-      // Neither keys nor screen readers get lost in what is out of view. Older web views only know the first.
+      // Keys and screen readers skip items that are out of view. Older web views support only the first attribute.
       item.ariaHidden = String(!isSelected || Boolean(overlay));
       item.inert = !isSelected;
     });
@@ -182,13 +182,13 @@ export class CarouselEngine {
     hide(nextButtons, row.after(1) === undefined);
   }
 
-  /** Says how many items should be in view. A row of fewer has ends. */
+  /** Sets how many items should be in view. With fewer items the row has a first and a last one. */
   setNumItemsToDispaly(count: number) {
     this.row.isEndless = Boolean(this.param.infiniteCarousel) && this.items.length >= count;
     this.markSelected();
   }
 
-  /** Takes the widths of a host's items, in pixels; without them items are as wide as our cards. */
+  /** Sets the widths of a host's items, in pixels. The default is the width of our cards. */
   setConfig(itemWidth?: number, selectedItemWidth?: number) {
     const setWidth = (name: string, width?: number) => {
       this.viewport.style.setProperty(name, width === undefined ? "" : `${width}px`);

@@ -30,7 +30,7 @@ const readSettings = () => ({
 const arrow = (side: "left" | "right", label: string) => html`
   <input type="button" class="quorv-carousel-arrow quorv-carousel-${side}-arrow" aria-label="${label}">`;
 
-/** More would not fit under the card of a small phone. */
+/** More dots would not fit under the card on a small phone. */
 const mostDots = 16;
 
 /** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
@@ -109,7 +109,7 @@ export class InsightCarousel extends InsightList {
     });
   }
 
-  /** A wheel does not move the row, and it has no scroll bar: arrows over its ends move it by a card. */
+  /** A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. */
   private addArrows([first, second]: Element[]) {
     const { list } = this;
     const place = this.el.querySelector(".quorv-carousel-wrapper");

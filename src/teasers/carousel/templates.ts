@@ -7,7 +7,7 @@ interface Shell {
   /** The same for the button over the card in the middle, in the shell that has one. */
   selected?: string;
   directionClass?: string;
-  /** A host that has them already lets the dots be labelled by the first. */
+  /** The insights of a host. The first one labels the dots. */
   insights?: readonly { id?: string | number }[];
 }
 
@@ -49,7 +49,7 @@ const shellWithArrows = (texts: Shell) => html`
   </div>`;
 
 interface Pagination {
-  /** Only their number counts. */
+  /** Only their number is used. */
   insights?: readonly unknown[];
   teaserConfig?: { paginationMidSign?: string };
   paginationNumbers?: boolean;

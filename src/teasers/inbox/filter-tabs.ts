@@ -7,10 +7,10 @@ import { tabLabel } from "./templates";
 /** The tabs of an inbox by their ids, each with the key of its text. */
 export type TabTexts = Readonly<Record<string, TextId>>;
 
-/** The chosen tab outlives the widget, the page and the app. All inboxes share it. */
+/** The chosen tab is kept when the widget, the page or the app is closed. All inboxes share it. */
 const storageKey = "teaserTabSelected";
 
-/** A browser may refuse its storage; an inbox then begins with all insights. */
+/** If the browser refuses access to its storage, an inbox begins with all insights. */
 function readStoredTab() {
   try {
     localStorage[storageKey] ??= "all";
@@ -24,7 +24,7 @@ function storeTab(id: string) {
   try {
     localStorage[storageKey] = id;
   } catch {
-    // The tab holds until the inbox is opened again.
+    // The tab stays chosen until the inbox is opened again.
   }
 }
 
@@ -37,7 +37,7 @@ function describeTab([id, textKey]: [string, TextId], { insights, numberOfUnread
 
 /** Lets the customer choose which insights an inbox shows. */
 export class FilterTabs {
-  /** The id of the tab in force. One that this inbox does not have counts as all. */
+  /** The id of the chosen tab. An id that this inbox does not have counts as "all". */
   selected: string;
   private readonly bar: HTMLElement | null;
 
@@ -57,7 +57,7 @@ export class FilterTabs {
     if (selected) focusQuietly(selected);
   }
 
-  /** The numbers on the tabs follow what the customer reads beside them. */
+  /** Updates the numbers on the tabs when the customer reads a story beside them. */
   count(insights: InsightRecord[]) {
     const numberOfUnreadInsights = insights.filter(isUnread).length;
     for (const tab of this.tabs) {

@@ -17,7 +17,7 @@ import {
 import type { TabTexts } from "./filter-tabs";
 import { cardId, InsightList, type InsightListConfig } from "./insight-list";
 
-/** A page may bring its insights along: they are shown whatever the host hands over. */
+/** A page may contain its insights. They are shown whatever payload the host passes. */
 declare const teaserData: unknown;
 
 const closeButton = () => html`
@@ -49,12 +49,12 @@ export class InboxBesideStory extends InsightList {
   /** The element of the story. */
   private pane!: HTMLElement;
   private readonly hasTabs: boolean;
-  /** The insight whose story the host has handed over: the first that opens. All others come from the server. */
+  /** The insight whose story the host has passed. It opens first. All other stories come from the server. */
   private givenStoryId?: string;
 
   constructor(config: InsightListConfig) {
     super(config);
-    // Cards ask their list to open the story.
+    // Cards call their list to open a story.
     config.widget = this;
     this.hasTabs = config.filter === true;
   }
@@ -71,14 +71,14 @@ export class InboxBesideStory extends InsightList {
     super.start(find("inbox-container"));
   }
 
-  /** The story may be closed by its own button, by the host or by this list. The pane is empty in each case. */
+  /** The story may be closed by its own button, by the host or by this list. In each case the pane is cleared. */
   private followPane() {
     const observer = new MutationObserver(() => {
       if (this.pane.childElementCount > 0) return;
       this.showPane(false);
       const card = this.list.querySelector(":scope > .quorv-selected");
       card?.classList.remove("quorv-selected");
-      // The button that had the focus is gone: keys go on from the card.
+      // The button that had the focus is gone, so the card gets it.
       const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");
       if (inner && document.activeElement === document.body) focusQuietly(inner);
     });
@@ -104,7 +104,7 @@ export class InboxBesideStory extends InsightList {
     frame.classList.toggle("quorv-hide", !isShown);
   }
 
-  /** A story opens by itself: the one that the host has named, else that of the first card. */
+  /** The first story opens without a tap: the one that the host has named, else that of the first card. */
   protected override afterRender(tab?: string) {
     const { story } = this.config;
     this.showPane(this.list.childElementCount > 0);

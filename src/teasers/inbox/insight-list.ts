@@ -54,7 +54,7 @@ export class InsightList extends WidgetBase {
     all: "ttlinboxAllInsights",
     unread: "ttlinboxUnreadInsights",
   };
-  /** The present try to show insights. When it ends, its late replies do nothing. */
+  /** The current attempt to show insights. When it is aborted, its late replies are ignored. */
   private attempt = new AbortController();
 
   override start(place: Element) {
@@ -62,7 +62,7 @@ export class InsightList extends WidgetBase {
     this.open();
   }
 
-  /** Draws the frame and looks for insights, also when the customer tries again. */
+  /** Draws the frame and loads the insights, also when the customer tries again. */
   protected open() {
     const { element } = this;
     this.stop();

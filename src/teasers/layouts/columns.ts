@@ -8,7 +8,7 @@ interface ColumnLook {
   attributes?: MarkupValue;
 }
 
-/** A column takes so many twelfths of the room. */
+/** The width of a column, in twelfths of the card. */
 const column = (width: number, content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
   <div class="pstory-hbox-column-frame ${kind}" data-width="${width}"${attributes}>${content}</div>`;
 
@@ -22,7 +22,7 @@ type Side = "left" | "right";
 
 interface FigureLook {
   kind: string;
-  /** The icons are the same on every card; style sheets bring them. */
+  /** The icons are the same on every card and come from the style sheet. */
   hasFixedIcons?: boolean;
 }
 

@@ -2,7 +2,7 @@ import { html, pictureAddress, when } from "#core";
 import type { CardBlock } from "../card-context";
 import { buttons, header, nameOf, type Part } from "./frame";
 
-/** Where a picture of this name lies, as the block says. */
+/** The address of a picture with this name, in the folder and format that the block gives. */
 export const cardPicture = (block: CardBlock | undefined, name?: string) =>
   pictureAddress(`${block?.baseUrl}/${block?.assetDirectory}`, name, block?.extension);
 
@@ -16,7 +16,7 @@ const image = (picture: CardBlock) => html`
 /** A wide picture under the text. */
 export const wideImage: Part = (card) => when(card["main-image"], image);
 
-/** The text and what it offers, with a small picture beside them. */
+/** The text and its buttons, with a small picture beside them. */
 export const textBesideImage: Part = (card) => {
   const picture = card["main-icon"]?.hideImage ? undefined : card["main-icon"];
   return html`
