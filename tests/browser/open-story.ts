@@ -24,11 +24,11 @@ export function openStory(
   return { story, place };
 }
 
-/** What the story widget hears of stories that fail, until the test ends. It then shows its error screen. */
-export function hearFailures() {
+/** The failures that stories dispatch until the test ends. The story widget shows its error screen for them. */
+export function recordFailures() {
   const failures = vi.fn();
-  const hear = (_event: unknown, failure: unknown) => failures(failure);
-  messenger.listen(messenger.MSG_SECURITY_ERROR, hear);
-  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, hear));
+  const onFailure = (_event: unknown, failure: unknown) => failures(failure);
+  messenger.listen(messenger.MSG_SECURITY_ERROR, onFailure);
+  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, onFailure));
   return failures;
 }

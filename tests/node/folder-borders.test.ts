@@ -21,7 +21,7 @@ const borders: Record<string, string> = {
 
 const statement = /^(?:import|export)\s(?:[\w\s{},*$]+\sfrom\s)?"([^"]+)"/gm;
 
-/** What each of our files imports of ours: the text of the import, and the file that it leads to. */
+/** The imports between our files: the text of the import, and the imported file. */
 const imports = new Map(
   [...Object.keys(borders), "src/builds/"].flatMap((folder) => {
     if (!existsSync(folder)) return [];
@@ -44,7 +44,7 @@ function importsOf(file: string) {
   });
 }
 
-test("folders import only what stands below them", () => {
+test("folders import only from the folders below them", () => {
   const crossings = [...imports].flatMap(([importer, imported]) => {
     const folder = Object.keys(borders).find((start) => importer.startsWith(start));
     if (!folder) return [];
@@ -57,7 +57,7 @@ test("folders import only what stands below them", () => {
   expect(crossings).toEqual([]);
 });
 
-test("only the API script holds core: the widget script takes it from the page", () => {
+test("only the API script contains core: the widget script uses the one on the page", () => {
   const bundled = new Set(["src/builds/primary/widgets.ts", "src/builds/second/widgets.ts"]);
   for (const importer of bundled) {
     for (const { name, file } of imports.get(importer) ?? []) if (name !== "#core") bundled.add(file);

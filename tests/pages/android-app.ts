@@ -1,24 +1,24 @@
 import type { Page } from "playwright";
 import { SampleServer } from "../../tools/sample-server.js";
 
-/** What a page tells the app, in order: a method of the Android bridge with its data. */
+/** The calls of a page to the app, in order: a method of the Android bridge with its data. */
 export interface Message {
   method: string;
   data: Record<string, unknown>;
   requestId?: string;
 }
 
-/** Opens a host page inside an Android app, which hears what the page says and answers when the test does. */
+/** Opens a host page inside an Android app, which records the page's calls and replies when the test says so. */
 export async function openInAndroid(page: Page, build = "primary", query = "") {
   await page.addInitScript(() => {
     const messages: object[] = [];
-    const hear =
+    const record =
       (method: string) =>
       (json = "{}", requestId?: string) =>
         messages.push({ method, data: JSON.parse(json), requestId });
     const names = ["sendRequestToPServer", "sessionEnded", "sessionError", "quorvaneEvent", "navigateToPage"];
-    const QuorvaneAndroid = Object.fromEntries(names.map((name) => [name, hear(name)]));
-    Object.assign(window, { messages, QuorvaneAndroid, errorTeaser: { goToInbox: hear("goToInbox") } });
+    const QuorvaneAndroid = Object.fromEntries(names.map((name) => [name, record(name)]));
+    Object.assign(window, { messages, QuorvaneAndroid, errorTeaser: { goToInbox: record("goToInbox") } });
   });
   await page.goto(`/${build}/index.html${query}`);
 
@@ -39,7 +39,7 @@ export async function openInAndroid(page: Page, build = "primary", query = "") {
         ...config,
       }),
 
-    /** Answers one request of a type, the latest if none is named: with a reply, a failure, or what is neither. */
+    /** Answers one request of a type, the latest if none is named: with a reply, a failure, or something else. */
     async answer(type: string, reply: object | null | string, index = -1) {
       const request = (await requests(type)).slice(index)[0];
       const failure = { ok: false, status: "500" };

@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
-import { builds, hearRequests, phone, useHost, webPage } from "./host";
+import { builds, phone, recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -17,7 +17,7 @@ const section = (page: Page, kind: string) => page.locator(`.quorv-${kind}-categ
 /** From the inbox to the budgets, by the card that has an idea for one. */
 async function openBudgets(build: string, userId: string) {
   const page = await host.newPage(phone);
-  const requests = hearRequests(page);
+  const requests = recordRequests(page);
   await page.goto(webPage(build, { userId }));
   const button = page.getByText("Manage budgets");
   await button.scrollIntoViewIfNeeded();
@@ -93,7 +93,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     expect(await row(page, "Dining").getByRole("alert").isVisible()).toBe(isEmptyInvalid);
   });
 
-  test("offer another try when there are none, and when a change was refused", async () => {
+  test("can be loaded again after a failure, and after a refused change", async () => {
     const page = await host.newPage(phone);
     let refused = "getBudgetsCategories";
     await page.route("**/quorvane/execute", (route) => {
@@ -114,7 +114,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
   });
 });
 
-test("the page lets go of what a customer has closed", async () => {
+test("closed widgets are removed from memory", async () => {
   const { page } = await openBudgets("primary", "memory");
   const closed = await page.evaluateHandle(
     () => new WeakRef(document.querySelector(".quorv-manage-budgets-wrapper") as Element),

@@ -8,7 +8,7 @@ const host = useHost();
 const accounts = "[id^=quorv-account-selector]";
 const budgets = ".pstory-block-entity-selector";
 
-/** Draws a finger over the block, towards what is read first, so that the next thing comes into view. */
+/** Swipes over the block towards the start of the line, so that the next item comes into view. */
 async function swipeOn(page: Page, block: string) {
   const box = await page.locator(block).boundingBox();
   if (!box) throw new Error(`Nothing shows ${block}`);
@@ -30,7 +30,7 @@ async function swipeOn(page: Page, block: string) {
   await touches.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 
-/** Goes on with the Tab key to what the selector names, and presses it. */
+/** Presses Tab until an element of the selector has the focus, then presses Enter. */
 async function pressKeys(page: Page, selector: string) {
   for (let i = 0; i < 40; i++) {
     await page.keyboard.press("Tab");

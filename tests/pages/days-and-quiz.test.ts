@@ -20,7 +20,7 @@ test.each([
   expect(await page.getByLabel(`selected, ${week}`).count()).toBe(1);
 });
 
-test("a quiz ends with score, links and a rating to comment on", async () => {
+test("a quiz ends with a score, links and a rating with a comment", async () => {
   const page = await host.newPage(phone);
   await page.clock.install();
   const app = await openSample(page, "primary", "money-quiz");

@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { hearRequests, phone, useHost } from "./host";
+import { phone, recordRequests, useHost } from "./host";
 
 const host = useHost();
 
@@ -21,7 +21,7 @@ for (const text of Object.values(samples)) {
 targets.delete("manageBudget");
 
 /** The message boxes that the page shows, in order; each is confirmed. */
-function hearAlerts(page: Page) {
+function recordAlerts(page: Page) {
   const alerts: string[] = [];
   page.on("dialog", (dialog) => {
     alerts.push(dialog.message());
@@ -42,7 +42,7 @@ const closeSettings = (page: Page) =>
 
 test("a customer signs in with the settings of the tab and sees the insights", async () => {
   const page = await host.newPage();
-  const alerts = hearAlerts(page);
+  const alerts = recordAlerts(page);
   await page.goto("/demo/sign-in.html");
 
   await openSettings(page);
@@ -55,7 +55,7 @@ test("a customer signs in with the settings of the tab and sees the insights", a
   await page.getByRole("button", { name: "Sign In" }).click();
   expect(alerts).toEqual(["Please fill out all inputs"]);
 
-  const requests = hearRequests(page);
+  const requests = recordRequests(page);
   await page.getByLabel("USER").fill("Anna & Co");
   await page.getByRole("button", { name: "Sign In" }).click();
   await page.getByText("You spent more on groceries").waitFor();
@@ -142,8 +142,8 @@ test("a colour that was entered stays when its field is emptied, until the form 
 
 test("the sample page fetches what it shows, opens a tapped teaser over it and leads on to the budgets", async () => {
   const page = await host.newPage();
-  const requests = hearRequests(page);
-  const alerts = hearAlerts(page);
+  const requests = recordRequests(page);
+  const alerts = recordAlerts(page);
   const story = page.getByRole("dialog");
   await page.goto("/demo/sample.html");
   await page.getByLabel("Payload").check();
@@ -167,10 +167,10 @@ test("the sample page fetches what it shows, opens a tapped teaser over it and l
   await expect.poll(() => requests.map(({ type }) => type)).toContain("getBudgetsCategories");
 });
 
-test("the script for rich teasers asks for new ones, and says when that fails", async () => {
+test("the script for rich teasers requests new ones, and shows a message if that fails", async () => {
   const page = await host.newPage();
-  const requests = hearRequests(page);
-  const alerts = hearAlerts(page);
+  const requests = recordRequests(page);
+  const alerts = recordAlerts(page);
   const body = `<input id="userId" value="anna"><input id="isPredefined" type="checkbox">
     <button id="initQuorvaneButton">top</button><button id="inboxQuorvaneButton">all</button>
     <script src="../second/quorvane-api.js"></script><script src="rich-teasers.js"></script>`;
@@ -182,7 +182,7 @@ test("the script for rich teasers asks for new ones, and says when that fails", 
   expect(requests).toMatchObject([{ type: "getInboxInsights", userId: "anna", autoGenerate: true }]);
 });
 
-test("a payment that the customer puts right stays so when the story is opened again", async () => {
+test("a corrected payment is still correct when the story is opened again", async () => {
   const page = await host.newPage(phone);
   const openStory = async () => {
     await page.getByText("Take a look").click();

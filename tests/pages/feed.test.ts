@@ -1,7 +1,7 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import { builds, phone, useHost, webPage } from "./host";
-import { tell } from "./story-page";
+import { storyOf } from "./story-page";
 
 const host = useHost();
 
@@ -19,7 +19,7 @@ async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y
   await touch("touchEnd");
 }
 
-test.each(builds)("with the %s build Hebrew customers read from right to left", async (build) => {
+test.each(builds)("in the %s build Hebrew is written from right to left", async (build) => {
   const page = await host.newPage(phone);
   await page.goto(webPage(build, { lang: "he" }));
   const directionOf = (text: string) =>
@@ -44,7 +44,7 @@ test.each([
   await page.route("**/quorvane/execute", (route) => {
     const isStory = route.request().postDataJSON().type === "getInsightDetails";
     return isStory
-      ? route.fulfill({ json: { ok: true, ...tell("Your budget for {{category}}") } })
+      ? route.fulfill({ json: { ok: true, ...storyOf("Your budget for {{category}}") } })
       : route.continue();
   });
   await page.goto(webPage("primary", { teasersView, userId: "reader" }));
@@ -79,7 +79,7 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect((await story.boundingBox())?.width).toBe(400);
 });
 
-test("a story that is closed on a phone leads back to its card, where that stood", async () => {
+test("closing a story on a phone returns to its card, at the same scroll position", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));
   const card = page.locator(".quorv-teaser-template-inner[role=button]").last();
@@ -101,7 +101,7 @@ test("a story that is closed on a phone leads back to its card, where that stood
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
-test("in the carousel a finger brings the next insight, and still scrolls the page", async () => {
+test("a swipe in the carousel shows the next insight, and still scrolls the page", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary", { teasersView: "Carousel", userId: "reader" }));
   const selected = page.locator(".quorv-carousel-item.quorv-selected");

@@ -9,7 +9,7 @@ const host = useHost();
 const read = (page: Page) => page.locator("body").innerText();
 
 describe.each(builds)("the pages of the %s build", (build) => {
-  test("show a customer's insights, without a complaint from the browser", async () => {
+  test("show a customer's insights, without an error in the browser's console", async () => {
     const page = await host.newPage();
     const complaints: string[] = [];
     page.on("console", (message) => message.type() === "error" && complaints.push(message.text()));
@@ -28,7 +28,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await page.getByText("You spent more on groceries").waitFor();
   });
 
-  test("need nothing but the library and an element with a height", async () => {
+  test("need only the library and an element with a height", async () => {
     const page = await host.newPage();
     const script =
       'quorvane.startWidget({ el: "#insights", deviceType: "web", userId: "anna", lang: "en" });';
@@ -42,7 +42,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await page.route(/app\.html/, (route) => route.fulfill({ body, headers, contentType: "text/html" }));
     await page.goto(`/${build}/app.html?pserverUrl=/quorvane/execute&isPredefined=false`);
     await page.getByText("You spent more on groceries").waitFor();
-    // The page says nothing of its encoding, so browsers don't take it for UTF-8.
+    // The page names no encoding, so browsers don't read it as UTF-8.
     expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
@@ -59,7 +59,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await expect.poll(() => read(page)).toContain("You spent more on groceries");
   });
 
-  test("leave the start to the app, and carry its replies to the widget", async () => {
+  test("let the app start the widgets, and pass its replies to them", async () => {
     const page = await host.newPage();
     const app = await openInAndroid(page, build);
     expect(await read(page)).not.toContain("$");

@@ -18,7 +18,7 @@ const unusedFeatures = "PaintHolding,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebU
 /** Less than a test has, so that what a page waits for in vain is named. In milliseconds. */
 const longestWait = 20_000;
 
-/** What ships. Both builds stand the tests of a customer's main roads. */
+/** The shipped builds. The main journeys of customers are tested with both. */
 export const builds = ["primary", "second"];
 
 /** A page with these options is one on a phone. */
@@ -78,7 +78,7 @@ export function webPage(build: string, parameters: Record<string, string> = {}) 
 }
 
 /** What the page asks the server, in order. */
-export function hearRequests(page: Page) {
+export function recordRequests(page: Page) {
   const requests: Record<string, unknown>[] = [];
   page.on("request", (request) => {
     if (request.method() === "POST") requests.push(request.postDataJSON());

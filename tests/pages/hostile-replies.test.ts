@@ -20,7 +20,7 @@ const attacks = [
   '" onfocus="attack()" tabindex="0" autofocus x="',
 ];
 
-/** Shows each reply again and again, each time with an attack in place of all that stands under one of its keys. */
+/** Shows each reply again and again, each time with an attack in place of all values under one of its keys. */
 function showHostile({ start, replies, attacks }: { start: object; replies: object[]; attacks: string[] }) {
   const page = Object(window);
   const found = new Set<string>();
@@ -66,7 +66,7 @@ function showHostile({ start, replies, attacks }: { start: object; replies: obje
 test.each([
   ["insights", {}, [{ insights }]],
   ["stories", { widgetType: "story-widget" }, stories],
-])("nothing that a server writes into %s runs", async (_what, start, replies) => {
+])("no script that a server writes into %s runs", async (_what, start, replies) => {
   const page = await host.newPage({ bypassCSP: true });
   await openInAndroid(page);
   const { found, shown } = await page.evaluate(showHostile, { start, replies, attacks });

@@ -2,11 +2,11 @@ import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
-import { builds, hearRequests, phone, useHost, webPage } from "./host";
+import { builds, phone, recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
-/** Goes on with the Tab key until something of this text has the focus. */
+/** Presses Tab until an element with this text has the focus. */
 async function tabTo(page: Page, text: string) {
   const reached: string[] = [];
   while (!reached[0]?.includes(text)) {
@@ -88,7 +88,7 @@ describe.each(journeys)(
 
     test("on the web, and back", async () => {
       const page = await host.newPage(phone);
-      const requests = hearRequests(page);
+      const requests = recordRequests(page);
       await page.goto(webPage(build, { userId: `${build}, ${way}` }));
       await page.getByRole("tab", { selected: true }).waitFor();
       await press(page, "Unread insights");

@@ -47,7 +47,7 @@ async function print(operation: string, config: object) {
   };
 }
 
-test("each dialog of a story begins on a page of its own", async () => {
+test("each dialog of a story begins on a new page", async () => {
   const { name, pages, sizes, left } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
   expect(sizes).toEqual([

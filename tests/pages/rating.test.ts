@@ -2,7 +2,7 @@ import type { Locator } from "playwright";
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { phone, useHost, webPage } from "./host";
-import { readRating, start, tapStar, tell, tellStory } from "./story-page";
+import { readRating, start, storyOf, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
 
@@ -11,12 +11,12 @@ async function openStory(rating = 0) {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start(start);
-  await app.answer("getInsightDetails", tell("A calm month"));
+  await app.answer("getInsightDetails", storyOf("A calm month"));
   await app.answer("getInsightRating", { rating });
   return { page, app };
 }
 
-test("the rating stands at the bottom, also when a choice has made the story longer", async () => {
+test("the rating is at the bottom, also when a choice has made the story longer", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start(start);
@@ -26,7 +26,7 @@ test("the rating stands at the bottom, also when a choice has made the story lon
     { id: "ask", blocks, next: { target: "long", cond: "choice.id == 1" } },
     { id: "long", blocks: Array(40).fill({ type: "txt", txt: "line" }) },
   ];
-  await app.answer("getInsightDetails", tellStory(dialogs, { more: "Tell me more", line: "One more line" }));
+  await app.answer("getInsightDetails", storyReply(dialogs, { more: "Tell me more", line: "One more line" }));
   const placeOf = async (element: Locator) => {
     const { y = 0, height = 0 } = (await element.boundingBox()) ?? {};
     return { top: y, bottom: y + height };
@@ -49,16 +49,16 @@ test("a quiz is rated once, on its result page", async () => {
     { id: "quiz", blocks, triviaDialog: true, next: { target: "result" } },
     { id: "result", blocks, class: "quorv-result-page-frame" },
   ];
-  await app.answer("getInsightDetails", tellStory(dialogs, { text: "All right" }));
+  await app.answer("getInsightDetails", storyReply(dialogs, { text: "All right" }));
   expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
   expect(await page.locator(".quorv-result-page-frame .quorv-ratings-wrapper").count()).toBe(1);
 });
 
-test("a finger can change the rating while the text box is still empty", async () => {
+test("a tap can change the rating while the text box is still empty", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page);
   await app.start(start);
-  await app.answer("getInsightDetails", tell("A calm month"));
+  await app.answer("getInsightDetails", storyOf("A calm month"));
   await app.answer("getInsightRating", { rating: 0 });
   for (const star of [4, 2])
     await page
@@ -74,7 +74,7 @@ test("a finger can change the rating while the text box is still empty", async (
   ]);
 });
 
-test("what the server did not take is taken back, and can be given again", async () => {
+test("a rating that the server refuses is undone, and can be given again", async () => {
   const { page, app } = await openStory(2);
   await tapStar(page, 5);
   expect(await readRating(page)).toBe(5);
@@ -96,7 +96,7 @@ test("what the server did not take is taken back, and can be given again", async
   ]);
 });
 
-test("a text that was lost on the way stands in the box that another star has opened meanwhile", async () => {
+test("a text that could not be sent is restored in the box that another star has opened meanwhile", async () => {
   const { page, app } = await openStory();
   const text = page.getByRole("textbox");
   await tapStar(page, 4);
@@ -110,7 +110,7 @@ test("a text that was lost on the way stands in the box that another star has op
   await page.getByText("Something is wrong").waitFor();
 });
 
-test("the keyboard leads from the story to a star, and only Enter gives it", async () => {
+test("the keyboard moves from the story to the stars, and only Enter chooses one", async () => {
   const { page, app } = await openStory();
   await page.locator(".pstory-block-content").focus();
   for (let i = 0; i < 4; i++) await page.keyboard.press("ArrowRight");

@@ -1,7 +1,7 @@
 import type { Page } from "playwright";
 
 /** What the server answers for a story whose dialogs share their texts. */
-export const tellStory = (
+export const storyReply = (
   dialogs: { id: string; [field: string]: unknown }[],
   texts: Record<string, string>,
 ) => ({
@@ -15,8 +15,8 @@ export const tellStory = (
 });
 
 /** A story of one sentence. */
-export const tell = (sentence: string) =>
-  tellStory([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }], { sentence });
+export const storyOf = (sentence: string) =>
+  storyReply([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }], { sentence });
 
 export const start = { widgetType: "story-widget", insightId: "groceries", instanceId: "groceries-may" };
 

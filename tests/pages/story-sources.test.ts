@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { useHost } from "./host";
-import { start, tell } from "./story-page";
+import { start, storyOf } from "./story-page";
 
 const host = useHost();
 
@@ -9,8 +9,8 @@ test.each([
   ["a failure", null],
   ["an empty reply", {}],
   ["a story without dialogs", { story: { dialogs: [] } }],
-  ["a story with a script in it", tell("<script>alert(1)</script>")],
-])("%s ends in a message, and another try shows the story", async (_what, reply) => {
+  ["a story with a script in it", storyOf("<script>alert(1)</script>")],
+])("%s shows a message, and trying again shows the story", async (_what, reply) => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start(start);
@@ -20,7 +20,7 @@ test.each([
   expect(await page.getByRole("button", { name: "back" }).isVisible()).toBe(true);
   expect(await page.locator(":focus").innerText()).toMatch(/^Oh No!\s+Something is wrong/);
   await page.getByRole("button", { name: "Try Again" }).dblclick();
-  await app.answer("getInsightDetails", tell("Here it is"));
+  await app.answer("getInsightDetails", storyOf("Here it is"));
   await page.getByText("Here it is").waitFor();
   expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
 });
@@ -28,11 +28,11 @@ test.each([
 const encode = (story: object) => Buffer.from(JSON.stringify(story)).toString("base64");
 
 test.each([
-  ["of the host", { payload: tell("Given") }, {}, "Given"],
-  ["of the host in Base64", { payload: encode(tell("Given")), isPayloadEncoded: "true" }, {}, "Given"],
+  ["of the host", { payload: storyOf("Given") }, {}, "Given"],
+  ["of the host in Base64", { payload: encode(storyOf("Given")), isPayloadEncoded: "true" }, {}, "Given"],
   ["that nobody can read", { payload: "no JSON", isPayloadEncoded: 1 }, {}, "Oh No!"],
-  ["of the page", { payload: tell("Given") }, { storyData: tell("Of the page") }, "Of the page"],
-  ["of a demo", {}, { testData: { stories: { groceries: tell("Of the demo") } } }, "Of the demo"],
+  ["of the page", { payload: storyOf("Given") }, { storyData: storyOf("Of the page") }, "Of the page"],
+  ["of a demo", {}, { testData: { stories: { groceries: storyOf("Of the demo") } } }, "Of the demo"],
 ])("a story %s is shown without asking the server", async (_whose, config, globals, expected) => {
   const page = await host.newPage();
   await page.addInitScript((given) => Object.assign(window, given), globals);
@@ -42,7 +42,7 @@ test.each([
   expect(await app.requests("getInsightDetails")).toEqual([]);
 });
 
-test("a story opens beside elements with the names of what pages may bring along", async () => {
+test("a story opens on a page with elements named like the optional data of pages", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await page.evaluate(() => {
@@ -51,27 +51,27 @@ test("a story opens beside elements with the names of what pages may bring along
     }
     document.body.append(document.createElement("main"));
   });
-  await app.start({ ...start, el: "main", payload: tell("Given") });
+  await app.start({ ...start, el: "main", payload: storyOf("Given") });
   await page.getByText("Given").waitFor();
 });
 
-test("a story can speak of what the host has passed with the start", async () => {
+test("a story can use values that the host has passed with the start", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
-  await app.start({ ...start, params: { branch: "Harbour Street" }, payload: tell("Come to {{branch}}") });
+  await app.start({ ...start, params: { branch: "Harbour Street" }, payload: storyOf("Come to {{branch}}") });
   await page.getByText("Come to Harbour Street").waitFor();
 });
 
-test("what a host gave in place of a story is not tried again: the server is asked", async () => {
+test("if the payload of a host is no story, a retry asks the server", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start({ ...start, payload: { insights: [] } });
   await page.getByRole("button", { name: "Try Again" }).click();
-  await app.answer("getInsightDetails", tell("From the server"));
+  await app.answer("getInsightDetails", storyOf("From the server"));
   await page.getByText("From the server").waitFor();
 });
 
-test("an app that takes no requests leaves nobody waiting, and reports on the way out keep nobody in", async () => {
+test("if an app takes no requests, an error is shown, and a failed report does not keep the story open", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   const refuse = () =>
@@ -80,7 +80,7 @@ test("an app that takes no requests leaves nobody waiting, and reports on the wa
         throw new Error("refused");
       };
     });
-  await app.start({ ...start, payload: tell("Given") });
+  await app.start({ ...start, payload: storyOf("Given") });
   await refuse();
   await page.getByRole("button", { name: "back" }).click();
   expect((await app.messages()).pop()?.method).toBe("sessionEnded");

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { builds, useHost } from "./host";
-import { readRating, start, tapStar, tell, tellStory } from "./story-page";
+import { readRating, start, storyOf, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
 
@@ -13,7 +13,7 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
     await page.locator(".quorv-loading").waitFor();
     expect((await app.requests("getInsightDetails"))[0]?.data).toMatchObject({ insightId: "groceries" });
 
-    await app.answer("getInsightDetails", tell("A calm month"));
+    await app.answer("getInsightDetails", storyOf("A calm month"));
     await page.getByText("A calm month").waitFor();
     expect(await page.locator(".quorv-loading").count()).toBe(0);
     // Keyboard and screen reader go on from the title.
@@ -46,18 +46,18 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
   });
 });
 
-test("a story that was replaced before it came stays away", async () => {
+test("a story that was replaced before its reply came is not shown", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start(start);
   await app.start({ ...start, insightId: "bills" });
-  await app.answer("getInsightDetails", tell("The second story"), 1);
-  await app.answer("getInsightDetails", tell("The first story"), 0);
+  await app.answer("getInsightDetails", storyOf("The second story"), 1);
+  await app.answer("getInsightDetails", storyOf("The first story"), 0);
   expect(await page.locator(".pstory-frame").innerText()).toMatch(/^The second story/);
   expect(await app.requests("getInsightRating")).toHaveLength(1);
 });
 
-test("a story that was closed before it came asks for nothing more", async () => {
+test("a story that was closed before its reply came sends no more requests", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await page.evaluate(() => {
@@ -65,15 +65,15 @@ test("a story that was closed before it came asks for nothing more", async () =>
   });
   await app.start(start);
   await page.getByRole("button", { name: "back" }).click();
-  await app.answer("getInsightDetails", tell("Too late"));
+  await app.answer("getInsightDetails", storyOf("Too late"));
   expect(await app.requests("getInsightRating")).toEqual([]);
 });
 
-test("transactions that a story asks for show when the server has sent them", async () => {
+test("requested transactions are shown when the server has sent them", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   const blocks = [{ type: "tranList", src: "query", queryName: "latest", queryParams: [] }];
-  await app.start({ ...start, payload: tellStory([{ id: "only", blocks }], {}) });
+  await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], {}) });
   expect(await app.requests("getStoryQueryData")).toMatchObject([
     { data: { id: "groceries", queryName: "latest" } },
   ]);
@@ -83,11 +83,11 @@ test("transactions that a story asks for show when the server has sent them", as
   await page.getByText("Corner Market").waitFor();
 });
 
-test("a long story scrolls by the arrow keys when a host gives the focus to its widget", async () => {
+test("a long story can be scrolled with the arrow keys when a host focuses its widget", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   const blocks = Array(60).fill({ type: "txt", txt: "line" });
-  await app.start({ ...start, payload: tellStory([{ id: "only", blocks }], { line: "One more line" }) });
+  await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], { line: "One more line" }) });
   await page.locator("#quorvane-story-widget").evaluate((widget: HTMLElement) => {
     widget.tabIndex = -1;
     widget.focus();
@@ -96,7 +96,7 @@ test("a long story scrolls by the arrow keys when a host gives the focus to its 
   expect(await page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop)).toBe(50);
 });
 
-test("a host that leaves the height to the widgets shows the whole message", async () => {
+test("if the host sets no height, the whole message is visible", async () => {
   const page = await host.newPage({ viewport: { width: 360, height: 640 } });
   const app = await openInAndroid(page);
   await page.evaluate(() => document.body.replaceChildren(document.createElement("main")));

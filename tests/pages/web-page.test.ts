@@ -1,6 +1,6 @@
 import type { Route } from "playwright";
 import { expect, test } from "vitest";
-import { hearRequests, useHost, webPage } from "./host";
+import { recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -17,7 +17,7 @@ test.each([
   [{ isPredefined: "true" }, ["generateInsights"]],
 ])("a page opened with %j asks the server for %j", async (parameters, expected) => {
   const page = await host.newPage();
-  const requests = hearRequests(page);
+  const requests = recordRequests(page);
   await page.goto(webPage("primary", parameters));
   await page.locator("#quorvane-teaser-widget, #quorvane-teaser-widget-carousel").first().waitFor();
   await expect.poll(() => requests.map(({ type }) => type)).toEqual(expected);
@@ -44,7 +44,7 @@ test.each(["Feed", "Carousel"])(
   },
 );
 
-test("a server that sends requests on to another one gets no customer's token there", async () => {
+test("the customer's token is not sent along when a server redirects to another one", async () => {
   const page = await host.newPage();
   const headers = { Location: "https://else.example/execute" };
   await page.route("**/quorvane/execute", (route) => route.fulfill({ status: 307, headers }));
@@ -55,7 +55,7 @@ test("a server that sends requests on to another one gets no customer's token th
   expect(new Set(asked)).toEqual(new Set(["localhost"]));
 });
 
-test("a refusal is not taken for the insights that the page fetched", async () => {
+test("a refused request is not shown as a list of insights", async () => {
   const page = await host.newPage();
   let refusals = 0;
   await page.route("**/quorvane/execute", (route) => {
@@ -67,9 +67,9 @@ test("a refusal is not taken for the insights that the page fetched", async () =
   expect(refusals).toBe(2);
 });
 
-test("a page that brings its insights along asks nobody, and keeps the colours of the browser", async () => {
+test("a page that contains its insights sends no request, and keeps the colours of the browser", async () => {
   const page = await host.newPage();
-  const requests = hearRequests(page);
+  const requests = recordRequests(page);
   await page.addInitScript(() => {
     localStorage.quorvStorage = '{ "theme": { "adjustableColoring": true, "brandColor": "#123456" } }';
     Object.assign(window, { testData: { richTeasers: { insights: [{ text: "Brought along" }] } } });
@@ -108,7 +108,7 @@ test.each<[string, (route: Route) => unknown, string, number?]>([
   },
 );
 
-test("closing the inbox leads back to where customers sign in", async () => {
+test("closing the inbox returns to the sign-in page", async () => {
   const page = await host.newPage();
   await page.goto(webPage("second"));
   await page.getByText("You spent more on groceries").waitFor();

@@ -5,7 +5,7 @@ import type { BlockDefinition } from "#processing";
 import { blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, nextFrames, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
 const accounts = {
@@ -65,7 +65,7 @@ test.each([
   ["en", ["left", "right"], ["2 Accounts Kept 25$", "Main *48 Kept 20$", "Card *11 Kept 5$"]],
   ["he", ["right", "left"], ["Card *11 Kept 5$", "Main *48 Kept 20$", "2 Accounts Kept 25$"]],
 ] as const)("the story follows the account in view, in %s", async (lang, [on, back], cards) => {
-  const { reports } = hear();
+  const { reports } = recordCalls();
   open([selector], { lang, texts: { accounts: { en: texts }, chosen: { en: texts } } });
   expect(findAll("li.quorv-item").map(read)).toEqual(cards);
   expect([inView(), story(), reports]).toEqual(["2 Accounts Kept 25$", "Story of all", []]);
@@ -147,7 +147,7 @@ const version = (name: string) => ({
 });
 
 test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones under tabs", async (name) => {
-  const { reports } = hear();
+  const { reports } = recordCalls();
   open([selector], version(`AccountSelectorBlock${name}`));
   const [all, choose] = findAll("[role=tab]");
   expect([inView(), choose?.ariaLabel]).toEqual(["2 Accounts Kept 25$", "Choose account, 2 of 2"]);
@@ -203,15 +203,15 @@ const heard = () => find(".pstory-account-button .quorv-accessibility-read").ari
 test.each([
   ["NewAccountSelectorBlockProduct", "Account number: *48, Kept 20$. 1 out of 3. selected"],
   ["AccountSelectorBlockProduct", "Main. Account number: *48. 20$. 1 out of 3. selected"],
-])("the ring of %s leads around the accounts, and steps aside for all of them", async (name, spoken) => {
-  const { reports } = hear();
+])("the ring of %s shows the accounts in turn, and a summary for all", async (name, spoken) => {
+  const { reports } = recordCalls();
   open([{ ...selector, default: "'main'" }], { data: { accounts: ring }, ...version(name) });
   expect([middle(), heard(), story()]).toEqual(["Main", spoken, "Story of main"]);
 
   const [all, choose] = findAll("[role=tab]");
   const back = find(".pstory-prev-account-button");
   back.click();
-  // What can't move now changes nothing either.
+  // A move that is refused now changes nothing.
   back.click();
   expect([middle(), story()]).toEqual(["Cash", "Story of cash"]);
   all?.click();

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { blockClasses, blockFactory } from "#story";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { showBlocks } from "./show-blocks";
 
-test("one box with an icon gives all of them one, and each is read as one text", () => {
+test("if one box has an icon, all get one, and each is read as one text", () => {
   const boxes = [
     { label: "in", value: "utils.formatAmount(12.5, '$', '###.00')", image: "icon" },
     { label: "out", label2: "nothing" },
@@ -27,7 +27,7 @@ test("one box with an icon gives all of them one, and each is read as one text",
 });
 
 test("the button of a box starts an action of the story", () => {
-  const { host, reports } = hear();
+  const { host, reports } = recordCalls();
   blockFactory.registerBlock("textboxes", { blockClass: blockClasses.TextBoxes, class: "with-buttons" });
   const boxes = [{ label: "left", label2: "left", action: "openBudget", buttonLabel: "change" }];
   const block = { type: "textboxes", class: "with-buttons", boxes };

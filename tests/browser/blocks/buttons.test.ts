@@ -5,13 +5,13 @@ import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#proces
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makePlace, openStory } from "../open-story";
 import { letTapPass } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
-let heard: ReturnType<typeof hear>;
+let heard: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = hear();
+  heard = recordCalls();
   quorvane.config.theme = undefined;
 });
 
@@ -51,7 +51,7 @@ const oneOrTwo = [
 const open = (dialogs: DialogDefinition[], rest?: Partial<StoryDefinition>, config?: Partial<StoryConfig>) =>
   openStory(dialogs, texts, { flowDef: { dialogs, ...rest }, ...config });
 
-test("a choice leads the story on, once, and is reported", () => {
+test("a choice continues the story once, and is reported", () => {
   open([ask(buttons(oneOrTwo)), ...answers]);
   expect(shown()).toEqual(["not chosen"]);
   const [, two] = findAll("button");
@@ -62,7 +62,7 @@ test("a choice leads the story on, once, and is reported", () => {
   expect(heard.reports).toEqual([["buttons", "Button Two"]]);
 });
 
-test("a choice draws each dialog that follows once, however many of them have buttons", () => {
+test("a choice draws each following dialog once, however many of them have buttons", () => {
   const dialogs = Array.from({ length: 20 }, (_, i) => ({
     id: `d${i}`,
     next: i < 19 ? { target: `d${i + 1}` } : undefined,
@@ -76,13 +76,13 @@ test("a choice draws each dialog that follows once, however many of them have bu
   expect(findAll(".pstory-dialog-frame")).toHaveLength(20);
 });
 
-test("a default choice is shown, and the story goes on from it", () => {
+test("a default choice is shown, and the story continues with it", () => {
   open([ask(buttons(oneOrTwo, { default: "1 + 1" })), ...answers]);
   expect(find(".quorv-selected").textContent).toBe("Two");
   expect(shown()).toEqual(["the second"]);
 });
 
-test("a choice with an action tells the host after the story has gone on", () => {
+test("the action of a choice reaches the host after the story has continued", () => {
   const action = {
     actionId: "keep",
     actionType: "callQuorvaneAPI",
@@ -101,7 +101,7 @@ test("a choice with an action tells the host after the story has gone on", () =>
   ]);
 });
 
-test("a question holds the story back until it is answered, by keyboard or beside the words", async () => {
+test("a story waits until its question is answered, by keyboard or by a tap beside the text", async () => {
   open([ask(buttons(oneOrTwo, question)), ...answers]);
   expect(shown()).toEqual([]);
   const spoken = () => findAll("label").map((label) => label.getAttribute("aria-label"));
@@ -189,7 +189,7 @@ test.each<[string, BlockDefinition, [string, object]]>([
     buttons([{ id: "budgets", txt1: "one" }], { buttonType: "navigateTo", subType: "detailedLink" }),
     ["navigateToPage", { navigateTarget: "budgets" }],
   ],
-])("%s leads out of the story, by a tap and from the keyboard", async (_name, block, [operation, data]) => {
+])("%s leaves the story, by tap and keyboard", async (_name, block, [operation, data]) => {
   openStory(
     [],
     {},
@@ -235,7 +235,7 @@ test.each([
   ["detailedLink", "LNK-5", "pstory-block-trivia-buttons-lnk5"],
   ["detailedLink", "LNK-6", "pstory-block-trivia-buttons-lnk6"],
 ])(
-  "a tap on %s buttons of version %s chooses one, but not on a row that leads nowhere",
+  "a tap on %s buttons of version %s chooses one, but not on a row without a link",
   (subType, version, frameClass) => {
     const block = buttons(
       oneOrTwo.map((option) => ({ ...option, txt1: option.txt })),
@@ -250,7 +250,7 @@ test.each([
   },
 );
 
-test("the arrow keys lead through the answers, on the way from block to block", async () => {
+test("the arrow keys move through the answers on the way from block to block", async () => {
   const block = buttons(oneOrTwo, { class: "quorv-radio-buttons" });
   open([{ id: "ask", blocks: [{ type: "txt", txt: "first" }, block, { type: "txt", txt: "second" }] }]);
   find(".pstory-block-text .pstory-block-content").focus();
@@ -264,13 +264,13 @@ test("the arrow keys lead through the answers, on the way from block to block", 
   expect(find(".quorv-selected").textContent?.trim()).toBe("Two");
 });
 
-test("a label is shown as it was meant", () => {
+test("a label keeps its formatting", () => {
   const labels = { one: "Save 10% now", two: "A &amp; B <b>&lt;3</b> {{Emoji 1F600}}" };
   openStory([{ id: "ask", blocks: [buttons(oneOrTwo)] }], labels);
   expect(findAll("button").map(({ textContent }) => textContent)).toEqual(["Save 10% now", "A & B <3  😀"]);
 });
 
-test("a block whose first option is not active is not offered", () => {
+test("a block whose first option is not active is hidden", () => {
   const inactive = buttons(oneOrTwo.map((option) => ({ ...option, active: option.id !== 1 })));
   open(
     [{ id: "ask", blocks: [inactive] }],
@@ -280,14 +280,14 @@ test("a block whose first option is not active is not offered", () => {
   expect(find("button").offsetHeight).toBe(0);
 });
 
-test("the first buttons of a dialog are filled, and later ones step back", () => {
+test("the first buttons of a dialog are filled, and later ones are outlined", () => {
   open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo)] }]);
   const [one, two, later, last] = findAll("button").map((button) => getComputedStyle(button).backgroundColor);
   expect([two, last]).toEqual([one, later]);
   expect(later).not.toBe(one);
 });
 
-test("a host's colour fills the first buttons of a dialog, and writes the answers", () => {
+test("a host's colour fills the first buttons of a dialog, and colours the texts of answers", () => {
   quorvane.config.theme = { brandColor: "red" };
   open([{ id: "ask", blocks: [buttons(oneOrTwo), buttons(oneOrTwo), buttons(oneOrTwo, question)] }]);
   const themed = findAll("[class*=quorv-theme]");
@@ -311,7 +311,7 @@ test.each([
 test.each([
   ["external-links", buttons([{ id: "x", text: "One" }])],
   ["selectOne", buttons([{ id: "x", txt: "One" }])],
-])("blocks of type %s, which no story has, offer given options", (type, layout) => {
+])("blocks of type %s, which stories don't use, show given options", (type, layout) => {
   const place = makePlace();
   place.className = "pstory-container";
   const told: unknown[] = [];
@@ -322,7 +322,7 @@ test.each([
   expect(told.pop()).toEqual(["setSelectedValue", "x"]);
 });
 
-test("a touch lets a spot grow on the button, which goes with the finger", async () => {
+test("a touch shows a growing spot on the button, which fades when the finger is lifted", async () => {
   blockFactory.registerBlock("ripples", { blockClass: blockClasses.ButtonsBlockProduct });
   const place = makePlace();
   place.className = "pstory-container";

@@ -45,7 +45,7 @@ const spoken = () => weeks().map(({ ariaLabel }) => ariaLabel);
 const classesOf = (day: string) =>
   findAll(".quorv-calendar-day").find(({ textContent }) => textContent?.trim() === day)?.className;
 
-test("the weeks with transactions are offered, by finger and keyboard, and one of the page is chosen", async () => {
+test("weeks with transactions can be chosen by touch and keyboard, and only one on the page is chosen", async () => {
   open([month, { ...month, id: "again", default: undefined }, list]);
   const offered = [
     "May 1st 2026 to May 2nd 2026",
@@ -64,7 +64,7 @@ test("the weeks with transactions are offered, by finger and keyboard, and one o
   expect(findAll(".quorv-calendar-row.quorv-selected")).toEqual([first]);
 });
 
-test("a week leads to its first payment, which stops below the month where that stays in view", async () => {
+test("a week scrolls to its first payment, which is below the month if that is pinned", async () => {
   browserDetector.setDeviceType("quorv-mobile");
   const uxCtrl = skinWith("calendar", { version: "CL-2" });
   settings.setConfig({ supportCollapse: true, calendarCollapse: true });
@@ -86,13 +86,13 @@ test("a week leads to its first payment, which stops below the month where that 
   await expect.poll(distance, { timeout: 5000 }).toBe(0);
 });
 
-test("amounts below the month are formatted, and said in words", () => {
+test("amounts below the month are formatted, and read aloud in words", () => {
   open([month]);
   expect(find("#quorv-calendar-bottom-text").textContent).toBe("$236 to go");
   expect(find(".quorv-accessibility-calendar").textContent?.trim()).toMatch(/highlighted , \$236 to go$/);
 });
 
-test("a calendar without data shows the days alone, or none", () => {
+test("a calendar without data shows only the days, or nothing", () => {
   vi.spyOn(console, "error").mockReturnValue();
   open([{ ...month, actionableSrc: "missing", highlightedSrc: "missing" }]);
   expect(classesOf("31")).toBe(

@@ -4,7 +4,7 @@ import { makePlace } from "../open-story";
 
 const names = ["one", "two", "three"];
 
-/** Shows a row as the block of a host does, and says which item stands in its middle. */
+/** Shows a row like the block of a host, and returns which item is in the middle. */
 function showRow(config: Parameters<typeof createCarousel>[0]["config"], items = names) {
   const host = document.createElement("div");
   makePlace().append(host);
@@ -27,7 +27,7 @@ function showRow(config: Parameters<typeof createCarousel>[0]["config"], items =
   };
 }
 
-test("a host's row runs back from its last item to the first, and on from the first to the last", () => {
+test("a host's row is endless in both directions", () => {
   const { press, inMiddle } = showRow({ endlessCarousel: true, defaultItem: 3 });
   expect(inMiddle()).toEqual(["three", "2"]);
   press("#right");
@@ -36,11 +36,11 @@ test("a host's row runs back from its last item to the first, and on from the fi
   expect(inMiddle()).toEqual(["three", "2"]);
 });
 
-test("a row that has become shorter opens on its last item", () => {
+test("a row that has become shorter starts at its last item", () => {
   expect(showRow({ defaultItem: 5 }).inMiddle()).toEqual(["three", "2"]);
 });
 
-test("among small items the chosen one stands in the middle, also where it is wider", () => {
+test("among small items the chosen one is in the middle, also if it is wider", () => {
   const { press, inMiddle } = showRow({
     displayManyItems: true,
     centerSelectedElement: true,

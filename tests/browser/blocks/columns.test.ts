@@ -5,7 +5,7 @@ import type { BlockDefinition, DialogDefinition } from "#processing";
 import type { StoryConfig } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
 const spending: BlockDefinition = {
@@ -63,8 +63,8 @@ const heights = () => findAll(".quorv-bar-wrapper").map(({ offsetHeight }) => of
 beforeEach(() => browserDetector.setDeviceType("quorv-mobile"));
 afterEach(() => browserDetector.setDeviceType(null));
 
-test("a tap on a month shows its amount, and the story goes on with it", () => {
-  const { reports } = hear();
+test("a tap on a month shows its amount, and the story continues with it", () => {
+  const { reports } = recordCalls();
   open(spending);
   expect(read(find(".quorv-month-amount"))).toBe("$2,400.00");
   expect(read(find(".pstory-frame"))).toContain("Month 5");
@@ -81,7 +81,7 @@ test("a tap on a month shows its amount, and the story goes on with it", () => {
   expect(reports).toEqual([["bar-chart", 4]]);
 });
 
-test("a month can be chosen by its column, unless the project says otherwise", () => {
+test("a month can be chosen by its column, unless the project turns that off", () => {
   open(spending);
   findAll(".quorv-bar")[0]?.click();
   expect(chosen()).toEqual(["quorv-bar quorv-selected", "Mar"]);
@@ -93,8 +93,8 @@ test("a month can be chosen by its column, unless the project says otherwise", (
   settings.setConfig({ isBarClickable: undefined });
 });
 
-test("where the story asks for no month, a choice changes the chart and goes no further", () => {
-  const { reports } = hear();
+test("if the story does not ask for a month, a choice changes only the chart", () => {
+  const { reports } = recordCalls();
   const { var: _variable, default: _default, ...plain } = spending;
   open(plain, { data: { ...data, month: "of no matter" } });
   months()[0]?.click();
@@ -108,7 +108,7 @@ test("months without data show nothing", () => {
   expect(read(find(".pstory-frame"))).toContain("Month");
 });
 
-test("arrow keys lead through the months to the next block, and Enter chooses one", async () => {
+test("arrow keys move through the months to the next block, and Enter chooses one", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open(spending);
   find(".pstory-block-content").focus();
@@ -119,7 +119,7 @@ test("arrow keys lead through the months to the next block, and Enter chooses on
   expect(read(document.activeElement as Element)).toBe("Month 4");
 });
 
-test("in Hebrew the newest month stands on the left, with its own budget", () => {
+test("in Hebrew the newest month is on the left, with its own budget", () => {
   const line = { label: "budget", value: "plan" };
   open({ ...pairs, benchmarkLines: [line] }, { lang: "he" });
   expect(months().map(({ textContent }) => textContent)).toEqual(["מאי", "אפר'"]);
@@ -131,7 +131,7 @@ test("in Hebrew the newest month stands on the left, with its own budget", () =>
   expect(Number(left?.slice(1))).toBeGreaterThan(Number(right?.slice(1)));
 });
 
-test("money in and out stand side by side, with the amounts of the chosen month", () => {
+test("money in and out are side by side, with the amounts of the chosen month", () => {
   open(pairs);
   const figures = () => findAll(".quorv-static-tooltip").map((figure) => read(figure));
   expect(figures()).toEqual(["inflows$800.00", "outflows-$1,600.00"]);
@@ -142,7 +142,7 @@ test("money in and out stand side by side, with the amounts of the chosen month"
   expect(figures()).toEqual(["inflows$900.00", "outflows$700.00"]);
 });
 
-test("in large text the amounts of a month stand below each other", () => {
+test("in large text the amounts of a month are below each other", () => {
   document.documentElement.style.fontSize = "32px";
   open(pairs);
   find(".pstory-frame").style.width = "320px";
@@ -153,7 +153,7 @@ test("in large text the amounts of a month stand below each other", () => {
   expect(outgoing?.top).toBeGreaterThanOrEqual(Number(incoming?.bottom));
 });
 
-test("a budget above all columns has room over them, and stays when another month is chosen", () => {
+test("a budget above all columns has room there, and stays when another month is chosen", () => {
   open({ ...spending, src: "soFar", y: "amount / 10", benchmarkLines: [budget] });
   const line = find(".quorv-bar-benchmark-line");
   expect(line.textContent?.trim()).toBe("Your budget");
@@ -173,7 +173,7 @@ test.each<[string, (number | null)[], number]>([
   expect(findAll(".quorv-bar-benchmark-line")).toHaveLength(count);
 });
 
-test("a mark shows how far each month had come, at most to the end of its column", () => {
+test("a mark shows what each month had reached by the same day, at most at the end of its column", () => {
   open({ ...spending, indicator: { indicatorSrc: "soFar", indicatorLegend: "soFar" } });
   expect(read(find(".quorv-legend-wrapper"))).toBe("Up to the 18th");
   const marks = findAll(".quorv-indicator");

@@ -3,7 +3,7 @@ import { browserDetector } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
 const spending: BlockDefinition = {
@@ -46,8 +46,8 @@ beforeEach(() => {
   return () => browserDetector.setDeviceType(null);
 });
 
-test("pins show the latest months that have room, and no other can be chosen", () => {
-  const { reports } = hear();
+test("pins show as many of the latest months as fit, and no other can be chosen", () => {
+  const { reports } = recordCalls();
   open({ ...spending, type: "pin-chart", src: "year", default: "3" });
   expect(findAll(".quorv-xAxis-label").map(read)).toEqual(["Oct", "Nov", "Dec", "Jan", "Feb", "Mar"]);
   expect(spoken()).toMatch(/^this is a pin graph. March, 300 dollars, February, 200 dollars, January, /);
@@ -56,7 +56,7 @@ test("pins show the latest months that have room, and no other can be chosen", (
 });
 
 test("a tap on a month of bars chooses it, if anything was spent", () => {
-  const { reports } = hear();
+  const { reports } = recordCalls();
   open(spending);
   expect([chosen(), spoken()]).toEqual([
     ["$2,400", "May"],
@@ -70,14 +70,14 @@ test("a tap on a month of bars chooses it, if anything was spent", () => {
   ]);
 });
 
-test("where the story asks for no month, the latest one stays", () => {
+test("if the story does not ask for a month, the latest one stays chosen", () => {
   const { var: _variable, default: _default, ...plain } = spending;
   open(plain);
   tap(1);
   expect(chosen()).toEqual(["$2,400", "May"]);
 });
 
-test("screen readers choose a month by its button, and go on with what follows", async () => {
+test("screen readers choose a month by its button, and continue with the next dialog", async () => {
   open(flows, "SvgBarChartBlockProduct");
   const labels = () => buttons().map(({ ariaLabel }) => ariaLabel);
   expect(labels()).toEqual([
@@ -115,7 +115,7 @@ test("money in and out have colours of their own, however a story writes them", 
 test.each([
   [spending, ["0", "300.5", "2400"], 1],
   [flows, ["900", "700", "0", "1600"], 2],
-])("lying bars have their amounts at their ends", (definition, amounts, perMonth) => {
+])("horizontal bars have their amounts at their ends", (definition, amounts, perMonth) => {
   open({ ...definition, direction: "horizontal", label: "plain" });
   expect(findAll(".quorv-label").map(read)).toEqual(amounts);
   expect(findAll(".quorv-chart-rect")).toHaveLength(perMonth * findAll(".tick").length);

@@ -5,7 +5,7 @@ import type { BlockDefinition } from "#processing";
 import { blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
 const entity = (id: string, spendingPercentage?: number) => ({
@@ -48,8 +48,8 @@ const story = () => read(find(".pstory-dialog-frame:last-child"));
 
 afterEach(() => settings.setConfig({ entitySelector: undefined, separateFigures: true }));
 
-test("icons lead through entities, with a ring for what was spent on each", async () => {
-  const { reports } = hear();
+test("icons select entities, with a ring for what was spent on each", async () => {
+  const { reports } = recordCalls();
   open([selector]);
   const inView = () => [read(find(".pstory-entity-details")), story()];
   expect(inView()).toEqual(["Food of $10", "Story of food"]);
@@ -79,7 +79,7 @@ test("icons lead through entities, with a ring for what was spent on each", asyn
   expect(reports).toEqual([]);
 });
 
-test("cards say as much in a bar, and open on the entity that the story begins with", () => {
+test("cards show the same in a bar, and start with the story's default entity", () => {
   open([{ ...selector, subType: "cards", default: "'rent'" }]);
   expect([read(find("li.quorv-selected")), story()]).toEqual(["of $10 Rent $5", "Story of rent"]);
   const bars = findAll(".spending-percentage-filler");
@@ -91,7 +91,7 @@ test("cards say as much in a bar, and open on the entity that the story begins w
   );
 });
 
-test("in Hebrew the next entity stands on the left", () => {
+test("in Hebrew the next entity is on the left", () => {
   open([selector], { lang: "he", texts: { entities: { en: texts }, chosen: { en: texts } } });
   const [first, second] = findAll("li.quorv-item").map((item) => item.getBoundingClientRect().left);
   expect(second).toBeLessThan(first ?? 0);
@@ -99,7 +99,7 @@ test("in Hebrew the next entity stands on the left", () => {
   expect(story()).toBe("Story of rent");
 });
 
-test("a project changes icons and cards apart, and a later version draws bars", () => {
+test("a project configures icons and cards separately, and a later version draws bars", () => {
   settings.setConfig({
     entitySelector: {
       icons: { configOptions: { alertThreshold: 0.2 }, carouselOptions: { showIndicator: false } },
@@ -140,7 +140,7 @@ test.each([
   "a list leads into the app, with the button of each entity %s",
   async (_place, separateFigures, label, buttonLabel) => {
     settings.setConfig({ separateFigures });
-    const { host } = hear();
+    const { host } = recordCalls();
     const actions = [{ actionId: "go", actionType: "navigateToPage", payload: { navigateTarget: "cancel" } }];
     const dialogs = [{ id: "start", blocks: [list] }];
     openStory(dialogs, texts, { flowDef: { storyId: "bill", dialogs, actions } });

@@ -3,12 +3,12 @@ import { userEvent } from "vitest/browser";
 import type { BlockDefinition } from "#processing";
 import { openStory } from "../open-story";
 import { find, findAll } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 
-let heard: ReturnType<typeof hear>;
+let heard: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = hear();
+  heard = recordCalls();
 });
 
 /** How far the end of something lies below the part of the chat that is in view, in pixels. */
@@ -35,7 +35,7 @@ const undo: BlockDefinition = {
   options: [{ id: "back", txt: "change", action: "forget" }],
 };
 
-const tell = (actionId: string) => ({ actionId, payload: { did: actionId, answer: "{{id}}" } });
+const actionOf = (actionId: string) => ({ actionId, payload: { did: actionId, answer: "{{id}}" } });
 
 /** Asks what a payment was for; the answer joins the chat and can be taken back. */
 function openChat(options: object[]) {
@@ -56,11 +56,11 @@ function openChat(options: object[]) {
     again: "Once more",
   };
   openStory(dialogs, texts, {
-    flowDef: { class: "quorv-feedback", dialogs, actions: [tell("keep"), tell("forget")] },
+    flowDef: { class: "quorv-feedback", dialogs, actions: [actionOf("keep"), actionOf("forget")] },
   });
 }
 
-test("an answer slides in, joins the chat when it is tapped, and can be taken back once", async () => {
+test("an answer slides in, is added to the chat when it is tapped, and can be undone once", async () => {
   openChat([reply("Food", "keep"), reply("Work", "keep")]);
   const row = find(".quorv-quick-reply-buttons-container");
   const [, work] = findAll(".quorv-quick-reply-button");
@@ -90,7 +90,7 @@ test("an answer slides in, joins the chat when it is tapped, and can be taken ba
   expect(heard.reports).toEqual([]);
 });
 
-test("answers that do not fit get room at the end, and give way when the customer scrolls back", async () => {
+test("answers that do not fit get room at the end, and are hidden when the customer scrolls back", async () => {
   openChat(["Something very long", "Something longer", "Something longer still"].map((text) => reply(text)));
   const row = find(".quorv-quick-reply-buttons-container");
   expect(find(".quorv-quick-reply-answers-spacer-last").offsetWidth).toBeGreaterThan(0);

@@ -12,7 +12,7 @@ test.each([
   expect(image?.getAttribute("src")).toMatch(new RegExp(`${source.replaceAll(/[.?]/g, "\\$&")}$`));
 });
 
-test("a picture that can't be loaded makes way for the usual one, at last for the one that is always there", () => {
+test("a picture that can't be loaded is replaced by the default one, and finally by the one in the package", () => {
   const image = showBlocks([{ type: "image", url: "picture" }], { picture: "sea.jpg" }).querySelector("img");
   const sources = Array.from({ length: 5 }, () => {
     image?.dispatchEvent(new Event("error"));
@@ -23,7 +23,7 @@ test("a picture that can't be loaded makes way for the usual one, at last for th
   expect(sources).toEqual([usual, usual, usual, last, last]);
 });
 
-test("a picture is read aloud by its name, and passed over where it has none", () => {
+test("a picture is read aloud by its name, and skipped if it has none", () => {
   const named = { type: "image", url: "picture", alt: "name" };
   const place = showBlocks([named, { type: "image", url: "picture" }], {
     picture: "sea.jpg",

@@ -55,7 +55,7 @@ test.each([
   },
 );
 
-test("options of the project lie over those of the version, and these over the skin's", () => {
+test("options of the project override those of the version, and these override the skin's", () => {
   settings.setConfig({
     lineChartConfigs: { skinCtrlConfig: { svgHeight: 250 }, areaConfig: { area_display: null } },
   });
@@ -93,7 +93,7 @@ test.each([
   },
 );
 
-test("without months of its own a line has as many as its rows", () => {
+test("a line without listed months has one for each row", () => {
   open({ categories: undefined, x: "'week ' + month" });
   const names = findAll(".tick text").map((name) => [name.textContent, name.getAttribute("x")]);
   expect(names).toEqual([

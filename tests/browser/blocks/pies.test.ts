@@ -5,7 +5,7 @@ import type { BlockDefinition, DialogDefinition } from "#processing";
 import { Block, blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
 const spending = (...rows: [id: string, name: string, amount: number][]) => ({
@@ -45,8 +45,8 @@ const info = () => findAll(".pstory-pie-info > div").map(read);
 
 const label = (arrow: string) => find(`.pstory-${arrow}-arrow`).ariaLabel;
 
-test("a tap or an arrow chooses a slice, and everything follows", () => {
-  const { reports } = hear();
+test("a tap or an arrow chooses a slice, and all texts change with it", () => {
+  const { reports } = recordCalls();
   open();
   // The largest one is shown, but nobody has chosen it.
   expect([shown(), info()]).toEqual(["Housing", ["Housing", "-$900"]]);
@@ -82,7 +82,7 @@ test("names around half a ring lead away from it, also in Hebrew", () => {
   expect(names).toEqual([true, true, true]);
 });
 
-test("the story may say which slice comes first", () => {
+test("the story may choose the first slice", () => {
   open({ varSource: "name", default: "'Going out'" });
   expect([shown(), info(), read(find(".pstory-block-text"))]).toEqual([
     "Going out",
@@ -91,7 +91,7 @@ test("the story may say which slice comes first", () => {
   ]);
 });
 
-test("screen readers get the ring as one text, and the arrow keys lead through what is around it", async () => {
+test("screen readers read the ring as one text, and the arrow keys move through the parts around it", async () => {
   open();
   const ring = find(".quorv-drawing > g");
   expect(document.getElementById(ring.getAttribute("aria-labelledby") ?? "")?.textContent).toBe(
@@ -168,7 +168,7 @@ test.each(["PC-4", "PC-5"])(
   },
 );
 
-test("a story without data for the ring shows none", () => {
+test("without data no ring is shown", () => {
   open({ src: "savings" });
   expect(find(".pstory-block-pie-chart")).toBeNull();
 });

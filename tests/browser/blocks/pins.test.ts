@@ -36,7 +36,7 @@ test("each amount has its date, and a bar as long as its share of the largest", 
   expect(findAll(".pstory-pinGraph-chart.quorv-negative")).toHaveLength(1);
 });
 
-test("a screen reader hears where the list begins and ends", () => {
+test("a screen reader reads where the list begins and ends", () => {
   show(rows);
   expect(findAll(".quorv-info-row").map(({ ariaLabel }) => ariaLabel)).toEqual([
     "Table start. May, 100.00 dollars",
@@ -56,7 +56,7 @@ test("without amounts nothing is shown", () => {
   expect(read(show([]))).toBe("");
 });
 
-test("where the project lets pins stand, the newest amount stands over them all", () => {
+test("if the project makes pins vertical, the newest amount is above them all", () => {
   settings.setConfig({ pinChartConfigs: { isHorizontal: false } });
   show(rows);
   settings.setConfig({ pinChartConfigs: undefined });

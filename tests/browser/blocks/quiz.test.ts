@@ -5,13 +5,13 @@ import type { BlockDefinition, DialogDefinition } from "#processing";
 import { blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
-let heard: ReturnType<typeof hear>;
+let heard: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = hear();
+  heard = recordCalls();
   vi.useFakeTimers({ toFake: ["setTimeout"] });
 });
 afterEach(() => {
@@ -63,7 +63,7 @@ const places = () => {
 test.each([
   ["en", [-2, -2, -1, -1, 0]],
   ["he", [2, 2, 1, 1, 0]],
-])("a quiz in %s slides from question to question, each below what is said before it", (lang, expected) => {
+])("a quiz in %s slides from question to question, each below the text before it", (lang, expected) => {
   const say = (id: string, target: string): DialogDefinition => {
     return { id, next: { target }, blocks: [{ type: "txt", txt: id }] };
   };
@@ -85,7 +85,7 @@ test.each([
   }
 });
 
-test("the arrow keys lead from a question to its answers, and past the answered ones back to the title", async () => {
+test("the arrow keys move from a question to its answers, and skip answered questions", async () => {
   open();
   findAll(".quorv-answer")[0]?.click();
   vi.advanceTimersByTime(2400);
@@ -96,7 +96,7 @@ test("the arrow keys lead from a question to its answers, and past the answered 
   expect(document.activeElement?.className).toContain("pstory-title-text");
 });
 
-test("a wrong answer is marked at once, then the right one; what comes after it changes nothing", async () => {
+test("a wrong answer is marked at once, then the right one, and later taps change nothing", async () => {
   open();
   const [wrong, right] = findAll<HTMLButtonElement>(".quorv-answer");
   expect([wrong?.ariaLabel, find(".quorv-trivia-page-index").ariaLabel]).toEqual([

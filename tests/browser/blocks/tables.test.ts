@@ -60,13 +60,13 @@ test.each([
   expect(read(table.querySelector(`.pstory-table-${layout} #quorv-table-row-p1`))).toBe(firstRow);
 });
 
-test("a list of payments that are still to come says what its dots mean", () => {
+test("a list of future payments explains its dots", () => {
   expect(read(showTable({ columns: [1, 2, 3] }).querySelector<HTMLElement>("#quorv-legend-wrapper"))).toBe(
     "Scheduled Estimated",
   );
 });
 
-test("screen readers hear what each row shows, where the table begins and where it ends", () => {
+test("screen readers read each row as a text, and where the table begins and ends", () => {
   browserDetector.setDeviceType("quorv-desktop");
   const rows = [...showTable({ class: "quorv-txlist4" }).querySelectorAll<HTMLElement>(".quorv-table-row")];
   expect(rows.map((row) => row.ariaLabel)).toEqual([
@@ -93,7 +93,7 @@ test("a Hebrew table has Hebrew texts, dates in words, and signs and stars befor
   expect(placeOf(0)).toBeLessThan(placeOf(1));
 });
 
-test("a skin can group the rows for a layout of its own", () => {
+test("a skin can group the rows for its own layout", () => {
   const uxCtrl = new Skin() as StorySkin;
   const [format] = Object.values(getTablesFormat());
   const byDirection = { displayColumns: {}, ...format, isGroup: true, groupingField: "mode" };
@@ -126,7 +126,7 @@ test("a skin can have transactions drawn in the layouts of a table", () => {
   expect(subscriptions.querySelector(".quorv-left-icon")?.checkVisibility()).toBe(true);
 });
 
-test("a table that a choice changes shows below the block that is pinned above it", () => {
+test("a table that a choice changes is visible below the pinned block above it", () => {
   browserDetector.setDeviceType("quorv-mobile");
   const { story, place } = openStory(
     [

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { openStory } from "../open-story";
 import { find, findAll, nextFrames, read } from "../read-page";
-import { hear } from "./hear";
+import { recordCalls } from "./record-calls";
 
 const texts = { week: "<b>Week</b>", month: "Month", year: "Year", chosen: "Story of {{period.id}}" };
 
@@ -41,7 +41,7 @@ function missedBy() {
 test.each(["en", "he"])(
   "the story follows the chosen tab, by finger and keyboard, and so does the line, in %s",
   async (lang) => {
-    const { reports } = hear();
+    const { reports } = recordCalls();
     open(lang);
     expect(story()).toBe("Story of m");
     expect(missedBy()).toBeLessThan(1);

@@ -17,7 +17,7 @@ test.each([
   ["MM/DD/YY", "03/05/2021"],
   ["DD/MM/YY", "05/03/2021"],
 ])(
-  "a Hebrew screen reader hears dates written as %s in words, the eye sees the note as it is",
+  "a Hebrew screen reader reads dates written as %s in words, and the visible note is unchanged",
   (format, date) => {
     const dateFormat = settings.getConfig("dateFormat");
     onTestFinished(() => settings.setConfig({ dateFormat }));

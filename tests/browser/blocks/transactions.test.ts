@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { BlockDefinition } from "#processing";
-import { hearFailures, openStory } from "../open-story";
+import { openStory, recordFailures } from "../open-story";
 
 const transactions = {
   type: "PTable",
@@ -19,7 +19,7 @@ function showList(definition: Partial<BlockDefinition>, texts: Record<string, st
   return [...place.querySelectorAll<HTMLElement>(".quorv-tx-container")];
 }
 
-test("a list reads out each transaction as a whole, and says where it begins and ends", () => {
+test("screen readers read each transaction as one text, and where the list begins and ends", () => {
   const rows = showList(
     { subType: "dateAndAmountComment", amountComment: "note", dateComment: "usual" },
     { note: "{{note}}", usual: "Usually {{Amount 64}}" },
@@ -49,24 +49,21 @@ test.each<[kind: string, definition: Partial<BlockDefinition>, pictures: string[
     ["logos/corner-market", "category_icons/groceries", "none"],
   ],
   ["of a chat", { subType: "feedback" }, ["category_icons/groceries", "category_icons/category-default"]],
-])(
-  "a list %s tries one picture after the other, and leaves the last one alone",
-  (_kind, definition, pictures) => {
-    const icon = showList(definition)[0]?.querySelector("img");
-    const tried = [];
-    for (let tries = 0; tries < pictures.length; tries++) {
-      const isHidden = icon?.parentElement?.classList.contains("quorv-tx-col-with-no-icons");
-      tried.push(isHidden ? "none" : icon?.src.replace(/.*assets\/(.*)\.svg/, "$1"));
-      icon?.dispatchEvent(new Event("error"));
-    }
-    const last = icon?.src;
+])("a list %s tries one picture after the other, and keeps the last one", (_kind, definition, pictures) => {
+  const icon = showList(definition)[0]?.querySelector("img");
+  const tried = [];
+  for (let tries = 0; tries < pictures.length; tries++) {
+    const isHidden = icon?.parentElement?.classList.contains("quorv-tx-col-with-no-icons");
+    tried.push(isHidden ? "none" : icon?.src.replace(/.*assets\/(.*)\.svg/, "$1"));
     icon?.dispatchEvent(new Event("error"));
-    expect(tried).toEqual(pictures);
-    expect(icon?.src).toBe(last);
-  },
-);
+  }
+  const last = icon?.src;
+  icon?.dispatchEvent(new Event("error"));
+  expect(tried).toEqual(pictures);
+  expect(icon?.src).toBe(last);
+});
 
-test("a list can tell what came in from what went out by the look of the amounts", () => {
+test("a list can have different colours for money in and out", () => {
   const amounts = (amountColors: boolean) =>
     showList({ configObject: { configOptions: { amountColors } } }).map((row) => {
       const amount = row.querySelector(".quorv-tx-amount") as Element;
@@ -77,8 +74,8 @@ test("a list can tell what came in from what went out by the look of the amounts
   expect(new Set(amounts(false)).size).toBe(1);
 });
 
-test("a comment that turns into a script is not shown", () => {
-  const failures = hearFailures();
+test("a comment that becomes a script is not shown", () => {
+  const failures = recordFailures();
   const rows = showList(
     { subType: "amountComment", amountComment: "note" },
     { note: "<{{'script'}}>steal()" },

@@ -7,7 +7,7 @@ const texts = (count: number) => {
   return selectAll<SVGTextElement, unknown>("text");
 };
 
-/** The text element's content, with letters for what is always there. */
+/** The text element's content, with letters for its fixed parts. */
 const written = () => document.querySelector("text")?.innerHTML.replaceAll("tspan", "t");
 
 test.each([
@@ -29,7 +29,7 @@ test.each([
   expect(written()).toBe(expected);
 });
 
-test("labels are drawn in the drawing's namespace, and a new label takes the place of the old one", () => {
+test("labels are drawn in the drawing's namespace, and a new label replaces the old one", () => {
   const selected = texts(2)
     .data(["one", "two"])
     .html((name) => `<b>${name}</b>`);
@@ -38,7 +38,7 @@ test("labels are drawn in the drawing's namespace, and a new label takes the pla
   expect(selected.node()?.firstElementChild).toBeInstanceOf(SVGTSpanElement);
 });
 
-test("the last node can be picked, also of none", () => {
+test("the last node can be selected, also from an empty selection", () => {
   const three = texts(3);
   expect(three.last().nodes()).toEqual([three.nodes()[2]]);
   expect(select("main").selectAll("p").last().size()).toBe(0);

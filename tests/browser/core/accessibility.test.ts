@@ -26,7 +26,7 @@ test.each([
   ["<div> <i></i><p id=x aria-label='named'></p></div>", "x"],
   ["<div aria-hidden=true><b role=text>hidden</b></div><b id=x>seen</b>", "x"],
   ["<div> </div>", "nothing"],
-])("in %s a screen reader lands on %s", (content, id) => {
+])("in %s the focus goes to %s", (content, id) => {
   const found = firstChildFocusable(show(content));
   expect(found ? found.id : "nothing").toBe(id);
 });

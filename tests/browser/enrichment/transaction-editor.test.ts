@@ -4,7 +4,7 @@ import { quorvane, type ReplyCallback } from "#core";
 import type { BlockDefinition, FactTable } from "#processing";
 import type { StoryConfig } from "#story";
 import sample from "../../../samples/insights/two-purchases.json";
-import { hear } from "../blocks/hear";
+import { recordCalls } from "../blocks/record-calls";
 import { openStory } from "../open-story";
 
 const { text, story: definition, facts } = sample.story;
@@ -55,10 +55,10 @@ const texts = {
 
 /** The answer of the server to the latest change. */
 let server: { events: unknown; accept: ReplyCallback; refuse: () => void };
-let heard: ReturnType<typeof hear>;
+let heard: ReturnType<typeof recordCalls>;
 
 function open(list: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> = {}) {
-  heard = hear();
+  heard = recordCalls();
   quorvane.config.enableTransactionModal = true;
   quorvane.updateUserDataAssets = (events, accept, refuse) => {
     server = { events, accept, refuse } as typeof server;
@@ -99,7 +99,7 @@ afterEach(() => {
   quorvane.updateUserDataAssets = undefined;
 });
 
-test("another category changes the sums at once, and keeps what was chosen before", () => {
+test("another category changes the sums at once, and earlier choices stay", () => {
   const { place } = open();
   expect(sum()).toBe("Gifts: 30");
   edit(1);
@@ -133,7 +133,7 @@ test("after a change the customer can still choose otherwise, and later dialogs 
   expect(sum()).toBe("Gifts: 40");
 });
 
-test("a change that the server refuses is taken back", () => {
+test("a change that the server refuses is undone", () => {
   open();
   edit(2);
   write("Birthday");
@@ -157,7 +157,7 @@ test("an editor stays open when an earlier change is refused", () => {
   expect(document.activeElement).toBe(find(`.quorv-tx-enrichment-btn[data-id="1"]`));
 });
 
-test("a tag can be cleared, and one with forbidden signs can't be saved", () => {
+test("a tag can be removed, and one with forbidden characters can't be saved", () => {
   open();
   edit(2);
   write("Noa & Ben");
@@ -171,7 +171,7 @@ test("a tag can be cleared, and one with forbidden signs can't be saved", () => 
   expect(server.events).toContainEqual({ assetAlias: "userPersonalTag", assetId: "Bakery", value: null });
 });
 
-test("changes are not lost without a question", () => {
+test("the customer is asked before changes are lost", () => {
   open();
   edit(1);
   press("close");
@@ -209,7 +209,7 @@ test("an editor that the host opens takes the place of the one that is open", ()
   expect(names).toEqual(["Cinema"]);
 });
 
-test("all of it works from the keyboard", async () => {
+test("everything works with the keyboard", async () => {
   open();
   find(`.quorv-tx-enrichment-btn[data-id="1"]`).focus();
   await userEvent.keyboard("{Enter}");

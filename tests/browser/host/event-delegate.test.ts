@@ -22,7 +22,7 @@ class Master {
   }
 }
 
-const hear =
+const record =
   (name: string) =>
   (...values: unknown[]) =>
     sent.push([name, ...values.map((value) => (typeof value === "string" ? readJson(value) : value))]);
@@ -45,10 +45,10 @@ const androidMethods = [
 
 Object.assign(window, {
   EventDelegate,
-  webkit: { messageHandlers: { quorvaneApple: { postMessage: hear("apple") } } },
-  QuorvaneAndroid: Object.fromEntries(androidMethods.map((name) => [name, hear(name)])),
-  ReactNativeWebView: { postMessage: hear("react") },
-  QuorvWidget: { widgetEventHandler: hear("wrapper") },
+  webkit: { messageHandlers: { quorvaneApple: { postMessage: record("apple") } } },
+  QuorvaneAndroid: Object.fromEntries(androidMethods.map((name) => [name, record(name)])),
+  ReactNativeWebView: { postMessage: record("react") },
+  QuorvWidget: { widgetEventHandler: record("wrapper") },
 });
 
 const start = (config: StartConfig) => quorvane.startWidget({ userId: "anna", lang: "en", ...config });

@@ -48,7 +48,7 @@ blockFactory.registerBlock("buttons", { blockClass: Counter, class: "trial-count
 
 const counter = { type: "buttons", class: "trial-counter", options: [{ id: "a", txt: "a" }] };
 
-test("a block can keep a state, measure its story, move once in view, and end without a trace", async () => {
+test("a block can keep a state, measure its story, animate once in view, and clean up at its end", async () => {
   log.mockClear();
   const { story, place } = openStory([
     { id: "ask", next: { target: "count" }, blocks: [choice("again")] },
@@ -72,7 +72,7 @@ test("a block can keep a state, measure its story, move once in view, and end wi
   expect(log.mock.calls.flat().filter((entry) => entry !== "in view")).toEqual([]);
 });
 
-test("the arrow keys lead through a block without a frame, and on to the next one", () => {
+test("the arrow keys move through a block without a frame, and on to the next one", () => {
   openStory([{ id: "only", blocks: [counter, { type: "txt", txt: "last" }] }], { last: "Last" });
   const [first] = findAll("[data-width] button");
   first?.focus();
@@ -83,11 +83,11 @@ test("the arrow keys lead through a block without a frame, and on to the next on
   expect(road).toEqual(["Much more", "Last", "MoreMuch more"]);
 });
 
-test("two stories on a page keep their languages and failures to themselves", () => {
+test("two stories on a page have separate languages and failures", () => {
   const failed: unknown[] = [];
-  const hear = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);
-  messenger.listen(messenger.MSG_SECURITY_ERROR, hear);
-  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, hear));
+  const onFailure = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);
+  messenger.listen(messenger.MSG_SECURITY_ERROR, onFailure);
+  onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, onFailure));
   const widgets = [{}, {}];
   const place = makePlace();
   const [english, hebrew] = ["en", "he"].map((lang, index) => {

@@ -44,7 +44,7 @@ const payment = (name: string) => ({
   story: { facts: { query: { cols: ["id", "transaction"], rows: [["t1", name]] } } },
 });
 
-test("payments that come late take their place between the other blocks, and nothing else is drawn again", () => {
+test("late payments are drawn between the other blocks, and nothing else is drawn again", () => {
   const drawn = vi.spyOn(Block.prototype, "draw");
   const { asked, shown } = openWithQuery();
   const count = drawn.mock.calls.length;
@@ -66,7 +66,7 @@ test("a slow answer does not replace the payments of a later choice, nor those o
   expect(shown()).toBe("Before After");
 });
 
-test("where payments should be, a refused request says so and can be tried again", async () => {
+test("after a refused request a message is shown in place of the payments, with a way to try again", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const { asked, shown, press } = openWithQuery();
   asked[0]?.refuse("no connection");

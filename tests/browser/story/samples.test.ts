@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { Story, type StoryConfig } from "#story";
-import { hearFailures, makePlace } from "../open-story";
+import { makePlace, recordFailures } from "../open-story";
 
 interface Sample {
   story?: {
@@ -22,8 +22,8 @@ const stories = Object.entries(samples).flatMap(([file, { story }]) => {
   return Object.keys(story.text.title).map((lang) => ({ name, lang, story }));
 });
 
-test.each(stories)("the sample $name opens in $lang, and has all that it asks for", ({ lang, story }) => {
-  const failures = hearFailures();
+test.each(stories)("the sample $name opens in $lang, and nothing is missing", ({ lang, story }) => {
+  const failures = recordFailures();
   vi.spyOn(console, "error").mockImplementation(failures);
   const place = makePlace();
   const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);

@@ -3,7 +3,7 @@ import { quorvane, settings } from "#core";
 import type { BlockLayout, DialogDefinition } from "#processing";
 import { Block, BlockRenderer, type StoryConfig, StoryPreview } from "#story";
 import { choice } from "../choice-block";
-import { hearFailures, makePlace, openStory } from "../open-story";
+import { makePlace, openStory, recordFailures } from "../open-story";
 
 function open(dialogs: DialogDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) {
   const { story, place } = openStory(dialogs, texts, config);
@@ -30,7 +30,7 @@ const ask = (id: string, ...answers: string[]): DialogDefinition => ({
   blocks: answers.map(choice),
 });
 
-test("a story shows each dialog that its conditions lead to, once, and the log tells of one that it lacks", () => {
+test("a story shows each dialog that its conditions lead to, once, and logs a missing one", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const { shown } = open(
     [
@@ -51,7 +51,7 @@ test("a story shows each dialog that its conditions lead to, once, and the log t
   expect(log.mock.calls).toEqual([[expect.stringContaining("dialog definition for target: missing")]]);
 });
 
-test("after a choice the dialogs that follow it are shown anew", () => {
+test("after a choice the dialogs that follow it are drawn again", () => {
   const { shown, press } = open(
     [ask("ask", "yes", "no"), say("yes", { target: "end" }), say("no"), say("end")],
     { yes: "Good", no: "A pity", end: "Bye" },
@@ -63,7 +63,7 @@ test("after a choice the dialogs that follow it are shown anew", () => {
   expect(shown()).toEqual(["A pity"]);
 });
 
-test("a choice in a column leads on like any other, and is forgotten with its dialog", () => {
+test("a choice in a column continues the story like any other, and is dropped with its dialog", () => {
   const inColumn: DialogDefinition = {
     id: "more",
     next: { target: "why", cond: "reason == 'rent'" },
@@ -81,17 +81,17 @@ test("a choice in a column leads on like any other, and is forgotten with its di
   expect(story.model.getVarValue("reason")).toBeFalsy();
 });
 
-test("blocks in columns hear that the story scrolls", () => {
-  const hear = vi.spyOn(Block.prototype, "handleEvent");
+test("blocks in columns are called when the story scrolls", () => {
+  const handleEvent = vi.spyOn(Block.prototype, "handleEvent");
   const column = { width: 12, blocks: [{ type: "txt", txt: "inside" }] };
   const { story } = open([{ id: "start", blocks: [{ type: "h-box", columns: [column] }] }], {
     inside: "Inside",
   });
   story.frameEl.dispatchEvent(new Event("scroll"));
-  expect(hear).toHaveBeenCalledExactlyOnceWith(["scroll"]);
+  expect(handleEvent).toHaveBeenCalledExactlyOnceWith(["scroll"]);
 });
 
-test("a block that is gone changes nothing any more", () => {
+test("a removed block changes nothing", () => {
   const more = { id: "more", blocks: [{ ...choice("late"), var: "reason" }] };
   const { place, press, shown, story } = open([ask("ask", "more", "less"), more, say("less")], {
     less: "Good",
@@ -113,20 +113,20 @@ test.each<[string, DialogDefinition[], Record<string, string>]>([
   ],
   ["no dialogs", [], {}],
 ])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
-  const failures = hearFailures();
+  const failures = recordFailures();
   open(dialogs, texts);
   expect(failures).toHaveBeenCalledOnce();
 });
 
-test("a failure after a choice ends in the error screen too", () => {
+test("a failure after a choice shows the error screen too", () => {
   const answer = { ...say("text"), id: "yes" };
   const { press } = open([ask("ask", "yes"), answer], { text: "<script>steal()</script> hello" });
-  const failures = hearFailures();
+  const failures = recordFailures();
   press("yes");
   expect(failures).toHaveBeenCalledOnce();
 });
 
-test("a dialog whose blocks are all hidden is empty, and the story goes on", () => {
+test("a dialog with only hidden blocks is empty, and the story continues", () => {
   const { shown } = open(
     [
       { id: "start", next: { target: "end" }, blocks: [{ type: "txt", txt: "start", showIf: "1 > 2" }] },
@@ -137,7 +137,7 @@ test("a dialog whose blocks are all hidden is empty, and the story goes on", () 
   expect(shown()).toEqual(["shown"]);
 });
 
-test("the title stands in the bar above the story, with its figures worked out as far as they can be", () => {
+test("the title is in the bar above the story, with all figures that can be evaluated", () => {
   vi.spyOn(console, "error").mockReturnValue();
   settings.setConfig({ supportHtmlTagInProcessor: true });
   const texts: unknown = { title: { en: { txt: "You spent {{utils.formatAmount(spent)}} {{1 +}}" } } };
@@ -168,7 +168,7 @@ test.each([
   expect(shown()).toEqual(expected);
 });
 
-test("the arrow keys lead from block to block and into columns", () => {
+test("the arrow keys move from block to block and into columns", () => {
   const column = { width: 12, blocks: [{ type: "txt", txt: "inside" }] };
   const { place } = open(
     [
@@ -195,7 +195,7 @@ test("the arrow keys lead from block to block and into columns", () => {
   expect(road).toEqual(["Inside", "Last", "Inside"]);
 });
 
-test("a host may show one dialog at a time, with buttons that lead on, back and out", () => {
+test("a host may show one dialog at a time, with buttons for next, back and close", () => {
   const closeHandler = vi.fn();
   const { shown, press, place } = open(
     [
@@ -218,7 +218,7 @@ test("a host may show one dialog at a time, with buttons that lead on, back and 
   expect(closeHandler).toHaveBeenCalledOnce();
 });
 
-test("a preview shows one dialog, marks a block, and stays as it is after a choice", () => {
+test("a preview shows one dialog, marks a block, and does not change after a choice", () => {
   const place = makePlace();
   const dialogs = [say("start"), { ...ask("ask", "yes"), blocks: [choice("yes"), choice("no")] }, say("yes")];
   new StoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(place);
@@ -227,7 +227,7 @@ test("a preview shows one dialog, marks a block, and stays as it is after a choi
   expect(place.querySelector(".pstory-preview-block")?.textContent).toBe("no");
 });
 
-test("blocks can be drawn without a story: whoever asks for them hears of choices", () => {
+test("blocks can be drawn without a story, and their choices reach the caller", () => {
   const place = makePlace();
   const notifyEvent = vi.fn();
   const renderer = new BlockRenderer({ notifyEvent });
@@ -238,7 +238,7 @@ test("blocks can be drawn without a story: whoever asks for them hears of choice
   expect(notifyEvent).toHaveBeenCalledWith(expect.anything(), "setSelectedValue", "yes");
 });
 
-test("a story is read as its server means it: null is absent, ids of mixed type meet, false is a condition", () => {
+test("a story may contain null for absent values, ids of mixed types, and false as a condition", () => {
   const dialogs = [
     { id: 1, blocks: null, next: { target: "2" } },
     {
@@ -260,7 +260,7 @@ test("a question that is not shown does not hold the story back", () => {
   expect(shown()).toEqual(["Bye"]);
 });
 
-test("without a story, a block that lacks a value is empty, and one that can't be drawn is left out", () => {
+test("without a story, a block without a value is empty, and one that can't be drawn is left out", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const place = makePlace();
   const types = ["txt", "date-box", "image", "textboxes", "tranList", "buttons", "compare-block"];

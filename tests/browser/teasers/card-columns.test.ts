@@ -38,7 +38,7 @@ test.each([
   expect(distance(figure)).toBe(0);
 });
 
-test("a chart keeps its column, and steps back before the figure beside it is broken", () => {
+test("a chart keeps its column, and gets narrower before the figure beside it is wrapped", () => {
   teaserBlocks.registerBlock("chart", { blockClass: Chart });
   show("horizontalBarAndBox", [{ blockId: "chart", type: "chart" }, ...box]);
   expect(distance("box-value")).toBeGreaterThan(100);

@@ -81,7 +81,7 @@ test("a question about a transaction shows it in its own currency, and no transa
   expect(document.querySelector("img")).toBeNull();
 });
 
-test("a record without a layout is a sentence, without date and title", () => {
+test("a record without a layout is shown as a sentence, without date and title", () => {
   expect(read(showCard({ text: "Rent is due.", teaserTemplate: "" }))).toBe("Rent is due.");
 });
 
@@ -97,7 +97,7 @@ test.each([
   expect(read(find(".pstory-block-date-box"))).toBe(written);
 });
 
-test("a host's own layout gets the year of a date where the host's dates have one", () => {
+test("a host's own layout gets the year of a date if the host's dates have one", () => {
   registerTemplates({
     "bank-card": ({ date }) => html`<p>${date.day}.${date.month}.${date.year}</p>`,
   });
@@ -121,7 +121,7 @@ test("transactions have their columns and the customer's language, whatever else
   expect(read(card)).toContain("€900.00");
 });
 
-test("a block that makes no sense costs nothing but itself", () => {
+test("an invalid block is left out, and the rest of the card is shown", () => {
   const odd = [
     { blockId: "buttons", type: "buttons", options: { text: "Pay" } },
     { blockId: "date", type: "date-box", date: {} },
@@ -143,7 +143,7 @@ test("drawing changes nothing in the record, so that a list can draw it again", 
   expect(JSON.stringify(record)).toBe(before);
 });
 
-test("texts keep their formatting and bring nothing else along", () => {
+test("texts keep their formatting and no other markup", () => {
   const card = showCard({
     id: '"><b>',
     status: 'read" onclick="alert()' as "read",
@@ -179,7 +179,7 @@ test.each(["doubleBox", "doubleBox2"])(
   },
 );
 
-test("a picture that can't be loaded gives way to the one that suits its place", async () => {
+test("a picture that can't be loaded is replaced by the default one for its place", async () => {
   const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };
   showCard({ teaserTemplate: "image", teaserBlocks: [image] });
   const picture = find(".quorv-image");
@@ -187,7 +187,7 @@ test("a picture that can't be loaded gives way to the one that suits its place",
   await expect.poll(() => picture.getAttribute("src")).toBe("/assets/teaser_images/teaser-image-default.png");
 });
 
-test("what can't be drawn is left out and logged, and the rest of the card works", () => {
+test("a block that can't be drawn is left out and logged, and the rest of the card works", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   class Broken extends Block {
     override getHtmlTemplateId() {

@@ -27,7 +27,7 @@ const markedDot = () =>
     dot.classList.contains("pstory-selected-index"),
   );
 
-test.each(["en", "he"])("the buttons beside the card lead to its neighbours in %s", async (lang) => {
+test.each(["en", "he"])("the buttons beside the card move to its neighbours in %s", async (lang) => {
   open("mobile", { lang });
   expect(inView()).toEqual(["About 1.", 0]);
   const next = find(".quorv-acc-right-arrow");
@@ -52,7 +52,7 @@ const point = (type: string, clientX: number, pointerType = "touch") =>
     new PointerEvent(type, { pointerType, isPrimary: true, clientX, bubbles: true }),
   );
 
-test.each(["touch", "mouse"])("a %s that goes to the left leads to the next card", async (pointerType) => {
+test.each(["touch", "mouse"])("a %s swipe to the left shows the next card", async (pointerType) => {
   open("mobile");
   point("pointerdown", 300, pointerType);
   point("pointerup", 100, pointerType);
@@ -77,7 +77,7 @@ test("when a story is closed, the carousel begins with its card", () => {
   expect(inView()).toEqual(["About 2.", 0]);
 });
 
-test("the strip follows the finger, and slides back when the way was too short", async () => {
+test("the strip follows the finger, and slides back after a short swipe", async () => {
   open("mobile");
   point("pointerdown", 300);
   point("pointermove", 280);
@@ -105,7 +105,7 @@ test("in a host's endless carousel the last item is followed by the first, and o
   expect(opened).toHaveBeenCalledWith("3");
 });
 
-test("keys move the focus along, and nothing out of view has it", async () => {
+test("keys move the focus too, and nothing out of view can get it", async () => {
   open("mobile");
   await userEvent.keyboard("{Tab}{ArrowLeft}");
   await expect.poll(inView).toEqual(["About 2.", 0]);
@@ -129,7 +129,7 @@ test("the card stays in the middle when the phone is turned", async () => {
   await expect.poll(inView).toEqual(["About 1.", 0]);
 });
 
-test("elsewhere the row scrolls, and the project's numbers say how far", async () => {
+test("on other devices the row scrolls, and numbers show how far", async () => {
   settings.setConfig({ paginationType: "numbers" });
   open("desktop");
   const pages = () => read(find(".quorv-carousel-index-container"));
@@ -163,13 +163,13 @@ test("a row of many cards has a number under it, since so many dots would not fi
   expect(find(".quorv-carousel-index-dot").checkVisibility()).toBe(true);
 });
 
-test("cards that can't be drawn are an error, when there are no others", () => {
+test("if no card can be drawn, an error is shown", () => {
   vi.spyOn(console, "error").mockReturnValue();
   open("mobile", { payload: [insight(1, { teaserTemplate: "unknown", teaserBlocks: [] })] });
   expect(read()).toMatch(/Oh No! .* Try Again/);
 });
 
-test("a fixed height holds for messages too, and only what is drawn has a dot", () => {
+test("a fixed height also applies to messages, and only drawn cards have a dot", () => {
   settings.setConfig({ height: 300 });
   open("mobile", { payload: undefined });
   expect(requests()).toEqual(["getInsights"]);

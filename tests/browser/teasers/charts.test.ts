@@ -24,7 +24,7 @@ test("a card shows a column for each month, and the amount of the last one unles
   expect(findAll(".quorv-bar").map(({ ariaSelected }) => ariaSelected)).toEqual([null, "true", null]);
 });
 
-test("several series stand side by side, as high as their amounts whatever their sign", () => {
+test("several series are side by side, as high as their amounts without the sign", () => {
   const series = [
     [
       { value: 40, mode: "In" },

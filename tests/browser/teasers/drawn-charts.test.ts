@@ -10,7 +10,7 @@ const leftOf = (element: Element) => element.getBoundingClientRect().left;
 const isLeftOf = (one: Element, other: Element) => leftOf(one) < leftOf(other);
 const tap = (element?: Element | null) => element?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
 
-test("a tap chooses a slice of one ring alone, unless the server has marked one", () => {
+test("a tap chooses a slice of one ring only, unless the server has marked one", () => {
   const open = [
     { category: "rent", value: 60 },
     { category: "food", value: 40 },

@@ -46,7 +46,7 @@ test.each([
   expect(card.querySelector(".pstory-block-buttons")?.checkVisibility()).toBe(false);
 });
 
-test("the settings button of the card says what it opens", () => {
+test("the settings button of the card has a label that says what it opens", () => {
   const card = showCard(budgets([0.1]));
   const settings = card.querySelector(".quorv-teaser-config-buttons");
   expect(settings?.ariaLabel).toBe("Open budget settings, ");

@@ -23,7 +23,7 @@ const insights = [
   insight(3, { highlighted: true }),
 ];
 
-test("the story of the first insight opens by itself, and a tap opens another", async () => {
+test("the story of the first insight opens at the start, and a tap opens another", async () => {
   open();
   expect(read(find("#quorvane-inbox-container"))).toContain("Checking for Insights");
   answer({ insights });
@@ -42,7 +42,7 @@ test("a reply to an inbox that was replaced meanwhile opens no story", () => {
   expect(opened()).toEqual([]);
 });
 
-test("an opened insight is read, and its card is marked until its story is closed", async () => {
+test("an opened insight is marked as read, and its card is highlighted until its story is closed", async () => {
   const series = [{ value: 5 }, { value: 7, selected: true }];
   const chart = { blockId: "chart", type: "bar-chart", categories: ["Apr", "May"], series };
   const spending = insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [chart] });
@@ -61,20 +61,20 @@ test("an opened insight is read, and its card is marked until its story is close
   expect(marked()).toEqual(["About 2."]);
 });
 
-test("the host names the first story, whether its id is a number or a text", () => {
+test("the host can name the first story, with a number or a text as its id", () => {
   open({ payload: insights, story: { insightId: "3" } });
   expect(marked()).toEqual(["About 3."]);
   expect(opened()).toEqual(["3"]);
 });
 
-test("a story that the host hands over is that of the first insight alone", async () => {
+test("a story that the host passes is used only for the first insight", async () => {
   open({ payload: insights, story: { payload: { story: { dialogs: [] } } } });
   expect(opened()).toEqual([]);
   await userEvent.click(find("#quorv-teaser-template_2 .quorv-teaser-template-inner"));
   expect(opened()).toEqual(["2"]);
 });
 
-test("the whole width belongs to the list until it has a story to show, and a web page closes only that", async () => {
+test("the list has the whole width until a story is shown, and on a web page only the story can be closed", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open();
   find("main").style.width = "1200px";
@@ -92,7 +92,7 @@ test("the whole width belongs to the list until it has a story to show, and a we
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).toBeNull();
 });
 
-test("a tab opens the story of its first insight, and one without insights clears the story away", async () => {
+test("a tab opens the story of its first insight, and one without insights closes the story", async () => {
   const tab = (name: string) => userEvent.click(find(`[data-id="${name}"]`));
   open({ payload: insights });
   await tab("flagged");
@@ -113,7 +113,7 @@ test("without a filter the host's story stays as it is, and no card is marked", 
   expect(document.querySelector(".pstory-title.quorv-teaser-title")).toBeNull();
 });
 
-test("an error can be tried again, and like an empty inbox it leaves the title", async () => {
+test("after an error the customer can try again, and the title stays, as in an empty inbox", async () => {
   open();
   answer({ ok: false });
   expect(read()).toMatch(/^Insights Inbox Oh No! .* Try Again/);

@@ -38,14 +38,14 @@ test.each<[string, unknown, string]>([
   expect(requests()).toEqual([]);
 });
 
-test("a payload that can't be read is an error, and only the wanted insight is shown of the others", () => {
+test("a payload that can't be read is an error, and a requested insight is shown alone", () => {
   start({ payload: "{", isPayloadEncoded: true });
   expect(read()).toBe(error);
   start({ payload: [insight("7"), insight(8)], insightIdToDisplay: 7, filter: false });
   expect(cards()).toEqual(["About 7."]);
 });
 
-test("the inbox waits for the server, and asks again when the customer wants it to", async () => {
+test("the inbox waits for the server, and the customer can try again", async () => {
   start({ filter: false });
   expect(document.querySelector(".quorv-loading")).not.toBeNull();
   answer({ ok: false });
@@ -95,7 +95,7 @@ test("whoever has answered the question of a card has read it, and is not asked 
   expect(cards()).toEqual(["About 2."]);
 });
 
-test("a tab begins with its first insight, however far the other was scrolled", () => {
+test("a tab starts at its first insight, however far the other was scrolled", () => {
   start({ payload: Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" })) });
   const list = find(".quorv-multi-teaser-wrapper");
   list.scrollTop = 1000;
@@ -104,7 +104,7 @@ test("a tab begins with its first insight, however far the other was scrolled", 
   expect(list.scrollTop).toBe(0);
 });
 
-test("a tab that this inbox does not have counts as all, and stays chosen for the others", () => {
+test("for a tab that this inbox does not have all insights are shown, and other inboxes keep it", () => {
   localStorage.teaserTabSelected = "flagged";
   start({ payload: [insight(1)] });
   expect(cards()).toEqual(["About 1."]);

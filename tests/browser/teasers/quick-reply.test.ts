@@ -40,7 +40,7 @@ function conversation() {
   return names.filter(([, part]) => find(`.quorv-${part}`).checkVisibility()).map(([name]) => name);
 }
 
-test("an answer joins the conversation and reaches the host, until the customer takes it back", () => {
+test("an answer is added to the conversation and sent to the host, and the customer can undo it", () => {
   showCard(question);
   expect(replies().map((reply) => reply.ariaLabel)).toEqual(["A gift, 1 of 2", "Food, 2 of 2"]);
   expect(conversation()).toEqual(["question", "answers"]);

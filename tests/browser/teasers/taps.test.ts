@@ -12,7 +12,7 @@ const rent = { id: 7, insightId: "rent-march", status: "new" as const, text: "Re
 const ids = { userId: "ann", insightId: 7, instanceId: "rent-march", lang: "en" };
 const teaserId = "quorv-teaser-template_7";
 
-test("a card opens its story by touch and from the keyboard, and is read from then on", async () => {
+test("a card opens its story by touch and keyboard, and is marked as read", async () => {
   const card = showCard(rent, list);
   const event = { ...ids, eventType: "teaserClick", clickedTeaser: inner(), teaserId };
 
@@ -62,7 +62,7 @@ const budgets = (actions: InsightRecord["actions"], action = "open") => ({
   actions,
 });
 
-test("of a card with buttons, a tap beside them opens the story, if one of them does", async () => {
+test("a tap beside the buttons of a card opens the story, if one of the buttons does", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const open = {
     actionId: "open",
@@ -100,7 +100,7 @@ test("of a card with buttons, a tap beside them opens the story, if one of them 
   expect(location.href).toBe(address);
 });
 
-test("some hosts learn from which insight a card leads to the budgets", () => {
+test("some hosts get the insight from which a card opens the budgets", () => {
   settings.setConfig({ budgetsKnowInsight: true });
   const recommendation = { recommendedBudgetKey: "food" };
   const payload = { navigateTarget: "manageBudget", payload: recommendation };
@@ -112,7 +112,7 @@ test("some hosts learn from which insight a card leads to the budgets", () => {
   expect(events()).toMatchObject([{ data }]);
 });
 
-test("a card leads to the settings of its insight, when these can be changed", () => {
+test("a card has a button for the settings of its insight, if these can be changed", () => {
   const open = (active: boolean) => {
     const options = [{ action: "configure", active }];
     showCard({
@@ -138,7 +138,7 @@ test("a story opens without a choice that the card does not have", () => {
   expect(log).toHaveBeenCalledExactlyOnceWith("<< ERROR >>: Invalid teaser variable value: 'budget'");
 });
 
-test("a card whose buttons have no action is one button as a whole", () => {
+test("a card whose buttons have no action is one single button", () => {
   const card = showCard(budgets([], ""));
   find(".pstory-link-navigateTo").click();
   expect(read(card)).toContain("All");

@@ -46,7 +46,7 @@ afterEach(() => {
   quorvane.config.quorvEBMode = undefined;
 });
 
-test("the next start takes the place of the one before, on the same ground", () => {
+test("a new start replaces the widget of the one before in the same element", () => {
   start("first");
   const ground = root();
   start("second");
@@ -74,7 +74,7 @@ test("each start has one language: in its texts, its direction, its amounts and 
   expect(speak({})).toEqual(["en", "en", "Try Again", false]);
 });
 
-test("the styles hear how wide the widgets are, for as long as they stand there", async () => {
+test("the widgets have a class for their width, as long as they are on the page", async () => {
   browserDetector.setDeviceType("quorv-mobile");
   const master = start("");
   const classes = () => [...root().classList].filter((name) => /mobile|small|medium|large|copy/.test(name));
@@ -91,7 +91,7 @@ test.each([
   ["18px", "quorv-font-small"],
   ["19px", "quorv-font-medium"],
   ["21px", "quorv-font-large"],
-])("a phone that writes texts in %s gives the class %s at every start", (fontSize, fontClass) => {
+])("a phone with the text size %s gets the class %s at every start", (fontSize, fontClass) => {
   browserDetector.setDeviceType("quorv-mobile");
   const style = document.createElement("style");
   style.textContent = `body #quorv-font-detector { font-size: ${fontSize} }`;
@@ -102,7 +102,7 @@ test.each([
   }
 });
 
-test("in the editor everything looks as on a small phone", () => {
+test("in the editor everything has the size of a small phone", () => {
   quorvane.config.quorvEBMode = true;
   start("");
   expect([...root().classList]).toEqual(["quorv-mobile", "quorv-small"]);
@@ -124,7 +124,7 @@ test("a message reaches the last widget of its type, and nobody when there is no
   expect(() => master.startWidget("inbox", {})).toThrow("Invalid widget type 'inbox'");
 });
 
-test("a host that asks for a widget which does not exist gives the customer an error to try again", () => {
+test("for a widget that does not exist the customer sees an error and can try again", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   start("at last", { widgetType: "later" });
   expect(log).toHaveBeenLastCalledWith(expect.stringContaining("Invalid widget type 'later'"));

@@ -60,7 +60,7 @@ function open(deviceType: string) {
       frame.scrollTop = top;
       await nextFrames();
     },
-    /** The pinned blocks with the height by which each shows below what is above it. */
+    /** The pinned blocks with the visible height of each below the ones above it. */
     pinned() {
       let edge = title.getBoundingClientRect().bottom;
       return findAll(".pstory-collapse-enabled.pstory-fixed").map((strip) => {
@@ -86,7 +86,7 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual([]);
 });
 
-test("nothing is pinned on a tablet, in a quiz, over most of the story, or while the customer writes", async () => {
+test("blocks are not pinned on tablets, in a quiz, if they cover most of the story, or during typing", async () => {
   const tablet = open("quorv-tablet");
   await tablet.scrollTo(600);
   expect(tablet.pinned()).toEqual([]);

@@ -25,7 +25,7 @@ test.each([
   expect(readBudgets(reply)?.length).toBe(count);
 });
 
-test("categories are sorted by what can be done with them, and the recommended one has a group of its own", () => {
+test("categories are grouped by whether they have a budget, and the recommended one has its own group", () => {
   const budgets = [
     budget("Gifts"),
     budget(12),
@@ -42,7 +42,7 @@ test("categories are sorted by what can be done with them, and the recommended o
   expect(keysFor("Dining")).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
 });
 
-test("a new budget tells the server what was recommended, also by a story", () => {
+test("the request for a new budget contains the recommendation, also that of a story", () => {
   const gifts = budget("Gifts", { budgetRecommendedAmount: 70, budgetAvgMonthlySpending: 63.33 });
   const recommendation = readRecommendation({
     recommendedBudgetKey: "Gifts",

@@ -23,7 +23,7 @@ test.each([
   expect(rows[1]?.middle).toBeLessThan(rows[0]?.middle ?? 0);
 });
 
-test("the longest bar leaves room, every other can be seen, and the mark never leaves its bar", () => {
+test("the longest bar leaves some room, short bars can be seen, and the mark stays inside its bar", () => {
   const { rows } = layOutBarRows(
     { categories: ["Apr", "May"], series: [income, spending], seriesLabels: ["In", "Out"] },
     {},

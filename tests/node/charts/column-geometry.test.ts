@@ -19,7 +19,7 @@ test.each([
   expect(layOut(amounts)).toMatchObject(expected);
 });
 
-test("a budget above all columns makes room for itself, on their scale", () => {
+test("a budget above all columns makes the scale larger", () => {
   const expected = { heights: [22, 8], tops: [10, 32], points: [1, 31], height: 40 };
   expect(layOut([20, -10], [30, 0])).toEqual(expected);
 });

@@ -38,7 +38,7 @@ test("the axis may begin before the line and end after it", () => {
   expect(ticks).toEqual([0, 30, 60, 90, 120]);
 });
 
-test("in a language that runs from right to left the latest month is on the left", () => {
+test("in languages written from right to left the latest month is on the left", () => {
   expect(layOut([11, 12, 1], [0, 30, 60], undefined, true).places).toEqual([
     [120, 60],
     [60, 30],
@@ -46,7 +46,7 @@ test("in a language that runs from right to left the latest month is on the left
   ]);
 });
 
-test("the line passes by a month without a value, and that month's tick reaches up to it", () => {
+test("the line skips a month without a value, and that month's tick still reaches it", () => {
   const points = [0, null, 60].map((value, i) => ({ category: i + 1, value }));
   const { places, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
   expect(places[1]).toBeUndefined();

@@ -17,7 +17,7 @@ const months = (...values: (number | null)[]) => ({
   series: values.map((value) => ({ value })),
 });
 
-test("columns stand on one line, the shortest tall enough to be seen, amounts over them", () => {
+test("columns are on one line, with amounts above them, and the shortest can be seen", () => {
   const { months: drawn, height } = layOutSvgColumns(months(100, 1, 0, null), options);
   const columns = drawn.flatMap(({ columns }) => columns);
   expect(columns.map(({ length }) => Math.round(length))).toEqual([100, 21, 0, 0]);
@@ -27,15 +27,15 @@ test("columns stand on one line, the shortest tall enough to be seen, amounts ov
   expect(height).toBe(150);
 });
 
-test("columns below zero hang from a line of their own, for which the drawing grows", () => {
+test("negative columns go down from a line of their own, and the drawing is taller", () => {
   const { months: drawn, height, unused } = layOutSvgColumns(months(50, -100), options);
   expect(drawn[1]?.columns[0]).toMatchObject({ y: 150, length: 100 });
-  // Nothing is left free over the column of 50, which is 60 high.
+  // There is no free room above the column of 50, which is 60 high.
   expect(unused).toBe(40);
   expect(height + unused).toBeGreaterThan(250);
 });
 
-test("two series stand beside each other, their amounts one over the other above the taller one", () => {
+test("the columns of two series are side by side, with both amounts above the taller one", () => {
   const series = [[{ value: 100 }], [{ value: 50 }]];
   const pair = { ...options, rectangles: { width: 10, paddingRight: 12, space: 30 } };
   const [month] = layOutSvgColumns({ categories: ["May"], series }, pair).months;
@@ -55,7 +55,7 @@ test.each([
   expect(keepLatest(data, options).categories).toEqual(expected);
 });
 
-test("lines across the columns keep to the months that are shown", () => {
+test("lines across the columns have only the shown months", () => {
   const benchmarkLines = [{ benchmarks: [9, 1, 2, 3, 4, 5].map((value) => ({ value })) }];
   const shown = keepLatest({ ...months(0, 1, 2, 3, 4, 5), benchmarkLines }, options);
   const { months: drawn, lines } = layOutSvgColumns(shown, options);

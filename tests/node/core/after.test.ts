@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { after } from "../../../src/core/tools/after";
 
-test("a step runs later, but not when what it belongs to has ended", () => {
+test("a step runs later, unless its signal is aborted", () => {
   vi.useFakeTimers();
   const steps: string[] = [];
   const ended = new AbortController();

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ChartHelperFactory } from "#core";
 
-test("a block gets the latest helper of a type, and the one for its width where there is one", () => {
+test("a block gets the latest helper of a type, and the one for its width if there is one", () => {
   const factory = new ChartHelperFactory();
   const [Old, New, Wide, Styled] = ["Old", "New", "Wide", "Styled"].map(
     (name) => ({ [name]: class {} })[name] as new () => object,

@@ -17,7 +17,7 @@ export async function loadCore() {
     app,
     start: (config: Core.StartConfig, ...callbacks: [Core.ReplyCallback?, Core.FailureCallback?]) =>
       quorvane.initialize({ pDelegate: app, base64EncodeResponse: false, ...config }, ...callbacks),
-    /** The requests that reached the app, without what is said in each of them. */
+    /** The requests that reached the app, without their headers and ids. */
     requests: () => app.sendRequestToPServer.mock.calls.map(([, request]) => request as Core.ServerRequest),
     /** The app answers a request, by default the latest one. */
     answer(reply: unknown, index = app.sendRequestToPServer.mock.calls.length - 1) {

@@ -68,7 +68,7 @@ test("maps are filled, walked and cleaned", () => {
   expect(assert.exists({ b: null }, "story.b.c")).toBeUndefined();
 });
 
-test("only the parameters that say so are sent as Base64", () => {
+test("only parameters marked for it are sent as Base64", () => {
   expect(url.encodePostParams({ config64: { a: 1 }, name: "Tom" })).toEqual({
     config64: "eyJhIjoxfQ==",
     name: "Tom",

@@ -9,7 +9,7 @@ beforeEach(() => {
   return () => storySettings.setConfig("context", "");
 });
 
-test("errors are printed from the start, everything finer on request", () => {
+test("errors are always printed, finer levels on request", () => {
   const logger = new Logger();
   logger.debug("too fine");
   logger.error("broken");

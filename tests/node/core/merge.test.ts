@@ -15,7 +15,7 @@ test("a later start keeps what it does not name, replaces lists, and shares inst
   expect(first).toEqual({ requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] });
 });
 
-test("layers merge maps, replace lists whole, and null leaves what is there", () => {
+test("layers merge maps and replace lists, and null changes nothing", () => {
   const target = { arcs: { pad: 1 }, colors: ["a", "b"], title: { on: true } };
   const merged = mergeLayers(
     target,

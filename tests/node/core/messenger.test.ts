@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Messenger } from "#core";
 
-test("a message reaches all who listen, in their order, and nobody who has left", () => {
+test("a message reaches all listeners in order, but no removed ones", () => {
   const messenger = new Messenger();
   const heard: string[] = [];
   const listeners = ["first", "second"].map((name) => (event: { type: string }, data?: unknown) => {

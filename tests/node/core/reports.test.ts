@@ -12,7 +12,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("reports leave together after two seconds, under the names that the server knows", async () => {
+test("reports are sent together after two seconds, under the server's names", async () => {
   const { start, requests, reporter } = await loadCoreAtRest();
   reporter.report({ type: "tabs", value: "before the first start" });
   start({ deviceType: "ios", lang: "en" });
@@ -39,7 +39,7 @@ test("reports leave together after two seconds, under the names that the server 
   ]);
 });
 
-test("a navigation sends at once everything that waits, also where a host turned reports off", async () => {
+test("a navigation sends all waiting reports at once, also if a host turned reports off", async () => {
   const { start, requests, reporter } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   reporter.report({ type: "buttons", value: "a" });
@@ -53,7 +53,7 @@ test("a navigation sends at once everything that waits, also where a host turned
   expect(types).toEqual([["Button", "NavigateButton"], ["NavigateButton"]]);
 });
 
-test("a report that asks for it is not sent twice", async () => {
+test("a report with checkInPastEvent is not sent twice", async () => {
   const { start, requests, quorvane } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   for (const checkInPastEvent of [true, true, "true"]) {
@@ -76,7 +76,7 @@ test("the choice for or against insights is reported with its time", async () =>
   });
 });
 
-test("reports also go to the host where analytics are on", async () => {
+test("reports also go to the host if analytics are on", async () => {
   const { start, app, quorvane, reporter } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   reporter.report({ type: "tabs" });

@@ -5,7 +5,7 @@ import { loadCore } from "./fresh-core";
 
 const offline = expect.objectContaining({ ok: false, status: "600" });
 
-test("headers follow the customer and the language each start, everything else keeps to the first one", async () => {
+test("headers follow the customer and the language of each start, all others stay as they were", async () => {
   const { quorvane, start, app, requests } = await loadCore();
   const headers = () => app.sendRequestToPServer.mock.lastCall?.[0];
   const ask = () => quorvane.getInboxInsights(null);
@@ -37,7 +37,7 @@ test("headers follow the customer and the language each start, everything else k
   expect(headers()).toMatchObject({ bank: "3", authToken: "cem" });
 });
 
-test("a new customer gets nothing of the one before", async () => {
+test("a new customer gets no data of the previous one", async () => {
   const { quorvane, start } = await loadCore();
   const bankInfo = { accounts: [{ id: 1, name: "Savings" }, { id: 2 }] };
   start({ deviceType: "ios", userId: "ann", bankInfo, payload: { insights: [] }, params: { card: 7 } });
@@ -49,7 +49,7 @@ test("a new customer gets nothing of the one before", async () => {
   expect([accounts, payload, params]).toEqual([undefined, undefined, undefined]);
 });
 
-test("headers are the same in whatever case a host writes them", async () => {
+test("upper and lower case make no difference in the names of headers", async () => {
   const { quorvane, start, app } = await loadCore();
   start({
     deviceType: "ios",
@@ -65,7 +65,7 @@ test("headers are the same in whatever case a host writes them", async () => {
   ]);
 });
 
-test("a start that comes while the first one asks the server waits for it", async () => {
+test("a start during the first one's request waits for its reply", async () => {
   const { start, answer, requests, quorvane } = await loadCore();
   const heard: string[] = [];
   start({ deviceType: "ios", callInitQuorvane: "1" }, () => heard.push("first"));
@@ -76,7 +76,7 @@ test("a start that comes while the first one asks the server waits for it", asyn
   expect(requests()).toHaveLength(1);
 });
 
-test("when the answer to the first start is lost, a later one asks again", async () => {
+test("if the reply to the first start is lost, a later start sends the request again", async () => {
   const { start, answer, requests } = await loadCore();
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
@@ -105,7 +105,7 @@ test("a start that fails after its wait does not end the others", async () => {
   expect(() => vi.runOnlyPendingTimers()).toThrow("no such widget");
 });
 
-test("an app may answer before it is returned to", async () => {
+test("an app may reply before its method returns", async () => {
   const { start, app, quorvane } = await loadCore();
   app.sendRequestToPServer.mockImplementation((_headers, _request, id) => {
     quorvane.handlePServerResponse({ ok: true }, id);
@@ -116,7 +116,7 @@ test("an app may answer before it is returned to", async () => {
   expect(heard).toEqual(["first", "second"]);
 });
 
-test("after a refused first start the next one begins anew, and replies under way still arrive", async () => {
+test("after a refused first start the next one starts again, and pending replies still arrive", async () => {
   const { start, answer, requests, quorvane } = await loadCore();
   const heard: string[] = [];
   const first = { deviceType: "ios", callInitQuorvane: true, userId: "ann" };

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { ProjectSettings, StorySettings } from "#core";
 
-test("a later layer replaces a whole setting, and may set it to nothing", () => {
+test("a later layer replaces a whole setting, also with null", () => {
   const settings = new ProjectSettings();
   settings.setConfig({ pieChartConfigs: { doAnimations: false }, indicatorType: null });
   settings.setConfig();
@@ -23,7 +23,7 @@ test.each([
   expect(settings.getApiCtxId(type, override)).toBe(context);
 });
 
-test("a setting of the wrong type is reported and the reader's default holds", () => {
+test("a setting of the wrong type is logged, and the reader's default is used", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const settings = new ProjectSettings();
   settings.setConfig({ showASIcon: "false" });
@@ -36,7 +36,7 @@ test("a setting of the wrong type is reported and the reader's default holds", (
   ]);
 });
 
-test("a story sets what it knows, and nothing else", () => {
+test("a story can set only known settings", () => {
   const settings = new StorySettings();
   for (const [key, value] of [
     ["lang", "he"],

@@ -7,7 +7,7 @@ test("a language without texts reads English", () => {
   expect(texts.getText("lblfeedbackprompt4")).toBe("Great! Tell us why you liked this Insight");
 });
 
-test("a language with texts of its own never falls back to English", () => {
+test("a language that has texts never falls back to English", () => {
   const texts = new Texts();
   texts.overrideLanguageTexts("fr", { btnsubmit: "Envoyer" });
   texts.setLanguage("fr");

@@ -6,7 +6,7 @@ import { until } from "../../../src/core/tools/until";
 setFlagsFromString("--expose-gc");
 const collectGarbage = runInNewContext("gc") as () => void;
 
-test("a request that is never answered keeps nothing in memory of a widget that has ended", async () => {
+test("a request without a reply keeps no ended widget in memory", async () => {
   const life = new AbortController();
   const replies: string[] = [];
   const open = () => {

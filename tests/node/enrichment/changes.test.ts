@@ -49,7 +49,7 @@ const makeFacts = () => ({
 const categories = ({ paid, largest }: ReturnType<typeof makeFacts>) =>
   [...paid.rows.map((row) => row[2]), largest.rows[0]?.[0]].join(" ");
 
-test("a change reaches the payment wherever the story has it, and the others of its merchant if it is for all", () => {
+test("a change is written to the payment in all facts, and to other payments of its merchant if it is for all", () => {
   const facts = makeFacts();
   writeChanges(facts, { txId: "7", txDevice: "Bakery" }, toGifts());
   expect(categories(facts)).toBe("gifts dining travel travel gifts");
@@ -73,7 +73,7 @@ test.each([
   storySettings.setLanguage("en");
 });
 
-test("refused changes return what was there, but not over what came later", () => {
+test("refused changes are undone, but later changes stay", () => {
   const facts = makeFacts();
   const tag = () => facts.paid.rows[1]?.[4];
   const write = (text: string) => writeChanges(facts, { txId: 8 }, tagged(text));

@@ -145,7 +145,7 @@ test.each([
   expect(onFailure).not.toHaveBeenCalled();
 });
 
-test("the newest launch of a web view takes the place of those before it", () => {
+test("a new launch in a web view replaces the earlier ones", () => {
   const { requests, launch, onSuccess } = setUp();
   const webView = new FakeWebView();
   const other = new FakeWebView();
@@ -159,11 +159,11 @@ test("the newest launch of a web view takes the place of those before it", () =>
   expect(onSuccess).toHaveBeenCalledTimes(2);
 });
 
-test("a launch waits for the new page, though the one that it replaces is ready", () => {
+test("a launch waits for the new page, although the replaced one is ready", () => {
   const { requests, launch } = setUp();
   const webView = new FakeWebView();
   webView.address = "page of an earlier extension";
-  // A web view goes on showing the old page for a while.
+  // A web view keeps showing the old page for a while.
   Object.defineProperty(webView, "address", { set: () => {} });
   launch(webView);
   requests[0]?.answer(200, reply("mPF-1.3.0"));
@@ -171,7 +171,7 @@ test("a launch waits for the new page, though the one that it replaces is ready"
   expect(webView.calls).toEqual([]);
 });
 
-test("the context tells the extension about the app, the session and the device", () => {
+test("the context contains the app, the session and the device", () => {
   const { client, host } = setUp();
   expect(client.zintXml({ ...launchData, detailId: "7", regionHeight: 100.3 })).toBe(
     '<zintx-context xmlns="urn:zintx:launch-context">' +
@@ -193,7 +193,7 @@ test("the context tells the extension about the app, the session and the device"
   expect(onOtherPhones).toContain("<regionHeight>100.3</regionHeight>");
 });
 
-test("extensions reach the host through app events, heard once however many are opened", () => {
+test("app events of extensions reach the host once, however many extensions are open", () => {
   const openInBrowser = vi.fn();
   const { client, host, log, launch } = setUp({ openInBrowser });
   launch(null);

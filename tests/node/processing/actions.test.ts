@@ -31,7 +31,7 @@ test.each([
     ["{{chosen}}", { deep: "{{chosen + 1}}" }],
     [40, { deep: 41 }],
   ],
-])("of the leaf %j the host gets %j", (leaf, expected) => {
+])("for the value %j the host gets %j", (leaf, expected) => {
   const action = { actionId: "a", payload: { leaf } };
   const stored = JSON.stringify(action);
   expect(new ActionProcessor().processAction(action, { chosen: 40 }, story)).toEqual({
@@ -41,7 +41,7 @@ test.each([
   expect(JSON.stringify(action)).toBe(stored);
 });
 
-test("an action goes out without the value that can't be worked out, which is reported", () => {
+test("an action is sent without a value that can't be evaluated, and the value is logged", () => {
   const report = vi.fn();
   const payload = {
     account: "{{account.id}}",

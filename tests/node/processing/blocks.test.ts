@@ -52,7 +52,7 @@ test.each([
   expect(processor.getModel().getVarValue("choice")).toEqual(chosen ? expect.objectContaining(chosen) : null);
 });
 
-test("a script that holds a processor selects an option by its id", () => {
+test("a script with a processor can select an option by its id", () => {
   const block: BlockDefinition = { type: "buttons", var: "choice", options };
   const story = open([block]);
   const processor = story.createProcessor(block, "only");
@@ -64,7 +64,7 @@ test("a script that holds a processor selects an option by its id", () => {
   expect(story.getModel().getVarValue("choice")).toMatchObject({ id: 2 });
 });
 
-test("the rows of a table are not all selected when they have no id and nothing is selected", () => {
+test("rows without ids are not all selected when nothing is", () => {
   const facts = { shops: table(["name"], ["Baker"], ["Butcher"]) };
   const block = { type: "buttons", options: [{ type: "data", src: "shops", txt: "shop" }] };
   expect(draw(block, { facts, texts: { shop: "At the {{name}}" } })).toMatchObject({
@@ -90,7 +90,7 @@ test.each([
   expect(logged).not.toHaveBeenCalled();
 });
 
-test("the host gets amounts as plain text, while the page has them as markup", () => {
+test("the host gets amounts as plain text, the page gets them as markup", () => {
   storySettings.configMap.supportHtmlTagInProcessor = true;
   const payload = { amount: "total", list: ["total", 7], flag: false, nothing: null };
   const link = { id: "pay", txt: "total", type: "navigateToPage", navigateTarget: "pay", payload };
@@ -107,7 +107,7 @@ test("the host gets amounts as plain text, while the page has them as markup", (
   expect(storySettings.configMap.supportHtmlTagInProcessor).toBe(true);
 });
 
-test("a choice is forgotten with its block, a toggle is not", () => {
+test("a choice is dropped with its block, a toggle is kept", () => {
   const choice = { type: "buttons", var: "choice", default: "2", options };
   const toggle = { type: "buttons", var: "reminder", options: [{ type: "toggle" }] };
   const story = open([choice, toggle, { type: "txt", txt: "answer" }], {
@@ -130,21 +130,21 @@ test("a choice is forgotten with its block, a toggle is not", () => {
   });
 });
 
-test("a story may write fixed values where it could write expressions", () => {
+test("a story may have fixed values in place of expressions", () => {
   const block = { type: "buttons", showIf: true, default: 2, options };
   expect(draw(block as unknown as BlockDefinition)).toMatchObject({
     options: [{ selected: false }, { selected: true }],
   });
 });
 
-test("of two dialogs with one id the first counts, as in the story", () => {
+test("if two dialogs have the same id, the first one is used", () => {
   const dialogs = ["first", "second"].map((txt) => ({ id: "same", blocks: [{ type: "txt", txt }] }));
   const story = open([]);
   story.start({ story: { dialogs }, texts: { same: { en: { first: "First", second: "Second" } } } });
   expect(story.processBlockConfig("same", 0)).toMatchObject({ text: "First" });
 });
 
-test("a block that fails is left out, and the log says once where it stood", () => {
+test("a block that fails is left out, and its place is logged once", () => {
   const hello = { type: "txt", txt: "hello" };
   const blocks = [
     { type: "txt", txt: "hello", showIf: "unheard.of(" },
@@ -172,7 +172,7 @@ test("a block that fails is left out, and the log says once where it stood", () 
   );
 });
 
-test("a part that is broken costs neither its neighbours nor the story", () => {
+test("a broken part is left out, and the rest of the story is shown", () => {
   const blocks = [
     { type: "h-box", columns: "none" },
     { type: "layout", blocks: [{ type: "pie-chart", src: "1 +" }, { type: "txt" }] },
@@ -186,7 +186,7 @@ test("a part that is broken costs neither its neighbours nor the story", () => {
   ]);
 });
 
-test("transactions that come late take the place of the list that waits, also in columns, unless the story is gone", () => {
+test("late transactions replace the waiting list, also in columns, unless the story was closed", () => {
   const answers: ReplyCallback[] = [];
   const getData = (_request: unknown, answer: ReplyCallback) => answers.push(answer);
   quorvane.pserverProxy = { getData } as unknown as ServerProxy;
@@ -231,7 +231,7 @@ test.each([
   },
 );
 
-test("bars are spoken in the story's language, and only elements become elements of the chart", () => {
+test("the labels of bars are in the story's language, and only real markup becomes elements of the chart", () => {
   const block = {
     type: "bar-chart",
     src: "spending",
@@ -297,7 +297,7 @@ test.each([
   });
 });
 
-test("a slice takes its name, value and highlight from the columns that the story names", () => {
+test("a slice has its name, value and highlight from the columns that the story names", () => {
   const facts = {
     shares: table(["category", "month", "part", "amount"], ["C1", "3", 0, 30], ["C2", 4, 12.345, 7]),
   };
@@ -317,7 +317,7 @@ test("a slice takes its name, value and highlight from the columns that the stor
   });
 });
 
-test("a compared value counts without its sign, and only the first may be nothing", () => {
+test("values are compared without their sign, and only the first may be missing", () => {
   const series = [0, -40, 0].map((value, i) => ({ id: `series${i + 1}`, value: String(value) }));
   expect(draw({ type: "compare-block", series })).toMatchObject({
     options: [{ id: "series1" }, { id: "series2" }],
@@ -325,7 +325,7 @@ test("a compared value counts without its sign, and only the first may be nothin
   });
 });
 
-test("an entity is shown or hidden once and for all", () => {
+test("whether an entity is shown is decided once", () => {
   const entities = [
     { id: "food", txt: "food", spendingPercentage: 1.4, showIf: "budget > 5" },
     { id: "rent" },
@@ -340,7 +340,7 @@ test("an entity is shown or hidden once and for all", () => {
   expect(story.processBlockConfig("only", 0)).toMatchObject(expected);
 });
 
-test("what the name of a shop holds does not change the link to it", () => {
+test("the text of a shop's name does not change the link to it", () => {
   const names = ["Tom's", "' + secret + '", "C:\\"];
   const facts = { secret: 42, shops: table(["name"], ...names.map((name) => [name])) };
   const shops = { type: "data", src: "shops", buttonLink: "link" };
@@ -350,7 +350,7 @@ test("what the name of a shop holds does not change the link to it", () => {
   });
 });
 
-test("a tool that tries all choices gets each look of a block once", () => {
+test("a tool that tries all choices gets each version of a block once", () => {
   const story = open([{ type: "txt", id: "title", txt: "title" }], {
     texts: { title: "{{account == 'none'}}" },
   });

@@ -19,7 +19,7 @@ afterEach(() => {
   resetStorySettings();
 });
 
-test("scripts group rows by a text of their own, and get copies that they may change", () => {
+test("scripts group rows by a text that they make, and get copies that they may change", () => {
   const groups = payments.getAsGroupedTable(([shop]) => String(shop));
   expect(groups.map(({ encValue, value, rows }) => [encValue, value, rows.length])).toEqual([
     ["Food--Drinks", "Food & Drinks", 2],
@@ -29,7 +29,7 @@ test("scripts group rows by a text of their own, and get copies that they may ch
   expect(payments.getValue(0, "amount")).toBe(2);
 });
 
-test("the most detailed log tells every step by its table, and derived tables by how they came about", () => {
+test("the most detailed log names the table of each step, and how derived tables were made", () => {
   const print = vi.spyOn(console, "log").mockReturnValue();
   logger.mode = logLevels.VERBOSE.value;
   payments.filterIn("shop", ["Fuel", "Rent"]).sum("amount");
@@ -40,7 +40,7 @@ test("the most detailed log tells every step by its table, and derived tables by
   ]);
 });
 
-test("a row without a value is left out and logged, and on the server it ends the work", () => {
+test("a row without a value is left out and logged; on the server it throws", () => {
   const print = vi.spyOn(console, "error").mockReturnValue();
   expect(payments.groupByExpression("amount").map(({ groupedKey }) => groupedKey)).toEqual(["2", "3"]);
   const failure = "payments'.groupByExpression(amount) Error: Failed to evaluate row 2, ignoring row";

@@ -23,7 +23,7 @@ const schema = (source: string, expression: string) => ({
   },
 });
 
-test("a fact is prepared from each row of its source, with the whole story behind it", () => {
+test("a fact is made from each row of its source, and its expressions can use the whole story", () => {
   expect(createSchemaFacts(schema("payments", "amount * rate + half"))).toEqual({
     newFacts: {
       prepared: { type: "PTable", cols: ["total"], rows: [[10.5], [14.5]], attributesTypes: ["PAmount"] },

@@ -9,7 +9,7 @@ afterEach(() => {
 
 const evaluate = (text: string, model: StoryModel) => new Expression(text).eval(model);
 
-test("a choice changes what depends on it, and an empty choice gives way to the fact of that name", () => {
+test("a choice changes what depends on it, and for an empty choice the fact with that name is used", () => {
   const model = new StoryModel(null, {
     facts: { account: "all" },
     expressions: { title: "'For ' + account" },
@@ -28,7 +28,7 @@ test("a choice changes what depends on it, and an empty choice gives way to the 
   expect(heard).toHaveBeenLastCalledWith({ account: null });
 });
 
-test("an unknown name is null, and reported unless the asker has a fallback", () => {
+test("an unknown name is null, and logged unless the caller has a fallback", () => {
   const print = vi.spyOn(console, "error").mockReturnValue();
   const model = new StoryModel(null);
   expect(model.get("nowhere", { shouldDisplayError: false })).toBeNull();
@@ -39,7 +39,7 @@ test("an unknown name is null, and reported unless the asker has a fallback", ()
   expect(print.mock.lastCall?.[0]).toContain("fetchFromSrc('nowhere.rows()')");
 });
 
-test.each(["0", "nowhere"])("expressions that build on each other up to %s are worked out once", (last) => {
+test.each(["0", "nowhere"])("expressions that refer to each other down to %s are evaluated once", (last) => {
   const count = 12;
   const names = Array.from({ length: count }, (_, i) => [`e${i}`, `e${i + 1} + e${i + 1}`]);
   const model = new StoryModel(null, { expressions: Object.fromEntries([...names, [`e${count}`, last]]) });
@@ -48,7 +48,7 @@ test.each(["0", "nowhere"])("expressions that build on each other up to %s are w
   expect(work.mock.calls.length).toBeLessThan(count * 3);
 });
 
-test("an option's texts read its own fields, those that are allowed, and then the story", () => {
+test("the texts of an option use its own allowed fields, then those of the story", () => {
   const model = new StoryModel(null, {
     facts: { bank: "ours", name: "the story's", get: "gotten ", getType: "typed" },
   });
@@ -62,7 +62,7 @@ test("an option's texts read its own fields, those that are allowed, and then th
   expect(new Expression("amount + secret + bank").eval(limited, model)).toBe("5NOPENOPE");
 });
 
-test("a cell that is written into a fact shows up in the next rendering", () => {
+test("a changed cell of a fact is shown at the next rendering", () => {
   const shops = { type: "PTable", cols: ["shop", "group"], rows: [["Baker", { en: "Food", he: "אוכל" }]] };
   const story = {
     facts: { shops },
@@ -78,7 +78,7 @@ test("a cell that is written into a fact shows up in the next rendering", () => 
   expect(shops.rows).toEqual([["Baker", { en: "Sweets", he: "אוכל" }]]);
 });
 
-test("a runner of permutations gets kept results, but never those of another story", () => {
+test("a run over all permutations uses cached results, but never those of another story", () => {
   const total = (amount: number) => {
     const amounts = { type: "PTable", cols: ["id", "amount"], rows: [[1, amount]] };
     const model = new StoryModel(null, { facts: { amounts } });
@@ -109,7 +109,7 @@ const reply = (amount: number) => ({
   story: { facts: { query: { cols: ["amount"], rows: [[amount]] } } },
 });
 
-test("the answers to two queries each reach the block that asked", () => {
+test("each of two replies reaches the block that sent the query", () => {
   const requests: PlainMap[] = [];
   const answers: ReplyCallback[] = [];
   answerRequests((request, answer) => {
@@ -140,7 +140,7 @@ test("the answers to two queries each reach the block that asked", () => {
   expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 1]);
 });
 
-test("canned replies come at once, and a reply without data is a failure that can be tried again", async () => {
+test("prepared replies are used at once, and a reply without data is a failure that can be tried again", async () => {
   const handleQueryData = vi.fn();
   const handleQueryFailure = vi.fn();
   const model = new StoryModel({ handleQueryData, handleQueryFailure });

@@ -50,7 +50,7 @@ test("a story's texts, pictures, bars and lines show its facts", () => {
   });
 });
 
-test("what depends on a choice shows the default until the customer chooses", () => {
+test("texts that depend on a choice use its default until the customer chooses", () => {
   const story = openStory();
   showDialog(story, "months");
   expect(showDialog(story, "month")).toMatchObject({
@@ -110,7 +110,7 @@ test("what depends on a choice shows the default until the customer chooses", ()
   });
 });
 
-test("lists of things to choose from come from the facts, with texts for each", () => {
+test("options are made from the rows of facts, each with its texts", () => {
   const story = openStory();
   showDialog(story, "months");
   expect(showDialog(story, "quiz")).toMatchObject({
@@ -152,7 +152,7 @@ test("lists of things to choose from come from the facts, with texts for each", 
   });
 });
 
-test("a choice changes all that depends on it", () => {
+test("a choice changes everything that depends on it", () => {
   const story = openStory();
   showDialog(story, "months");
   showDialog(story, "month");

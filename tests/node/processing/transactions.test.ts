@@ -19,7 +19,7 @@ function listTransactions(
   return convertTableToObject({ cols, rows, configObject: configuration, ...rest }, story);
 }
 
-test("a transaction has what its list shows of it, in the story's language and the currency of its row", () => {
+test("a transaction has the texts of its list, in the story's language and the currency of its row", () => {
   storySettings.setConfig("lang", "he");
   const rows = listTransactions(
     "amountComment",
@@ -107,7 +107,7 @@ test.each([
   expect(row?.txAmountComment).toBe(expected);
 });
 
-test("without a configuration, rows keep their columns, and the class says which are dates and amounts", () => {
+test("without a configuration rows keep their columns, and the class says which of them are dates and amounts", () => {
   const table = {
     cols: ["transaction", "amount", "balance", "currencyCd"],
     rows: [

@@ -30,7 +30,7 @@ test("the sample server remembers what each customer changes", () => {
   expect(budget("tom")).toMatchObject({ isBudgeted: true });
 });
 
-test("an address that nobody can read is refused, and the server goes on", async () => {
+test("an invalid address is refused, and the server keeps running", async () => {
   const { url, close } = await serve(0);
   const ask = (path: string) =>
     new Promise<IncomingMessage>((resolve) =>

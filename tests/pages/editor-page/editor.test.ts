@@ -61,10 +61,10 @@ const read = () =>
 const command = (name: string, value?: string) =>
   page.evaluate(([name, value]) => window.mx_editor.execCommand(name, value), [name, value] as const);
 
-/** What the toolbar was told last. It hears of a selection a moment after that was made. */
+/** The latest state that the toolbar got. It is called a moment after a selection was made. */
 const lastStatus = () => page.evaluate(() => window.statuses.at(-1));
 
-test("writing goes on at the end of the document, with the keyboard up", async () => {
+test("the caret is at the end of the document, with the keyboard open", async () => {
   await edit("<p>Dear</p>");
   await page.keyboard.type(" Dana");
   expect(await read()).toBe("<p>Dear Dana[]</p>");
@@ -75,7 +75,7 @@ test.each([
   ["<p>One <b><i>t[]wo</i></b></p>", "bold,italic,justifyLeft,p", 5],
   ["<p>O[n]e</p>", "justifyLeft,p", 2],
   ['<ul><li style="text-align: center">x[]</li></ul>', "insertUnorderedList,justifyCenter", 1],
-])("in %s the toolbar learns %s, at character %i", async (markup, status, offset) => {
+])("for %s the toolbar gets %s, at character %i", async (markup, status, offset) => {
   await edit(markup);
   await expect.poll(lastStatus).toEqual([status, offset]);
 });
@@ -97,7 +97,7 @@ test.each([
   expect(await page.evaluate(() => window.keyboard)).toEqual([true, false]);
 });
 
-test("the keyboard, coming and going, does not move the text being edited", async () => {
+test("opening and closing the keyboard does not move the edited text", async () => {
   await edit(`${"<p>Line</p>".repeat(100)}<p>Here[]</p>`);
   await page.evaluate(() => window.scrollTo(0, 1500));
   await command("bold");
@@ -121,7 +121,7 @@ test.each(["Here[]", "[]<br>"])("the keyboard does not cover the line being edit
   await expect.poll(bottom).toBe(before);
 });
 
-test("what customers paste fits into the view", async () => {
+test("pasted content fits into the view", async () => {
   await edit(`<p>[]</p><img width="900" height="60"><pre>${"A long line. ".repeat(20)}</pre>`);
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(390);
 });

@@ -51,7 +51,7 @@ async function launch(page: Page, content: ExtensionContent, error_javascript = 
   return response.request();
 }
 
-test("a page waits for the client, then has all that an extension asks for", async () => {
+test("a page waits for the client, then has everything that an extension needs", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   const isLoading = () => page.evaluate(() => document.documentElement.classList.contains("is-loading"));
   expect(await isLoading()).toBe(true);
@@ -72,7 +72,7 @@ test("a page waits for the client, then has all that an extension asks for", asy
   expect(await calls("fireEvent")).toEqual([["zintApp:activity,undefined"]]);
 });
 
-test("scripts run in their order, each after the one before has proved to be there", async () => {
+test("scripts run in order, each after the previous one is loaded", async () => {
   const { page } = await openPage("mPF-1.3.0");
   await page.evaluate(() => Object.assign(window, { order: [] }));
   let wasFirstReady: boolean | undefined;
@@ -101,7 +101,7 @@ test("scripts run in their order, each after the one before has proved to be the
   expect(wasFirstReady).toBe(true);
 });
 
-test("a script error is told in the host's words", async () => {
+test("a script error is shown with the host's text", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   const template = "{SERVICEID}#{URLHASH}: {MESSAGE} in line {LINENUM}";
   await launch(page, { inlineJavaScript: "\nthrow new Error('costs $& more')" }, template);
@@ -138,7 +138,7 @@ test.each(["mPF-1.2.0", "mPF-1.3.0", "mPF-1.4.1", "mPF-1.4.5"])(
   },
 );
 
-test("on page mPF-1.4.5 steps back through the history are steps through the extension's pages", async () => {
+test("on page mPF-1.4.5 the back button moves through the extension's pages", async () => {
   const { page } = await openPage("mPF-1.4.5");
   const steps = await page.evaluate(() => {
     let steps = 0;
@@ -150,7 +150,7 @@ test("on page mPF-1.4.5 steps back through the history are steps through the ext
   expect(steps).toBe(3);
 });
 
-test("on page mPF-1.4.1 an error is shown as it is made, and can still be caught as one", async () => {
+test("on page mPF-1.4.1 an error is shown when it is created, and can still be caught", async () => {
   const { page, calls } = await openPage("mPF-1.4.1");
   const caught = await page.evaluate(() => {
     class TransferError extends Error {}
@@ -174,7 +174,7 @@ test("an error ends the loading ring, wherever the app shows it", async () => {
   await launch(other, { pageFragments: 7 } as unknown as ExtensionContent);
 });
 
-test("the bridge hands each call on with just the texts it got", async () => {
+test("the bridge passes each call on with exactly the given texts", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   await page.evaluate(() => {
     const { zintx } = window;

@@ -53,7 +53,7 @@ test("another extension in the same web view does not start the one before again
   ]);
 });
 
-test("a service that turns the customer away leaves its reason in the web view, and no earlier extension", async () => {
+test("if a service refuses the customer, the web view shows the reason, and no earlier extension", async () => {
   const { page, inits, webView } = await openHost();
   await follow(page, "My details");
   await webView.getByText("Dana Levi").waitFor();
@@ -65,7 +65,7 @@ test("a service that turns the customer away leaves its reason in the web view, 
   expect(inits).toHaveLength(1);
 });
 
-test("an extension that answers a posted form takes the page's place", async () => {
+test("an extension that is the reply to a posted form replaces the page", async () => {
   const { page, webView } = await openHost();
   await follow(page, "Form");
   await webView.getByText("We know who you are.").waitFor();

@@ -1,7 +1,7 @@
 import { type HostBridge, type NavigationData, quorvane, type ReportEvent } from "#core";
 
-/** Notes what stories tell: the host of actions and places to go to, the server of what the customer did. */
-export function hear() {
+/** Records what stories send: actions and links to the host, reports to the server. */
+export function recordCalls() {
   const host: [string, NavigationData][] = [];
   const reports: [string, unknown][] = [];
   quorvane.eventsDelegate = {
