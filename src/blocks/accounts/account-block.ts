@@ -1,4 +1,4 @@
-import { displayedText, settings, spokenShare, storySettings, texts } from "#core";
+import { displayedText, settings, spokenShare, texts } from "#core";
 import type { AccountOptionLayout, AccountSelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import type { AccountVersion } from "./versions";
@@ -41,8 +41,6 @@ export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 export class AccountBlock extends Block<ShownAccounts> {
   /** In reading order. The entry for all accounts comes first, if the story has one. */
   protected accounts: AccountCard[] = [];
-  /** In Hebrew the cards are in reverse order on the page, and the last one is read first. */
-  protected isReversed = false;
 
   declare protected readonly version: AccountVersion;
 
@@ -54,17 +52,11 @@ export class AccountBlock extends Block<ShownAccounts> {
     super.beforeRender(el, layout);
     const { hasPictures, hasBrackets } = this.version;
     this.accounts = [...layout.options.filter(isAll), ...layout.options.filter((option) => !isAll(option))];
-    this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
     layout.assetDirectory = layout.directory || "account_types";
     layout.assetExtension = layout.extension || settings.read("defaultIconExtension");
     layout.showIcon = settings.verifyConfig("showASIcon", hasPictures);
     layout.showAllAccountCountText = settings.read("showAllAccountCountText");
     if (hasBrackets !== undefined) layout.showBrackets = settings.verifyConfig("showBrackets", hasBrackets);
-  }
-
-  /** The accounts in the page order of their cards. */
-  protected arrange(accounts: readonly AccountCard[]) {
-    return this.isReversed ? [...accounts].reverse() : [...accounts];
   }
 
   /** Adds what the card of an account shows besides the data of its option. */
@@ -81,15 +73,14 @@ export class AccountBlock extends Block<ShownAccounts> {
     };
   }
 
-  /** What screen readers read for each card, in page order: its texts, and its position in reading order. */
+  /** What screen readers read for each card, in reading order: its texts and its position. */
   protected speakCards(
     cards: readonly AccountCard[],
     isChosen: (card: AccountCard, index: number) => boolean = () => true,
   ) {
     return cards.map((card, i) => {
-      const position = this.isReversed ? cards.length - i : i + 1;
       const state = isChosen(card, i) ? texts.getText("accessibilitySelected") : "";
-      return `${this.speak(card)}, ${spokenShare(position, cards.length)} ${state}`;
+      return `${this.speak(card)}, ${spokenShare(i + 1, cards.length)} ${state}`;
     });
   }
 

@@ -22,10 +22,13 @@ const appearingTime = 200;
 /** Cards of accounts to swipe through. The one in view is the customer's choice. */
 export class AccountSelector extends AccountBlock {
   private carousel?: ListCarousel;
+  /** In Hebrew the cards are in reverse order on the page, and the last one is read first. */
+  private isReversed = false;
 
   override beforeRender(el: HTMLElement, layout: ShownAccounts) {
     super.beforeRender(el, layout);
     const { hasTabs } = this.version;
+    this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
     layout.isAllCard = Boolean(
       hasTabs && settings.verifyConfig("showASTabs", hasTabs) && this.accounts.some(isAll),
     );
@@ -79,17 +82,22 @@ export class AccountSelector extends AccountBlock {
     );
   }
 
+  /** Turns reading order into page order. */
+  private arrange<Entry>(entries: readonly Entry[]) {
+    return this.isReversed ? [...entries].reverse() : [...entries];
+  }
+
   private showCards(accounts: readonly AccountCard[], chosen?: AccountCard) {
     const { frameEl, layoutInstructions, version, isReversed } = this;
     if (!frameEl) return;
     const options = this.arrange(accounts);
-    const cards = options.map((option) => this.completeCard(option));
+    const cards = accounts.map((account) => this.completeCard(account));
     const draw = markupTemplate(`pstory-block-account-selector-card-${version.name}`);
     const isStacked = version.isStacked && settings.read("stackedCardsCarousel");
     fill(frameEl, nothing);
     this.carousel = new ListCarousel(frameEl, {
       count: options.length,
-      items: draw({ ...layoutInstructions, options: cards }),
+      items: draw({ ...layoutInstructions, options: this.arrange(cards) }),
       isReversed,
       config: {
         showIndicator: true,
@@ -102,7 +110,7 @@ export class AccountSelector extends AccountBlock {
         about: texts.getText("lblAccessibiliotyAccountSelectorText"),
         previous: texts.getText("accessibilityAccountSelectorLeftButton"),
         next: texts.getText("accessibilityAccountSelectorRightButton"),
-        items: this.speakCards(cards),
+        items: this.arrange(this.speakCards(cards)),
       },
       signal: this.signal,
       onMoved: (index) => this.chooseCard(options[index]),

@@ -3,14 +3,10 @@ import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-bl
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
 export class AccountStrip extends AccountBlock {
-  /** In the order of the page. */
-  private options: AccountCard[] = [];
-
   override beforeRender(el: HTMLElement, layout: ShownAccounts) {
     super.beforeRender(el, layout);
-    this.options = this.arrange(this.accounts);
-    layout.options = this.options.map((option) => this.completeCard(option));
-    layout.isMultipleAccounts = this.options.length > 1;
+    layout.options = this.accounts.map((option) => this.completeCard(option));
+    layout.isMultipleAccounts = this.accounts.length > 1;
     layout.texts = {
       allAccountsTxt: texts.getText("lblaccSelectAll"),
       chooseAccountHeaderTxt: texts.getText("lblChooseAccount"),
@@ -22,12 +18,12 @@ export class AccountStrip extends AccountBlock {
     if (this.frameEl) {
       addAltTextToElement(this.frameEl, texts.getText("lblAccessibiliotyAccountSelectorText"));
     }
-    this.showChoice(this.options.findIndex(({ selected }) => selected));
+    this.showChoice(this.accounts.findIndex(({ selected }) => selected));
   }
 
   override bindEvents() {
     super.bindEvents();
-    if (this.options.length < 2) return;
+    if (this.accounts.length < 2) return;
     for (const [i, card] of this.cards.entries()) {
       card.tabIndex = 0;
       card.setAttribute("role", "button");
@@ -59,7 +55,7 @@ export class AccountStrip extends AccountBlock {
     if (!card || card.classList.contains("quorv-selected")) return;
     this.showChoice(index);
     bringIntoView(card);
-    this.parent.notifyEvent(this, "setSelectedValue", this.options[index]);
+    this.parent.notifyEvent(this, "setSelectedValue", this.accounts[index]);
   }
 
   /** These cards show the type of an account instead of its name, and no figures. */

@@ -181,8 +181,10 @@ test.each(["en", "he"])("accounts side by side are chosen by a tap or a key, in 
     ...version("AccountSelectorBlockASNT4"),
   });
   const cards = findAll(".quorv-card");
-  const all = cards.find((each) => read(each) === "All accounts");
-  expect(all?.ariaLabel).toBe("All accounts, 1 out of 3 selected");
+  // Keys and screen readers go through them as the eye does.
+  expect(cards[0]?.ariaLabel).toBe("All accounts, 1 out of 3 selected");
+  const [first = 0, second = 0] = cards.map((each) => each.getBoundingClientRect().left);
+  expect(first < second).toBe(lang === "en");
   const card = cards.find((each) => read(each) === "credit *11");
   card?.focus();
   await userEvent.keyboard("{Enter}");
