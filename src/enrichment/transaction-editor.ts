@@ -150,8 +150,8 @@ function save(
   quorvane.updateUserDataAssets?.(
     events,
     () => {
-      // A transaction that is in no fact came from the server, so a new request brings the change.
-      if (refreshes && written.length === 0) story.refresh();
+      // The answers to the story's own queries hold the change only now.
+      if (refreshes && story.model.knows("query")) story.refresh();
       if (saved) showMessage(story.parentEl, String(saved));
     },
     () => {

@@ -1,6 +1,6 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import { quorvane, type ReplyCallback } from "#core";
+import { quorvane, type ReplyCallback, type ServerProxy } from "#core";
 import type { BlockDefinition, FactTable } from "#processing";
 import type { StoryConfig } from "#story";
 import sample from "../../../samples/insights/two-purchases.json";
@@ -143,6 +143,25 @@ test("a change that the server refuses is undone", () => {
   server.refuse();
   expect(tags()).toEqual(["Office"]);
   expect(message()).toBe("Your change wasn't saved. Please try again.");
+});
+
+test("payments that the story asked the server for change as soon as the server has the change", () => {
+  let tag: string | null = null;
+  const getData: ServerProxy["getData"] = (_request, answer) => {
+    const query = { ...payments, rows: [[5, "card", "Bakery", "2026-05-06", 50, "dining", "Bakery", tag]] };
+    answer?.({ type: "PTable", story: { facts: { query } } });
+  };
+  quorvane.pserverProxy = { getData, notifyEvent() {} } as unknown as ServerProxy;
+  onTestFinished(() => {
+    quorvane.pserverProxy = undefined;
+  });
+  open({ src: "query", queryName: "latest" });
+  edit(5);
+  write("Treat");
+  press("update");
+  tag = "Treat";
+  server.accept({});
+  expect(tags()).toEqual(["Treat"]);
 });
 
 test("an editor stays open when an earlier change is refused", () => {
