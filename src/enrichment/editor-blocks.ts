@@ -1,5 +1,5 @@
 import type { ShownTransactions } from "#blocks";
-import { deepMerge, readOwn, refuseScripts } from "#core";
+import { readOwn, refuseScripts } from "#core";
 import type { BlockDefinition, BlockLayout, ModalDefinition, TransactionRow } from "#processing";
 import type { Story } from "#story";
 
@@ -26,9 +26,7 @@ export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: Mod
   const { texts, lang } = opened.story;
   const words = { ...texts[id]?.en, ...texts[id]?.[lang] };
   const layOut = (definitions: readonly BlockDefinition[]) =>
-    definitions.flatMap(
-      (definition) => layOutBlock(opened, id, words, deepMerge({ type: definition.type }, definition)) ?? [],
-    );
+    definitions.flatMap((definition) => layOutBlock(opened, id, words, { ...definition }) ?? []);
 
   const warning = blocks.find(({ type, blockId }) => type === "modal" && blockId === "closePageBlocks");
   const editor: EditorBlocks = {

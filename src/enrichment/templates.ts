@@ -6,18 +6,13 @@ interface Pictures {
   defaultAssetExtension: string;
 }
 
-export interface CategoryOption {
-  category: string;
-  icon?: string;
-  text: string;
-}
-
 /** The data of a block in the editor. Each template uses some of these fields. */
 export interface EditorBlock {
   blockId?: string;
   text?: string;
   url?: string;
-  options?: ({ id: string; text: string } & Partial<CategoryOption>)[];
+  /** Buttons, or categories with their pictures. */
+  options?: { id: string; text: string; category?: string; icon?: string }[];
   selectedCategory?: { icon?: unknown; categoryDescription?: unknown };
   remoteAssetsConfig: Pictures;
 }
@@ -38,8 +33,7 @@ const title = ({ text }: EditorBlock) =>
 
 /** A text that can be reached with the keyboard. */
 const stop = (name: string) => (block: EditorBlock) =>
-  html`
-  <div class="pstory-block-content ${name} accessibility-read" tabindex="0" role="text">${markup(block.text)}</div>`;
+  html`<div class="pstory-block-content ${name} accessibility-read" tabindex="0" role="text">${markup(block.text)}</div>`;
 
 const checkbox = (kind: "category" | "tag", text: string | undefined, state = "") => html`
   <div type="checkbox" class="quorv-checkbox pstory-apply-all-${kind}-checkbox accessibility-read${state}" tabindex="0" role="button" value="${text}"></div>
