@@ -202,12 +202,12 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
     return typeof share === "number" ? share : (share[this.viewKind] ?? 1);
   }
 
-  /** What a selector finds in the block. */
+  /** The elements of the block that match a selector. */
   protected find(selector: string) {
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
   }
 
-  /** Shows the block's pictures as they arrive. One that can't be loaded gives way to the usual one of its kind. */
+  /** Shows the pictures of the block when they have loaded. The usual picture of their kind replaces broken ones. */
   protected followPictures(usualOf: (picture: HTMLElement) => string) {
     const { localBaseUrl = "" } = this.layoutInstructions;
     followPictures(this.find("img"), (picture) => usualSubstitutes(localBaseUrl, usualOf(picture)));

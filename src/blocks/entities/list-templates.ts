@@ -39,7 +39,7 @@ const button = (
       </div>`;
   });
 
-/** An entity is read as one text. Screen readers would not find a button in it. */
+/** Screen readers read an element with this role as one text, and miss a button inside it. */
 const role = ({ buttonLink }: EntityListItemLayout) => when(!buttonLink, () => html` role="text"`);
 
 const listOf = (

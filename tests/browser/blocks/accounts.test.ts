@@ -181,7 +181,7 @@ test.each(["en", "he"])("accounts side by side are chosen by a tap or a key, in 
     ...version("AccountSelectorBlockASNT4"),
   });
   const cards = findAll(".quorv-card");
-  // Keys and screen readers go through them as the eye does.
+  // The cards are on the page in reading order.
   expect(cards[0]?.ariaLabel).toBe("All accounts, 1 out of 3 selected");
   const [first = 0, second = 0] = cards.map((each) => each.getBoundingClientRect().left);
   expect(first < second).toBe(lang === "en");

@@ -147,7 +147,7 @@ test.each([
     expect(findAll("[data-entity-index]").map(read)).toEqual(["Food of $10 $5", "Rent $5 Fun"]);
     expect(find(".quorv-entity-textbox-top-container")?.ariaLabel ?? undefined).toBe(label);
     const button = find("[role=button]");
-    // Screen readers take what has this role for one text, and find no button in it.
+    // Screen readers read an element with this role as one text, and miss a button inside it.
     expect(button.closest("[role=text]")).toBeNull();
     expect([button.ariaLabel, button.getAttribute("aria-description")]).toEqual([buttonLabel, "Rent"]);
     button.focus();
