@@ -130,6 +130,7 @@ export class HomeWeb {
 function createBlock(text: string) {
   const block = document.createElement("div");
   block.className = "host-message";
+  block.dir = "auto";
   block.textContent = text;
   return block;
 }
