@@ -15,7 +15,7 @@ const isChecked = ({ classList }: Element) => classList.contains("quorv-checked"
  * What the customer can enter in the editor: a category, a tag, and whether they are for all payments to the merchant.
  * `read` returns what differs from the transaction.
  */
-export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: TransactionRow) {
+export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDevice }: TransactionRow) {
   const input = findPart(editor, ".quorv-tag-user-input");
   const boxes = findParts(editor, ".quorv-checkbox");
   const formerTag = String(txTag ?? "").trim();
@@ -44,13 +44,11 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag }: Tra
       for (const part of findParts(editor, selector)) part.classList.toggle(state, isOn);
     };
     const changed = read().map(({ kind }) => kind);
-    mark(".pstory-block-apply-all-category-checkbox", "quorv-hide", !changed.includes("category"));
-    mark(
-      ".pstory-apply-all-tag-checkbox, .pstory-apply-all-tag-text",
-      "quorv-hide",
-      !changed.includes("tag"),
-    );
-    // With a wrong tag nothing is saved: the customer would read "saved", and miss the tag.
+    // Without a known merchant there are no other payments to change.
+    const hidesAll = (kind: Change["kind"]) => !txDevice || !changed.includes(kind);
+    mark(".pstory-block-apply-all-category-checkbox", "quorv-hide", hidesAll("category"));
+    mark(".pstory-apply-all-tag-checkbox, .pstory-apply-all-tag-text", "quorv-hide", hidesAll("tag"));
+    // Nothing is saved beside a wrong tag: the customer would read "Saved", and the tag would be lost.
     const isDisabled = changed.length === 0 || isWrong();
     mark(".quorv-updateButton", "quorv-disabled", isDisabled);
     findPart(editor, ".quorv-updateButton").ariaDisabled = String(isDisabled);

@@ -207,6 +207,18 @@ test("the customer is asked before changes are lost", () => {
   expect(sum()).toBe("Gifts: 30");
 });
 
+test.each([
+  [1, true],
+  [3, false],
+])("payment %i offers to change all payments to its merchant: %s", (id, isOffered) => {
+  open();
+  edit(id);
+  chooseCategory("travel");
+  write("Holiday");
+  const boxes = [...document.querySelectorAll(".quorv-checkbox")];
+  expect(boxes.map((box) => box.checkVisibility())).toEqual([isOffered, isOffered]);
+});
+
 test("the back button of a phone asks before changes are lost, and leaves at once without any", async () => {
   open();
   const goBack = () => (editor() as HTMLDialogElement & { requestClose(): void }).requestClose();
