@@ -1,5 +1,5 @@
 /**
- * The texts of the widgets in Hebrew, as a bank brings them. They speak to one person in words that fit everybody:
+ * The texts of the widgets in Hebrew, as a bank brings them. They address one person in words that fit everybody:
  * nouns and infinitives, never an imperative.
  */
 export const hebrew = {

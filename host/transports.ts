@@ -89,7 +89,7 @@ export function findServer() {
   const address = getUrlParameter("pserverUrl") ?? "";
   const { origin, href } = resolve(address);
   if (origin === resolve().origin || href === resolve(quorvane.config.pserverUrl).href) return address;
-  logger.error(`Asked no server at ${origin}: only the address of the page names it, no start does`);
+  logger.error(`Sent no request to ${origin}: the address of the page names this server, but no start does`);
 }
 
 /** On the web the page sends the request itself, or reports success at once if it only shows its own data. */

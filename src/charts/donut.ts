@@ -66,7 +66,7 @@ export class Donut {
     this.show(slice);
   }
 
-  /** Lets a slice stand out. */
+  /** Highlights a slice. */
   show(slice: number) {
     if (this.shown !== undefined) this.paint(this.shown, false);
     this.shown = slice;
@@ -80,7 +80,7 @@ export class Donut {
     part.setAttribute("d", standsOut ? outline.chosenPath : outline.path);
     part.classList.toggle("quorv-selected", standsOut);
     part.style.fill = (standsOut && this.slices[slice]?.color) || "";
-    // A wider slice lies over its neighbours.
+    // A wider slice must be drawn above its neighbours.
     const arc = part.parentElement;
     if (standsOut && arc) arc.parentElement?.append(arc);
   }

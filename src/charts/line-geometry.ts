@@ -69,7 +69,7 @@ function heightAt(x: number, places: readonly Place[]) {
 
 /**
  * Where a line runs: the earliest point at one edge and the latest at the other, the least value at the bottom. Ticks
- * stand at their months and reach up to the line.
+ * are at their months and reach up to the line.
  */
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
   const { width, height, bottom = height, isMirrored } = sizes;

@@ -1,6 +1,6 @@
 import { arc, type PieArcDatum, pie } from "d3-shape";
 
-/** The two radii between which a slice lies. */
+/** The inner and the outer radius of a slice. */
 export type Ring = [inner: number, outer: number];
 
 export interface RingShape {

@@ -200,7 +200,7 @@ export function drawSvgColumns(
 
 const labelsOf = (svg: Element) => [...svg.querySelectorAll<SVGTextElement>(".quorv-label")];
 
-/** Lets one month of a drawing stand out, with its columns and amounts. */
+/** Highlights one month of a drawing, with its columns and amounts. */
 export function markSvgMonth(svg: Element, position: number) {
   for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
     for (const part of month.querySelectorAll(".quorv-bar, .quorv-chart-rect, text"))

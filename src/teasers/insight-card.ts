@@ -31,7 +31,7 @@ export class InsightCard extends WidgetBase {
   private card?: HTMLElement;
   private blocks?: PlacedBlocks;
 
-  /** Adds the card at the end of a list. One that can't be drawn is left out, and the list goes on. */
+  /** Adds the card at the end of a list. One that can't be drawn is left out. */
   override start(list: Element) {
     super.start(list);
     const { insight } = this.config;

@@ -44,7 +44,7 @@ export function describeInboxTap(
   return { userId, insightId, instanceId, lang, clickedTeaser, teaserId, widget, payload };
 }
 
-/** A tap on a button of the card: it opens the story, or leads where its action says. */
+/** A tap on a button of the card: it opens the story, or the target of its action. */
 export function describeAction(
   action: TeaserAction,
   card: TappedCard,

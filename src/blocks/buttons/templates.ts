@@ -25,7 +25,7 @@ export interface ShownButtons extends ButtonsLayout, PreparedLayout {
   typeRadio?: boolean;
 }
 
-/** What controls tell screen readers of themselves: a role, and the text that names a link. */
+/** How screen readers read a control: its role, and the text for a link. */
 interface Voice {
   role: "text" | "button";
   link: TextId;

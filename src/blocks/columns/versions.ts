@@ -11,7 +11,7 @@ export interface ColumnVersion {
   template: string;
   /** The class around the chart, which the style sheet uses for the version. */
   scope: string;
-  /** In their order. With "figures", an amount for each series stands beside the chart. */
+  /** In their order. With "figures", there is an amount for each series beside the chart. */
   parts: readonly Part[];
   /** The part under the columns, in one frame with them. */
   below?: Part;

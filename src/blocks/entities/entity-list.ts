@@ -12,7 +12,7 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
   texts?: { lastModifiedlbl: string; doubleTabButton?: string };
 }
 
-/** Entities one under the other, such as subscriptions, each perhaps with a button that leads into the app. */
+/** Entities one under the other, such as subscriptions, each perhaps with a button that opens a page of the app. */
 export class EntityList extends Block<ShownEntityList> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");

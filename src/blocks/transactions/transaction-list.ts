@@ -37,7 +37,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     for (const icon of this.find(".quorv-tx-icon")) followIcon(icon, this.layoutInstructions);
   }
 
-  /** What stands beside the pictures, if there are any. */
+  /** The texts beside the pictures, if there are any. */
   protected readonly besideIcons: string = ".quorv-tx-name";
 
   /** Without pictures the names start at the edge. */

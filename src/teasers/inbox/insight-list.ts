@@ -155,7 +155,7 @@ export class InsightList extends WidgetBase {
     for (const card of cards) card.drawBlocks?.();
   }
 
-  /** The customer has read an insight while the list stays: its card and the tabs say so. */
+  /** Marks an insight as read on its card and in the numbers of the tabs, while the list stays. */
   protected countAsRead({ id }: InsightRecord) {
     this.insights = this.insights.map((each) => (each.id === id ? { ...each, status: "read" } : each));
     this.tabs?.count(this.insights);

@@ -11,7 +11,7 @@ beforeEach(() => {
   heard = recordCalls();
 });
 
-/** How far the end of something lies below the part of the chat that is in view, in pixels. */
+/** How far the end of an element is below the visible part of the chat, in pixels. */
 const hiddenPart = (element?: HTMLElement) =>
   Number(element?.getBoundingClientRect().bottom) - find(".pstory-container").getBoundingClientRect().bottom;
 

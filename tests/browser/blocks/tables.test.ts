@@ -43,7 +43,7 @@ function showTable(definition: Partial<BlockDefinition>, config?: Partial<StoryC
 /** What a customer sees of an element: not the words for screen readers. */
 function read(element?: HTMLElement | null) {
   for (const hidden of element?.querySelectorAll(".quorv-accessibility-read") ?? []) hidden.remove();
-  // biome-ignore lint/performance/useDomNodeTextContent: lines that stand below each other are words apart
+  // biome-ignore lint/performance/useDomNodeTextContent: texts on separate lines are separate words
   return element?.innerText.split(/\s+/).join(" ");
 }
 

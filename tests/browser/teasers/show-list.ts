@@ -13,7 +13,7 @@ export const app = {
 /** Starts a widget in an element as high as a phone, as its first and only one. */
 export function start(config: StartConfig) {
   document.body.innerHTML = `<main style="width: 375px; height: 600px"></main>`;
-  // What stood there before may have had something to save.
+  // The previous list may have something to save.
   app.sendRequestToPServer.mockClear();
   quorvane.startWidget({
     el: "main",

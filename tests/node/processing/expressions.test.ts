@@ -31,7 +31,7 @@ const plain = (value: unknown) =>
 
 beforeEach(() => {
   resetStorySettings();
-  // Many cases fail on purpose, and say so in the log.
+  // Many cases fail on purpose, which is logged.
   vi.spyOn(console, "error").mockReturnValue();
 });
 

@@ -94,7 +94,7 @@ test("a run over all permutations uses cached results, but never those of anothe
   expect(total(7)).toEqual({ amount: 7, isKept: true });
 });
 
-/** Stands in for the server, which answers when the test says so. */
+/** Replaces the server. The test decides when it replies. */
 function answerRequests(handle: (request: PlainMap, answer: ReplyCallback) => void) {
   quorvane.pserverProxy = {
     getData: ({ postData }: { postData: PlainMap }, answer: ReplyCallback) => handle(postData, answer),

@@ -4,7 +4,7 @@ import { useHost } from "../host";
 
 interface EditorWindow extends Window {
   mx_editor: { init(): void; execCommand(command: string, value?: string): void };
-  /** What the native editor control was told. */
+  /** The calls to the native editor control. */
   statuses: [status: string, caretOffset: number][];
   keyboard: boolean[];
 }
