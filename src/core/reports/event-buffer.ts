@@ -69,12 +69,13 @@ export class EventBuffer implements ReportQueue {
       return eventInfo;
     });
     this.pastEvents.push(...waiting);
-    // A message of the host's own has no version.
+    // A message of the host's own has no version. Without any, the request has that of all others.
     const versions = waiting.map(({ eventData }) => eventData.eventMessage.protocolVersion);
+    const protocolVersion = versions.find(Boolean);
     session.pserverProxy?.notifyEvent({
       type: first.type,
       lang: storySettings.getConfig("lang"),
-      protocolVersion: versions.find(Boolean),
+      ...(protocolVersion && { protocolVersion }),
       eventsInfoList,
     });
   }

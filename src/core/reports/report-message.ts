@@ -1,4 +1,4 @@
-import { isTrue } from "../tools/flags";
+import { isOn } from "../tools/flags";
 import type { PlainMap } from "../tools/own-entries";
 
 /** One thing that a customer did, as the server reads it. */
@@ -59,7 +59,7 @@ export class ConsentMessage extends ReportMessage {
   };
 
   setOptInParam(isOptIn: unknown) {
-    this.setParam("isOptIn", isTrue(isOptIn) ? "in" : "out");
+    this.setParam("isOptIn", isOn(isOptIn) ? "in" : "out");
   }
 
   setSentTime() {

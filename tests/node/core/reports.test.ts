@@ -53,7 +53,7 @@ test("a navigation sends all waiting reports at once, also if a host turned repo
   expect(types).toEqual([["Button", "NavigateButton"], ["NavigateButton"]]);
 });
 
-test("a report with checkInPastEvent is not sent twice", async () => {
+test("a host's own message has the version of all requests, and with checkInPastEvent it is not sent twice", async () => {
   const { start, requests, quorvane } = await loadCoreAtRest();
   start({ deviceType: "ios" });
   for (const checkInPastEvent of [true, true, "true"]) {
@@ -62,13 +62,13 @@ test("a report with checkInPastEvent is not sent twice", async () => {
     });
     vi.advanceTimersByTime(2000);
   }
-  expect(requests()).toHaveLength(2);
+  expect(requests().map(({ protocolVersion }) => protocolVersion)).toEqual(["2.6", "2.6"]);
 });
 
 test("the choice for or against insights is reported with its time", async () => {
   const { ConsentMessage } = await loadCoreAtRest();
   const event = new ConsentMessage();
-  event.setOptInParam("1");
+  event.setOptInParam("true");
   event.setSentTime();
   expect(JSON.parse(event.getJsonMessageEvent()).eventInfo).toEqual({
     type: "opt-in",
