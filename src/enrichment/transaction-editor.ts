@@ -63,7 +63,9 @@ export function editTransaction(
   };
   const press = (id?: string) => {
     const changes = read();
-    if (id === "closeButton" && changes.length > 0) turnTo(dialog, "warning", "close-page-title-text");
+    // A story may have no question to ask.
+    const asks = changes.length > 0 && blocks.warning.length > 0;
+    if (id === "closeButton" && asks) turnTo(dialog, "warning", "close-page-title-text");
     else if (id === "stayButton") turnTo(dialog, "main", "transaction-name");
     else if (id === "closeButton" || id === "leaveButton") close();
     else if (id === "updateButton") {

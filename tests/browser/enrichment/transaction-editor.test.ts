@@ -219,6 +219,18 @@ test.each([
   expect(boxes.map((box) => box.checkVisibility())).toEqual([isOffered, isOffered]);
 });
 
+test("without a question the editor closes at once", () => {
+  const modals = definition.modals.map(({ id, blocks }) => ({
+    id,
+    blocks: blocks.filter(({ type }) => type !== "modal"),
+  }));
+  open({}, { flowDef: { storyId: "gifts", dialogs: dialogs({}), modals } });
+  edit(1);
+  chooseCategory("travel");
+  press("close");
+  expect(editor()).toBeNull();
+});
+
 test("the back button of a phone asks before changes are lost, and leaves at once without any", async () => {
   open();
   const goBack = () => (editor() as HTMLDialogElement & { requestClose(): void }).requestClose();
