@@ -1,6 +1,6 @@
 import { fill, html, markup, when } from "#core";
 import { type BubbleOptions, drawBubble } from "./line-bubble";
-import { arrangeLine, type LineData } from "./line-data";
+import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
 
@@ -86,8 +86,7 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
         ])}
       </g>
     </g>`;
-  const point = points[marked];
-  if (point?.label && point.label2) writeAmount(place, point.label, point.label2);
+  if (!options.bubbleTooltipMode) writeAmount(place, points[marked]);
   const textStep = (named * options.line_width) / Math.max(1, ticks.length - 1);
   return drawSvg(place, { width: options.svgWidth, height: options.svgHeight, textStep }, drawing);
 }
@@ -114,9 +113,11 @@ function drawDot([x, y]: [number, number], options: LineChartOptions) {
       href="${options.imgSrc}"/>`;
 }
 
-function writeAmount(place: Element, amount: string, month: string) {
-  const amountText = place.querySelector(".quorv-line-chart-amount");
-  const monthText = place.querySelector(".quorv-line-chart-month");
-  if (amountText) fill(amountText, markup(amount));
-  if (monthText) monthText.textContent = month;
+/** Writes the texts of the marked point over the line, if it has both. */
+function writeAmount(place: Element, { label, label2 }: Partial<LinePoint> = {}) {
+  const amount = place.querySelector(".quorv-line-chart-amount");
+  const month = place.querySelector(".quorv-line-chart-month");
+  if (!amount || !month || !label || !label2) return;
+  fill(amount, markup(label));
+  month.textContent = label2;
 }

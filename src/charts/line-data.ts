@@ -27,10 +27,14 @@ export interface ArrangedLine {
 /** Stories give months as numbers or as texts, independent of their data. */
 const isSame = (one: unknown, other: unknown) => String(one) === String(other);
 
-function readPoint(point: unknown): LinePoint {
-  const { value, ...others } = Object(point) as LinePoint;
-  const amount = Number(value ?? Number.NaN);
-  return { ...others, value: Number.isFinite(amount) ? amount : null };
+/** The same point, but for some of its fields. Its texts are read only if they are shown, since each takes time. */
+const changePoint = (point: object, changes: Partial<LinePoint>): LinePoint =>
+  Object.assign(Object.create(point), changes);
+
+function readPoint(point: unknown) {
+  const source = Object(point) as LinePoint;
+  const amount = Number(source.value ?? Number.NaN);
+  return changePoint(source, { value: Number.isFinite(amount) ? amount : null });
 }
 
 export function arrangeLine(data: LineData, highlightBy?: string): ArrangedLine {
@@ -43,7 +47,7 @@ export function arrangeLine(data: LineData, highlightBy?: string): ArrangedLine 
   const position = marked ? points.indexOf(marked) : -1;
   if (!categories.every(isPlainMap)) {
     // Texts have no date, so points and texts are matched by their order.
-    points = points.map((point, i) => ({ ...point, category: `#${i}` }));
+    points = points.map((point, i) => changePoint(point, { category: `#${i}` }));
     ticks = categories.map((label, i) => ({ label, value: `#${i}` }));
   }
   return { points, ticks, marked: position };

@@ -49,9 +49,15 @@ export class LineProcessor extends ColumnChartProcessor {
       return text === undefined ? {} : { label: text, value: row[column] };
     });
     const decimals = countDecimals();
+    const makeLabel = this.makeLabel.bind(this);
     return rows.map((row) => ({
-      label: this.makeLabel(label, row),
-      label2: this.makeLabel(label2, row),
+      // Most lines show the texts of one point, so they are written only when they are asked for.
+      get label() {
+        return makeLabel(label, row);
+      },
+      get label2() {
+        return makeLabel(label2, row);
+      },
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, decimals, row),
       category: row[column],
     }));
