@@ -2,9 +2,10 @@ import { html, type Template, when } from "#core";
 import type { LineChartLayout } from "#processing";
 import { type LineVersion, lineVersions } from "./versions";
 
-const template = ({ frame, tooltip, isFocusable }: LineVersion) => {
+const template = ({ frame, tooltip, isTooltipSilent, isFocusable }: LineVersion) => {
   const [around, chart] = isFocusable ? ["", "0"] : ["-1", ""];
   const tabIndex = (index: string) => when(index, () => html` tabindex="${index}"`);
+  const silent = when(isTooltipSilent, () => html` aria-hidden="true"`);
   const texts = tooltip?.map(
     (part) => html`<span class="quorv-tooltip-text quorv-line-chart-${part}"></span>`,
   );
@@ -13,7 +14,7 @@ const template = ({ frame, tooltip, isFocusable }: LineVersion) => {
       <div class="pstory-block-container">
         <div class="pstory-block-content"${tabIndex(around)}>
           <div class="pstory-line-chart"${tabIndex(chart)}>
-            ${when(texts, () => html`<div class="quorv-fixed-tooltip" aria-hidden="true">${texts}</div>`)}
+            ${when(texts, () => html`<div class="quorv-fixed-tooltip"${silent}>${texts}</div>`)}
           </div>
         </div>
       </div>

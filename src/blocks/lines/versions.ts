@@ -11,6 +11,8 @@ export interface LineVersion {
   frame: string;
   /** What is shown above the line. If absent, it is in a bubble at the point. */
   tooltip?: readonly TooltipPart[];
+  /** Screen readers read only the drawing, not what is above it too. */
+  isTooltipSilent?: true;
   /** The chart itself gets the focus, not its frame. */
   isFocusable?: true;
   /** Where it differs from the skin's options */
@@ -61,12 +63,14 @@ export const lineVersions = {
     template: "line-chart-lc2",
     frame: "pstory-block-line-chart pstory-block-line-chart-lc2",
     tooltip: ["amount", "month"],
+    isTooltipSilent: true,
     options: { ...wide, ...shade, ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>') },
   },
   DotsLineChartBlockLC3: {
     template: "line-chart-lc3",
     frame: "pstory-block-line-chart-lc3",
     tooltip: ["month", "amount"],
+    isTooltipSilent: true,
     isFocusable: true,
     options: {
       svgHeight: 184,
