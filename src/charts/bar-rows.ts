@@ -1,6 +1,7 @@
 import { html, type MarkupValue, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
+import { bindMonths } from "./svg-months";
 
 export interface Bar {
   value?: number | null;
@@ -10,6 +11,8 @@ export interface Bar {
   mode?: unknown;
   /** The amount by the same day of the month. */
   indicator?: number;
+  /** True for the bars of the chosen month. */
+  selected?: boolean;
 }
 
 export interface BarRowData {
@@ -22,8 +25,8 @@ export interface BarRowData {
 
 export interface BarRowOptions {
   chartHeight?: number;
-  /** The part of the width that the longest bar takes, beside what every bar has. */
-  barFillPercent?: number;
+  /** `barFillPercent` is the part of the width that the longest bar takes, beside what every bar has. */
+  rectangles?: { barFillPercent?: number };
   /** Writes the amount at the end of each bar. */
   drawLabels?: boolean;
   /** The outline of the mark for the same day, around its place at the upper edge of the bar. */
@@ -48,20 +51,25 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
   const { categories = [], series = [], seriesLabels = [] } = data;
   const bars = series.flat(2) as Bar[];
   // Bars of a single series have no series name.
-  const bySeries = seriesLabels.map((name) => bars.filter(({ mode }) => (mode ?? "") === name));
+  const bySeries = seriesLabels.some(Boolean)
+    ? seriesLabels.map((name) => bars.filter(({ mode }) => mode === name))
+    : [bars];
   const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
-  const shareOf = (value: number) => (value / largest) * (options.barFillPercent || usualShare);
+  const shareOf = (value: number) => (value / largest) * (options.rectangles?.barFillPercent || usualShare);
   const barStep = options.drawLabels ? labelledStep : bareStep;
-  const rowHeight = barStep * seriesLabels.length + rowGap;
+  const rowHeight = barStep * bySeries.length + rowGap;
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
+  const last = categories.length - 1;
 
   const rows = categories.map((name, i) => {
-    const middle = height * (1 - (i + 0.5) / categories.length);
+    // The first and the last row are at the edges, and a single one in the middle.
+    const middle = rowHeight / 2 + (height - rowHeight) * (last ? 1 - i / last : 0.5);
     const inRow = bySeries.flatMap((each) => each[i] ?? []);
     const top = middle - (barStep * (inRow.length - 1) + thickness) / 2;
     return {
       name: String(name ?? ""),
       middle,
+      isChosen: inRow.some(({ selected }) => selected),
       bars: inRow.map((bar, position) => {
         const value = Math.abs(bar.value ?? 0);
         const soFar = Math.min(bar.indicator ?? 0, value);
@@ -75,14 +83,23 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
       }),
     };
   });
-  return { rows, height };
+  return { rows, rowHeight, height };
 }
 
 const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
 
-/** Draws bars across the width of their place. Their height and text size don't depend on that width. */
-export function drawBarRows(place: Element, data: BarRowData, options: BarRowOptions, isMirrored = false) {
-  const { rows, height } = layOutBarRows(data, options);
+/**
+ * Draws bars across the width of their place. Their height and text size don't depend on that width. A tap on a row
+ * calls back with its position.
+ */
+export function drawBarRows(
+  place: Element,
+  data: BarRowData,
+  options: BarRowOptions,
+  isMirrored = false,
+  onTap?: (row: number) => void,
+) {
+  const { rows, rowHeight, height } = layOutBarRows(data, options);
   const drawBar = ({
     mode,
     label,
@@ -99,13 +116,18 @@ export function drawBarRows(place: Element, data: BarRowData, options: BarRowOpt
       ${when(indicator !== undefined, () => placeOnBar(sameDay, top, mark))}
       ${when(options.drawLabels, () => placeOnBar(length, top, amount))}`;
   };
-  const names = rows.map(
-    ({ name, middle }) => html`<g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>`,
+  const drawn = rows.map(
+    ({ name, middle, bars }) => html`
+      <g class="quorv-bar-row">
+        ${when(onTap, () => html`<rect y="${middle - rowHeight / 2}" width="100%" height="${rowHeight}" fill-opacity="0"/>`)}
+        <g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>
+        <svg x="${barLeft}" overflow="visible">${bars.map(drawBar)}</svg>
+      </g>`,
   );
-  const bars = html`
-    <svg x="${barLeft}" overflow="visible">${rows.map(({ bars }) => bars.map(drawBar))}</svg>`;
   const kind = `quorv-svg-chart-container multiHorizontal${isMirrored ? " quorv-mirrored" : ""}`;
-  return drawSvg(place, { height }, [names, bars], kind);
+  const svg = drawSvg(place, { height }, drawn, kind);
+  bindMonths(svg, rows, onTap);
+  return svg;
 }
 
 const placeOnBar = (share: number, top: number, drawing: MarkupValue) => html`

@@ -11,3 +11,7 @@ export function splitCentreText(text = "") {
     return line;
   });
 }
+
+/** The font size at which a line has room in the middle of a ring. */
+export const sizeInRing = (line: string, width: number) =>
+  width / (0.6 * line.replace(/<[^>]*>/g, "").length);

@@ -146,8 +146,8 @@ const drawnBy = (drawer: Drawer) =>
 const line: Drawer = { draw: drawLine, fit: fitBubble };
 const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
 const rowsWith = (mark: string): Drawer => ({
-  draw: (place, data, options, isMirrored) =>
-    drawBarRows(place, data, { ...Object(options), mark }, isMirrored),
+  draw: (place, data, options, isMirrored, onChoose) =>
+    drawBarRows(place, data, { ...Object(options), mark }, isMirrored, onChoose),
 });
 
 const markedRows = rowsWith("M-3.5,7L0,0L3.5,7Z");

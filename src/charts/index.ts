@@ -1,6 +1,6 @@
 /** The public face of the charts: geometry first, then drawing. */
 export type { BarRowOptions } from "./bar-rows";
-export { splitCentreText } from "./centre-text";
+export { sizeInRing, splitCentreText } from "./centre-text";
 export {
   barKind,
   ChartHelper,
@@ -19,13 +19,13 @@ export type { LineData } from "./line-data";
 export * from "./pins";
 export type { Ring } from "./ring-geometry";
 export * from "./spending-ring";
-export { showDrawing, speakDrawing } from "./svg-chart";
+export { largestText, showDrawing, speakDrawing } from "./svg-chart";
 export {
-  markSvgMonth,
   monthShare,
   type SvgColumn,
   type SvgColumnData,
   type SvgColumnOptions,
   seriesOf,
 } from "./svg-columns";
+export { markSvgMonth } from "./svg-months";
 export * from "./svg-text";

@@ -1,6 +1,7 @@
 import { html, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { drawSvg, largestText } from "./svg-chart";
+import { bindMonths } from "./svg-months";
 
 /** A skin's settings for drawn columns, under their own names. */
 export interface SvgColumnOptions {
@@ -188,22 +189,8 @@ export function drawSvgColumns(
   const longest = Math.max(...amounts.map((label) => label.textContent?.length ?? 0));
   const room = Math.min(options.nextLabelTop ?? largestText, step / characterWidth / (longest + 1));
   for (const label of amounts) label.style.setProperty("--quorv-text-room", `${room}px`);
-  for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
-    month.addEventListener("click", () => onTap?.(i));
-  }
-  markSvgMonth(
-    svg,
-    months.findIndex(({ isChosen }) => isChosen),
-  );
+  bindMonths(svg, months, onTap);
   return svg;
 }
 
 const labelsOf = (svg: Element) => [...svg.querySelectorAll<SVGTextElement>(".quorv-label")];
-
-/** Highlights one month of a drawing, with its columns and amounts. */
-export function markSvgMonth(svg: Element, position: number) {
-  for (const [i, month] of svg.querySelectorAll(".quorv-month").entries()) {
-    for (const part of month.querySelectorAll(".quorv-bar, .quorv-chart-rect, text"))
-      part.classList.toggle("quorv-selected", i === position);
-  }
-}

@@ -1,4 +1,4 @@
-import type { CentreText, DonutLook } from "#charts";
+import { type CentreText, type DonutLook, sizeInRing } from "#charts";
 import type { RingOptions, RingVersion } from "./versions";
 
 /** The radius that the edges of slices are counted from. */
@@ -6,12 +6,6 @@ const radius = 90;
 
 /** The style sheet enlarges the texts in the middle by these factors. */
 const scales = { total: 1.3, amount: 1.8 };
-
-/** The font size at which a text has room inside the ring, if that is smaller than the given one. */
-function sizeInside(text: string, size: number, width: number, scale: number) {
-  const length = text.replace(/<[^>]*>/g, "").length;
-  return Math.min(size, width / (0.6 * scale * length));
-}
 
 /** A ring as it is on a phone, with the name of the total and its amount in the middle. */
 export function lookOf(
@@ -26,13 +20,13 @@ export function lookOf(
       className: "quorv-total-txt",
       text: total,
       offset: -0.3,
-      fontSize: sizeInside(total, options.center_text_total_font_size, width, scales.total),
+      fontSize: Math.min(options.center_text_total_font_size, sizeInRing(total, width) / scales.total),
     },
     {
       className: "quorv-total-amount",
       text: amount,
       offset: 0.9,
-      fontSize: sizeInside(amount, options.center_text_amount_font_size, width, scales.amount),
+      fontSize: Math.min(options.center_text_amount_font_size, sizeInRing(amount, width) / scales.amount),
     },
   ];
   return {

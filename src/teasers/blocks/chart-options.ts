@@ -14,7 +14,7 @@ const lineChartOptions: LineChartOptions = {
   highlightBy: "last",
 };
 
-const barChartOptions: BarRowOptions = { chartHeight: 71, barFillPercent: 0.6 };
+const barChartOptions: BarRowOptions = { chartHeight: 60 };
 
 const columnChartOptions: SvgColumnOptions = {
   svgWidth: 280,

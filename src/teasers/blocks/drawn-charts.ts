@@ -4,7 +4,9 @@ import {
   Donut,
   type DrawnKind,
   drawWithHelper,
+  largestText,
   type Ring,
+  sizeInRing,
   splitCentreText,
 } from "#charts";
 import { html, quorvane, type Template, type ThemeColors } from "#core";
@@ -74,6 +76,8 @@ const ring = (ring: Ring, chosenRing: Ring) =>
     const donut = new Donut(place, shown, look, "", (slice) => {
       if (slices[slice]?.highlight === undefined) donut.choose(slice);
     });
+    const sizes = lines.map((line) => sizeInRing(line, 2 * chosenRing[0]));
+    donut.svg.style.setProperty("--quorv-text-room", `${Math.min(...sizes, largestText)}px`);
     const chosen = slices.findIndex(({ highlight }) => highlight);
     if (chosen >= 0) donut.choose(chosen);
   });

@@ -36,7 +36,7 @@ const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock", facts: ob
   });
 
 const tap = (month: number) =>
-  findAll(".quorv-month")[month]?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
+  findAll(".quorv-month, .quorv-bar-row")[month]?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
 const chosen = () => findAll(".quorv-drawing text.quorv-selected").map(read);
 const spoken = () => find(".quorv-drawing title").textContent;
 const buttons = () => findAll(".quorv-accessibility-chart-button");
@@ -55,16 +55,19 @@ test("pins show as many of the latest months as fit, and no other can be chosen"
   expect([chosen(), reports]).toEqual([["$300", "Mar"], []]);
 });
 
-test("a tap on a month of bars chooses it, if anything was spent", () => {
+test.each([
+  ["vertical", (amount: string, month: string) => [amount, month]],
+  ["horizontal", (amount: string, month: string) => [month, amount]],
+])("a tap on a month of %s bars chooses it, if anything was spent", (direction, inOrder) => {
   const { reports } = recordCalls();
-  open(spending);
+  open({ ...spending, direction });
   expect([chosen(), spoken()]).toEqual([
-    ["$2,400", "May"],
+    inOrder("$2,400", "May"),
     "this is a bar chart. May, 2,400 dollars, April, 301 dollars, March, 0 dollar",
   ]);
   for (const month of [0, 1, 1]) tap(month);
   expect([chosen(), reports, read(find(".pstory-block-text"))]).toEqual([
-    ["$301", "Apr"],
+    inOrder("$301", "Apr"),
     [["bar-chart", 4]],
     "Month 4",
   ]);

@@ -45,6 +45,28 @@ test("the text of a ring keeps its format from line to line", () => {
   ]);
 });
 
+test("a long text has room inside its ring", () => {
+  const slices = [{ category: "food", value: 1 }];
+  show("pie", [{ blockId: "chart1", type: "pie-chart", slices, centerText: "$1,234,567<br>of $2,000,000" }]);
+  const ring = find(".quorv-arc path").getBoundingClientRect();
+  for (const line of findAll(".quorv-total-txt"))
+    expect(line.getBoundingClientRect().width).toBeLessThan(0.8 * ring.width);
+});
+
+test.each([
+  [["In", "Out"], 6],
+  [[], 3],
+])("bars of three months with the series %o are all inside their card", (seriesLabels, count) => {
+  const categories = ["Mar", "Apr", "May"];
+  const series = categories.map(() =>
+    seriesLabels.length > 0 ? seriesLabels.map((mode) => ({ mode, value: 5 })) : { value: 5 },
+  );
+  show("horizontalBar", [{ blockId: "chart", type: "bar-chart", categories, seriesLabels, series }]);
+  const card = find(".teaser-body").getBoundingClientRect();
+  const bars = findAll(".quorv-chart-rect").map((bar) => bar.getBoundingClientRect());
+  expect(bars.filter(({ top, bottom }) => top >= card.top && bottom <= card.bottom)).toHaveLength(count);
+});
+
 test.each([
   ["en", false],
   ["he", true],
