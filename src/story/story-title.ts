@@ -33,7 +33,7 @@ export function renderTitle(storyPlace: Element, container: Element, heading: St
   if (!place) return;
   fill(place, markup(title));
   place.setAttribute("role", "text");
-  place.ariaLabel = `${place.textContent}, ${texts.getText("accessibilityHeading")}`;
+  place.ariaLabel = `${place.textContent}, ${texts.getText("accessibilityHeading", "heading level 1")}`;
 }
 
 /** Gives the story the height that the title bar leaves. */

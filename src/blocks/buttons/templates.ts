@@ -6,7 +6,6 @@ import {
   type MarkupValue,
   markup,
   type Template,
-  type TextId,
   texts,
   when,
 } from "#core";
@@ -25,20 +24,28 @@ export interface ShownButtons extends ButtonsLayout, PreparedLayout {
   typeRadio?: boolean;
 }
 
-/** How screen readers read a control: its role, and the text for a link. */
+type Kind = "link" | "button";
+
+/** How screen readers read a control: its role, and what a link is called. */
 interface Voice {
   role: "text" | "button";
-  link: TextId;
+  link: Kind;
 }
 
 type Draw = (option: ShownButton, block: ShownButtons) => MarkupValue;
 type Classes = (block: ShownButtons) => MarkupValue;
 
-const asText: Voice = { role: "text", link: "accessibilityLink" };
-const asButton: Voice = { role: "button", link: "accessibilityButton" };
+const asText: Voice = { role: "text", link: "link" };
+const asButton: Voice = { role: "button", link: "button" };
 
-const speak = (voice: Voice | undefined, text: string, kind: TextId = "accessibilityButton") =>
-  when(voice, ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kind)}"`);
+/** Texts that hosts may add. Those of their other languages may lack them, so the English words are the fallback. */
+const kindIds = { link: "accessibilityLink", button: "accessibilityButton" };
+
+const speak = (voice: Voice | undefined, text: string, kind: Kind = "button") =>
+  when(
+    voice,
+    ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kindIds[kind], kind)}"`,
+  );
 
 const chosen = ({ selected }: ShownButton) => when(selected, () => " quorv-selected");
 

@@ -42,7 +42,7 @@ function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
   const amount = number + dot + decimals;
   const label = readOwn(storySettings.currencySymbolLabel, currency);
   const word = label === undefined ? currency : label + (amount > "1" ? "s" : "");
-  const sign = minus && `${texts.getText("accessibilityMinus")} `;
+  const sign = minus && `${texts.getText("accessibilityMinus", "minus")} `;
   return `${sign}${amount} ${word}`.trim();
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { quorvane, settings } from "#core";
+import { texts as bankTexts, quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makePlace, openStory } from "../open-story";
@@ -50,6 +50,16 @@ const oneOrTwo = [
 
 const open = (dialogs: DialogDefinition[], rest?: Partial<StoryDefinition>, config?: Partial<StoryConfig>) =>
   openStory(dialogs, texts, { flowDef: { dialogs, ...rest }, ...config });
+
+test("kinds of controls and signs are read in English if a bank's own texts lack them", () => {
+  bankTexts.overrideLanguageTexts("fr", { close: "Fermer" });
+  settings.setConfig({ supportHtmlTagInProcessor: true });
+  const blocks = [{ type: "txt", txt: "owed" }, buttons([{ id: 1, txt: "pay" }])];
+  const french = { owed: "{{utils.formatAmount(0 - 5, '€')}}", pay: "Payer" };
+  openStory([{ id: "ask", blocks }], {}, { lang: "fr", texts: { ask: { fr: french } } });
+  const labels = findAll("[aria-label]").map(({ ariaLabel }) => ariaLabel);
+  expect(labels).toEqual(["minus 5 euros", "Payer, button"]);
+});
 
 test("a choice continues the story once, and is reported", () => {
   open([ask(buttons(oneOrTwo)), ...answers]);
