@@ -28,7 +28,6 @@ export const getPieOptions = () => ({
   doAnimations: true,
   center_text_total_font_size: 10,
   center_text_amount_font_size: 10,
-  radii: { inner: 4, outer: 22, innerOver: 1, outerOver: 25 },
   arcs: {
     selctedPrimaryColor: "#0059b1",
     selectedInflowPrimaryColor: "#39c5ff",

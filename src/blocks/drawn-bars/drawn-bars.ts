@@ -67,7 +67,8 @@ export class DrawnBars extends Block<ColumnChartLayout> {
       const share = monthShare(shown, options as SvgColumnOptions);
       this.buttons = new MonthButtons(place, this.months, share, (month) => this.chooseAndGoOn(month));
     }
-    if (!this.helper.svg) return;
+    // Helpers of hosts may have no drawing, or keep it in an object of their own.
+    if (!(this.helper.svg instanceof Element)) return;
     const title = texts.getText(isPins ? "accessibilityPinGraphTitle" : "accessibilityBarChartTitle");
     const newestFirst = this.months.map(({ spoken }) => spoken).reverse();
     speakDrawing(this.helper.svg, `${title}. ${newestFirst.join(", ")}`);
@@ -96,7 +97,7 @@ export class DrawnBars extends Block<ColumnChartLayout> {
   }
 
   protected override enterView() {
-    this.helper?.barAnimations();
+    this.helper?.barAnimations?.();
   }
 
   protected override get arrowStops() {

@@ -51,7 +51,7 @@ export class LineBlock extends Block<LineChartLayout> {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     if (!this.frameEl) return;
-    this.helper?.renderAccessibilityData(this.frameEl, {
+    this.helper?.renderAccessibilityData?.(this.frameEl, {
       accessibilityLineChartTitle: texts.getText("accessibilityLineGraphTitle"),
       accessibilityLineGraphHighlightedDot: texts.getText("accessibilityLineGraphHighlightedDot"),
     });
@@ -66,6 +66,6 @@ export class LineBlock extends Block<LineChartLayout> {
   }
 
   protected override enterView() {
-    this.helper?.lineAnimations();
+    this.helper?.lineAnimations?.();
   }
 }

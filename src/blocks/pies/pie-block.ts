@@ -15,7 +15,7 @@ import { Block, type PreparedLayout } from "#story";
 import { colorsOf, readFlow } from "./colors";
 import { lookOf } from "./look";
 import { describeArrow, describeSlice, nameOf, sliceInfo, speak } from "./slice-info";
-import type { RingOptions, RingVersion } from "./versions";
+import { type RingOptions, type RingVersion, usualOptions } from "./versions";
 
 export interface ShownPie extends PieChartLayout, PreparedLayout {
   /** The column that names the icon of a slice. */
@@ -56,6 +56,7 @@ export class PieBlock extends Block<ShownPie> {
     const project = this.version.isOfProject && settings.getConfig("pieChartConfigs");
     this.options = mergeLayers<RingOptions>(
       null,
+      usualOptions,
       this.story.uxCtrl.getPieOptions(),
       this.getPieChartConfigs(),
       project,

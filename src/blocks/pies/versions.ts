@@ -46,6 +46,14 @@ export interface RingVersion {
   options?: Partial<RingOptions>;
 }
 
+/** Used where neither the skin nor the version has a value, since skins of hosts may know fewer options. */
+export const usualOptions: RingOptions = {
+  radii: { inner: 4, outer: 22, innerOver: 1, outerOver: 25 },
+  arcs: {},
+  center_text_total_font_size: 10,
+  center_text_amount_font_size: 10,
+};
+
 const icons = { iconAssetsFolder: "category_icons", iconExtension: "svg", defaultIcon: "cg0" };
 
 const thin = { inner: -4, outer: 6, innerOver: -7, outerOver: 13 };

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { browserDetector } from "#core";
+import { browserDetector, chartHelperFactory } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
@@ -122,4 +122,25 @@ test.each([
   open({ ...definition, direction: "horizontal", label: "plain" });
   expect(findAll(".quorv-label").map(read)).toEqual(amounts);
   expect(findAll(".quorv-chart-rect")).toHaveLength(perMonth * findAll(".tick").length);
+});
+
+test("a helper of a host needs only the steps that draw", () => {
+  const uxCtrl = skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" });
+  const registerUsual = uxCtrl.registerBlocks.bind(uxCtrl);
+  uxCtrl.registerBlocks = () => {
+    registerUsual();
+    const helperClass = class {
+      prepareChart() {}
+      renderChart(place: Element) {
+        place.textContent = "Drawn by the host";
+      }
+    };
+    chartHelperFactory.registerChartHelper("verticalHelper", { helperClass });
+    chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass });
+  };
+  const line = { ...spending, type: "line-chart", categories: "months" };
+  openStory([{ id: "chart", blocks: [spending, line] }, next], texts, { data, uxCtrl });
+  expect(findAll(".pstory-bar-chart, .pstory-line-chart").map(read)).toEqual(
+    Array(2).fill("Drawn by the host"),
+  );
 });

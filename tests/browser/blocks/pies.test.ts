@@ -168,6 +168,14 @@ test.each(["PC-4", "PC-5"])(
   },
 );
 
+test("a skin of a host may know only some options", () => {
+  const uxCtrl = skinWith("pie-chart", { version: "PC-1" });
+  uxCtrl.getPieOptions = () => ({ doAnimations: false });
+  openStory([{ id: "ring", blocks: [ring] }], texts, { data: april, uxCtrl });
+  expect(findAll(".quorv-arc")).toHaveLength(3);
+  expect(find(".quorv-drawing").outerHTML).not.toContain("NaN");
+});
+
 test("without data no ring is shown", () => {
   open({ src: "savings" });
   expect(find(".pstory-block-pie-chart")).toBeNull();
