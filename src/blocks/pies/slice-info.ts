@@ -5,9 +5,15 @@ import type { InfoPart } from "./versions";
 /** Stories that name slices by the column "category" have only its value. */
 export const nameOf = ({ category, categoryId }: SliceLayout) => String(category ?? categoryId ?? "");
 
+/** One formatted amount: its spoken form, then the parts of the figure. Without it the label has to be read as markup. */
+const amountAlone = /^<(\w+)[^<>]* aria-label='([^'<>&]*)'>(?:[^<]*<(\w+)[^<>]*>[^<]*<\/\3>)*<\/\1>$/;
+
 /** A label as it is read aloud, with amounts in their spoken form. */
 export function speak(label: unknown) {
-  if (typeof label === "string" && !/[<&]/.test(label)) return label;
+  const written = String(label ?? "");
+  if (!/[<&]/.test(written)) return written;
+  const amount = amountAlone.exec(written)?.[2];
+  if (amount) return amount;
   const text = document.createElement("span");
   fill(text, markup(label));
   return spokenText(text);
