@@ -1,7 +1,7 @@
 import { html, type MarkupValue, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
-import { bindMonths } from "./svg-months";
+import { bindMonths, type MonthTap } from "./svg-months";
 
 export interface Bar {
   value?: number | null;
@@ -97,7 +97,7 @@ export function drawBarRows(
   data: BarRowData,
   options: BarRowOptions,
   isMirrored = false,
-  onTap?: (row: number) => void,
+  onTap?: MonthTap,
 ) {
   const { rows, rowHeight, height } = layOutBarRows(data, options);
   const drawBar = ({

@@ -5,6 +5,7 @@ import { drawLine } from "./line-chart";
 import { speakLine } from "./line-data";
 import { showDrawing, speakDrawing } from "./svg-chart";
 import { drawSvgColumns, keepLatest } from "./svg-columns";
+import type { MonthTap } from "./svg-months";
 
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
 export const isChartMirrored = () => storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
@@ -16,7 +17,7 @@ interface Drawer {
     data: never,
     options: never,
     isMirrored: boolean,
-    onChoose?: (position: number) => void,
+    onChoose?: MonthTap,
   ): SVGGElement | undefined;
   /** The part of the data that fits into the chart. */
   trim?(data: never, options: never): object;
@@ -56,9 +57,9 @@ export class ChartHelper {
     const element = elementOf(place);
     const { data, options, onChoose } = this;
     if (!element) return;
-    const choose = (position: number) => {
+    const choose: MonthTap = (position, tapped) => {
       const { series = [] } = data as { series?: unknown[] };
-      const items = (Array.isArray(series[0]) ? series[0] : series) as unknown[];
+      const items = (Array.isArray(series[0]) ? series[tapped] : series) as unknown[];
       onChoose?.(items[position], position);
     };
     this.svg = this.drawer?.draw(

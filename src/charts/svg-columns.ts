@@ -1,7 +1,7 @@
 import { html, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { drawSvg, largestText } from "./svg-chart";
-import { bindMonths } from "./svg-months";
+import { bindMonths, type MonthTap } from "./svg-months";
 
 /** A skin's settings for drawn columns, under their own names. */
 export interface SvgColumnOptions {
@@ -149,7 +149,7 @@ export function drawSvgColumns(
   data: SvgColumnData,
   options: SvgColumnOptions,
   isMirrored = false,
-  onTap?: (month: number) => void,
+  onTap?: MonthTap,
 ) {
   const { months, lines, step, unused, height } = layOutSvgColumns(data, options, isMirrored);
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
