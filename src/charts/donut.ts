@@ -19,7 +19,7 @@ export interface CentreText {
   /** From the middle of the ring down to the line, in lines. */
   offset: number;
   /** If the style sheet does not set it */
-  fontSize?: number;
+  fontSize?: string;
 }
 
 export interface DonutLook extends RingShape, DrawingSize {

@@ -7,6 +7,10 @@ const radius = 90;
 /** The style sheet enlarges the texts in the middle by these factors. */
 const scales = { total: 1.3, amount: 1.8 };
 
+/** A size that grows with the text size of the phone, as far as the text has room. */
+const growing = (size: number, text: string, width: number, scale: number) =>
+  `min(${size / 16}rem, ${1.6 * size}px, ${sizeInRing(text, width) / scale}px)`;
+
 /** A ring as it is on a phone, with the name of the total and its amount in the middle. */
 export function lookOf(
   { icon, isArch }: RingVersion,
@@ -20,13 +24,13 @@ export function lookOf(
       className: "quorv-total-txt",
       text: total,
       offset: -0.3,
-      fontSize: Math.min(options.center_text_total_font_size, sizeInRing(total, width) / scales.total),
+      fontSize: growing(options.center_text_total_font_size, total, width, scales.total),
     },
     {
       className: "quorv-total-amount",
       text: amount,
       offset: 0.9,
-      fontSize: Math.min(options.center_text_amount_font_size, sizeInRing(amount, width) / scales.amount),
+      fontSize: growing(options.center_text_amount_font_size, amount, width, scales.amount),
     },
   ];
   return {
