@@ -29,6 +29,12 @@ const chartHelpers: Readonly<Record<string, HelperClass>> = {
 
 /** Registers the layouts, blocks and charts of cards. Hosts may change an instance or the class. */
 export class SkinSetup {
+  /** Bars as elements of the page, and as a drawing: hosts may register either for a type of their own. */
+  readonly blockConfigs = {
+    barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
+    barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock },
+  };
+
   /** Hosts whose dates show the year return "dd/mm/yy". */
   getDateFormat?(): string;
 
@@ -53,12 +59,12 @@ export class SkinSetup {
     this.registerBlock("tranList", { blockClass: Transactions });
     this.registerBlock("buttons", { blockClass: Buttons });
     this.registerBlock("calendar", { blockClass: CalendarBlock });
-    this.registerBlock("bar-chart", { blockClass: ColumnChart, defaultConfig: columnShares });
+    this.registerBlock("bar-chart", this.blockConfigs.barChartPure);
     for (const type of ["pin-chart", "pin-graph", "new-pin-chart", "new-pin-graph"]) {
       this.registerBlock(type, { blockClass: PinChart, defaultConfig: pinOptions });
     }
     this.registerBlock("line-chart", { blockClass: drawnCharts.NewlineChartBlock });
-    this.registerBlock("multiVertical-bar-chart", { blockClass: drawnCharts.SvgBarChartBlock });
+    this.registerBlock("multiVertical-bar-chart", this.blockConfigs.barChartSvg);
     this.registerBlock("pie-chart", { blockClass: drawnCharts.NewPieChartBlockProduct });
     this.registerBlock("arc-chart", { blockClass: drawnCharts.PieChartBlockProduct });
     this.registerBlock("entity-selector", { blockClass: EntityRings });

@@ -83,3 +83,19 @@ test("cards keep their chart helpers when stories register others", () => {
   chartHelperFactory.registerChartHelper("verticalHelper", { helperClass: Map });
   expect(cardChartHelpers.generateHelperClazz("verticalHelper", {})).toBeInstanceOf(BankSetup);
 });
+
+test("a host may let cards draw their columns in SVG", () => {
+  page.SkinSetup = class extends SkinSetup {
+    override registerDefaultBlocks() {
+      super.registerDefaultBlocks();
+      this.registerBlock("bar-chart", this.blockConfigs.barChartSvg);
+    }
+  };
+  const series = [{ value: 10 }, { value: 20, selected: true }];
+  const block = { blockId: "chart", type: "bar-chart", categories: ["Apr", "May"], series };
+  start({ payload: [insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [block] })] });
+  expect(findAll("svg .quorv-bar").map(({ classList }) => classList.contains("quorv-selected"))).toEqual([
+    false,
+    true,
+  ]);
+});
