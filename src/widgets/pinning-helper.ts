@@ -73,10 +73,13 @@ export class PinningHelper implements CollapseHelper {
     const height = container.offsetHeight;
     this.float(true);
     this.collapsedHeight = container.offsetHeight;
+    // The part that the block wants to show may need more than the skin knows, as in large text.
+    const displayed = this.latestScroll?.[1];
+    const needed = displayed ? container.getBoundingClientRect().bottom - topOf(displayed) : 0;
     const { position } = getComputedStyle(container);
     this.float(false);
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
-    this.displayedHeight = displayedHeight > 0 ? displayedHeight : height;
+    this.displayedHeight = displayedHeight > 0 ? Math.max(displayedHeight, needed) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
     const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
     this.canFloat = position === "fixed" && this.displayedHeight <= story.clientHeight * largestShare;
@@ -105,8 +108,8 @@ export class PinningHelper implements CollapseHelper {
     const [block, displayed, skipAnimation, onScroll] = params;
     // The block has just been drawn.
     if (skipAnimation === true && !this.isMeasured) return;
-    this.measureOnce();
     this.latestScroll = params;
+    this.measureOnce();
     const { place } = this;
     const pinnedHeight = this.getHeightPrevFixedElements();
     const top = topOf(place);

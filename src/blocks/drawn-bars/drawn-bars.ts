@@ -109,6 +109,6 @@ export class DrawnBars extends Block<ColumnChartLayout> {
   }
 
   protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.buttons?.place ?? undefined, event);
+    this.collapseHelper?.scrollEvent(this, this.find(".quorv-xAxis-label")[0], event);
   }
 }

@@ -4,7 +4,6 @@ import type { DrawnMonth } from "./drawn-months";
 
 /** A button above each month for screen readers, the newest first. Taps go to the chart itself. */
 export class MonthButtons {
-  readonly place: HTMLElement | null;
   readonly items: readonly HTMLElement[];
 
   constructor(
@@ -14,15 +13,15 @@ export class MonthButtons {
     share: number,
     onChoose: (month: DrawnMonth) => void,
   ) {
-    this.place = append(
+    const place = append(
       chart,
       html`
         <div class="quorv-accessibility-chart-wrapper">${months.map(
           () => html`<button class="quorv-accessibility-chart-button" type="button"></button>`,
         )}</div>`,
     );
-    if (this.place && !isChartMirrored()) this.place.style.flexDirection = "row-reverse";
-    this.items = [...(this.place?.children ?? [])] as HTMLElement[];
+    if (place && !isChartMirrored()) place.style.flexDirection = "row-reverse";
+    this.items = [...(place?.children ?? [])] as HTMLElement[];
     this.show();
     for (const [i, item] of this.items.entries()) {
       const month = this.monthOf(i);

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { browserDetector, html, registerTemplates, settings } from "#core";
+import { browserDetector, html, registerTemplates, settings, when } from "#core";
 import { Block, blockFactory } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, nextFrames } from "../read-page";
@@ -15,14 +15,16 @@ class Strip extends Block {
   }
 
   protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, undefined, event);
+    this.collapseHelper?.scrollEvent(this, this.find("b")[0], event);
   }
 }
 
 registerTemplates({
-  "pstory-block-strip": ({ id }: { id: string }) => html`
+  "pstory-block-strip": ({ id, needed }: { id: string; needed?: number }) => html`
     <div class="pstory-block-frame"><div>
-      <div class="pstory-block-container" id="${id}" style="height: ${id === "long" ? 3000 : 120}px">${id}</div>
+      <div class="pstory-block-container" id="${id}" style="height: ${id === "long" ? 3000 : 120}px">
+        ${id}${when(needed, () => html`<b style="position: absolute; bottom: 0; height: ${needed}px"></b>`)}
+      </div>
     </div></div>`,
 });
 blockFactory.registerBlock("buttons", { blockClass: Strip, class: "strip" });
@@ -33,13 +35,14 @@ afterEach(() => {
   document.body.removeAttribute("style");
 });
 
-function open(deviceType: string) {
+function open(deviceType: string, needed?: number) {
   browserDetector.setDeviceType(deviceType);
   document.body.style.width = "340px";
   const blocks = ["first", "second", "long"].map((id) => ({
     type: "buttons",
     class: "strip",
     id,
+    needed,
     options: [{ id, txt: id }],
   }));
   const { story } = openStory([{ id: "d", blocks }]);
@@ -84,6 +87,12 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
   await story.scrollTo(0);
   expect(story.pinned()).toEqual([]);
+});
+
+test("a part that needs more room than usual, as in large text, is all in view", async () => {
+  const story = open("quorv-mobile", 90);
+  await story.scrollTo(600);
+  expect(story.pinned()).toEqual(["first: 90", "second: 90"]);
 });
 
 test("blocks are not pinned on tablets, in a quiz, if they cover most of the story, or during typing", async () => {
