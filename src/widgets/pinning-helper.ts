@@ -4,7 +4,7 @@ import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 /** How far the story scrolls for a turn of the wheel over a pinned block, in pixels. */
 const wheelStep = 50;
 
-/** So much of the story a pinned block may cover: the rest must be enough to read on. */
+/** So much of the story pinned blocks may cover: the rest must be enough to read on. */
 const largestShare = 2 / 3;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
@@ -82,7 +82,9 @@ export class PinningHelper implements CollapseHelper {
     this.displayedHeight = displayedHeight > 0 ? Math.max(displayedHeight, needed) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
     const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
-    this.canFloat = position === "fixed" && this.displayedHeight <= story.clientHeight * largestShare;
+    const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
+    const pinned = covered.reduce((sum, each) => sum + each, this.displayedHeight);
+    this.canFloat = position === "fixed" && pinned <= story.clientHeight * largestShare;
     // For blocks that scroll the story to a place below all that is pinned by then.
     container.dataset.pinnedHeight = String(this.canFloat ? this.displayedHeight : 0);
   }
@@ -131,10 +133,14 @@ export class PinningHelper implements CollapseHelper {
   }
 
   private findPinnedAbove() {
+    return this.findAbove(".pstory-fixed").pop();
+  }
+
+  private findAbove(selector: string) {
     const isAbove = (element: Element) =>
       element.compareDocumentPosition(this.frame) & Node.DOCUMENT_POSITION_FOLLOWING;
     const widgets = this.frame.closest("#quorv-responsive-container") ?? document;
-    return [...widgets.querySelectorAll<HTMLElement>(".pstory-fixed")].filter(isAbove).pop();
+    return [...widgets.querySelectorAll<HTMLElement>(selector)].filter(isAbove);
   }
 
   private pin(block: CollapsibleBlock, pinnedHeight: number, isAnimated: boolean, displayed?: HTMLElement) {

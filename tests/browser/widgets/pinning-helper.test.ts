@@ -89,10 +89,15 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual([]);
 });
 
-test("a part that needs more room than usual, as in large text, is all in view", async () => {
+test("in large text a block needs more room, and is pinned only if enough is left to read on", async () => {
   const story = open("quorv-mobile", 90);
   await story.scrollTo(600);
   expect(story.pinned()).toEqual(["first: 90", "second: 90"]);
+
+  const smallPhone = open("quorv-mobile", 90);
+  find(".pstory-frame").style.height = "240px";
+  await smallPhone.scrollTo(600);
+  expect(smallPhone.pinned()).toEqual(["first: 90"]);
 });
 
 test("blocks are not pinned on tablets, in a quiz, if they cover most of the story, or during typing", async () => {
