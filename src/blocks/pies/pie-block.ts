@@ -147,7 +147,8 @@ export class PieBlock extends Block<ShownPie> {
     const slice = slices[position];
     const info = this.find(".pstory-pie-info")[0];
     if (!slice || !info) return;
-    fill(info, sliceInfo(slice, version.info, this.total));
+    const parts = options.isCategoryOnBottom ? [...version.info].reverse() : version.info;
+    fill(info, sliceInfo(slice, parts, this.total));
     const [amount] = info.getElementsByClassName("pstory-pie-amount") as HTMLCollectionOf<HTMLElement>;
     const colors = version.hasInflowAmount ? colorsOf("in", options) : this.colors;
     if (amount) amount.style.color = colors[position % colors.length] ?? "";

@@ -17,6 +17,8 @@ export interface RingOptions {
   basicColorPalette?: readonly string[];
   center_text_total_font_size: number;
   center_text_amount_font_size: number;
+  /** The name of the chosen slice is below its amount. */
+  isCategoryOnBottom?: boolean;
   iconAssetsFolder?: string;
   iconExtension?: string;
   defaultIcon?: string;
@@ -66,9 +68,9 @@ export const ringVersions = {
   PieChartBlock: { template: "pie-chart", info: [], options: { radii: thin } },
   PieChartBlockProduct: {
     template: "pie-chart",
-    info: ["amount", "category"],
+    info: ["category", "amount"],
     hasInflowAmount: true,
-    options: { radii: thin },
+    options: { radii: thin, isCategoryOnBottom: true },
   },
   NewPieChartBlock: { template: "pie-chart", info: [] },
   NewPieChartBlockProduct: product,
@@ -78,8 +80,7 @@ export const ringVersions = {
     ...catalog,
     template: "pie-chart-pc3",
     scope: "quorv-pie-chart-pc3",
-    info: ["amount", "category"],
-    options: { radii: { inner: 7, outer: 15, innerOver: 7, outerOver: 15 } },
+    options: { radii: { inner: 7, outer: 15, innerOver: 7, outerOver: 15 }, isCategoryOnBottom: true },
   },
   PieChartPC4: {
     ...catalog,

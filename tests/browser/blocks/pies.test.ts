@@ -179,6 +179,19 @@ test("the total grows with the text size of the phone, inside the ring", () => {
   expect(large).toBeLessThan(0.8 * widthOf(".quorv-drawing g:has(> .quorv-arc)"));
 });
 
+test.each([
+  [undefined, ["$900", "Housing"]],
+  [false, ["Housing", "$900"]],
+])("with isCategoryOnBottom %s of the project, version PC-3 shows %o", (isCategoryOnBottom, shown) => {
+  settings.setConfig({ pieChartConfigs: { isCategoryOnBottom } });
+  const rent = spending(["rent", "Housing", 900]);
+  openStory([{ id: "ring", blocks: [ring] }], texts, {
+    data: rent,
+    uxCtrl: skinWith("pie-chart", { version: "PC-3" }),
+  });
+  expect(info()).toEqual(shown);
+});
+
 test("a skin of a host may know only some options", () => {
   const uxCtrl = skinWith("pie-chart", { version: "PC-1" });
   uxCtrl.getPieOptions = () => ({ doAnimations: false });
