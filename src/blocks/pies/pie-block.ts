@@ -66,7 +66,9 @@ export class PieBlock extends Block<ShownPie> {
     if (this.isEmpty) {
       const category = texts.getText("lblPieNoTransaction");
       this.slices = [{ index: 1, value: 1, highlight: false, category }];
-      this.total = [texts.getText("lblPieStaticTitle"), texts.getText("lblPieStaticAmount")];
+      // An icon in the middle of the ring says it too.
+      const total = [texts.getText("lblPieStaticTitle"), texts.getText("lblPieStaticAmount")];
+      this.total = this.version.icon ? [] : total;
     } else {
       this.slices = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
       this.total = splitCentreText(centerText);

@@ -179,6 +179,14 @@ test("the total grows with the text size of the phone, inside the ring", () => {
   expect(large).toBeLessThan(0.8 * widthOf(".quorv-drawing g:has(> .quorv-arc)"));
 });
 
+test.each(["PC-4", "PC-5"])("in version %s an icon alone says that the ring is empty", (version) => {
+  const uxCtrl = skinWith("pie-chart", { version });
+  openStory([{ id: "ring", blocks: [ring] }], texts, { data: spending(), uxCtrl });
+  expect(find<HTMLImageElement>(".pstory-pie-chart > .quorv-pie-icon").src).toContain("no_transactions");
+  expect(read(find(".quorv-drawing g"))).toBe("");
+  expect(info()).toEqual(["No transactions this month", ""]);
+});
+
 test.each([
   [undefined, ["$900", "Housing"]],
   [false, ["Housing", "$900"]],
