@@ -39,6 +39,8 @@ export class PieBlock extends Block<ShownPie> {
   /** The colours of the chosen slice, used in turn */
   private colors: readonly string[] = [];
   private donut?: Donut;
+  /** To the next and to the previous slice */
+  private arrows: readonly HTMLElement[] = [];
 
   declare protected readonly version: RingVersion;
 
@@ -87,6 +89,7 @@ export class PieBlock extends Block<ShownPie> {
     if (tab) this.frameEl.classList.add(tab);
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
     this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
+    this.arrows = this.find(".pstory-arrow");
     this.donut = this.drawRing(place);
     this.showSlice(this.donut.chosen ?? 0);
     this.find(".pstory-pie-data")[0]?.classList.toggle("quorv-hide", this.version.info.length === 0);
@@ -121,13 +124,6 @@ export class PieBlock extends Block<ShownPie> {
         if (arrow === document.activeElement) putFocus(arrow);
       });
     }
-  }
-
-  /** The arrows to the next and to the previous slice */
-  private get arrows() {
-    return [this.find(".pstory-next-arrow")[0], this.find(".pstory-previous-arrow")[0]].flatMap(
-      (arrow) => arrow ?? [],
-    );
   }
 
   private neighbourOf(slice: number, step: number) {
