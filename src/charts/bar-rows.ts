@@ -1,5 +1,5 @@
 import { html, type MarkupValue, when } from "#core";
-import { drawnLabel } from "./drawn-label";
+import { drawnLabel, labelLength } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 
@@ -38,6 +38,8 @@ const leastShare = 0.066;
 const usualShare = 0.6;
 
 const thickness = 5;
+/** The room of a character at the end of a bar, as a share of the width on a narrow phone. */
+const characterShare = 0.045;
 /** From one bar to the next. Amounts at their ends need more room. */
 const bareStep = 9;
 const labelledStep = 18;
@@ -55,7 +57,12 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
     ? seriesLabels.map((name) => bars.filter(({ mode }) => mode === name))
     : [bars];
   const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
-  const shareOf = (value: number) => (value / largest) * (options.rectangles?.barFillPercent || usualShare);
+  const longest = options.drawLabels ? Math.max(...bars.map(({ label }) => labelLength(label))) : 0;
+  const share = Math.min(
+    options.rectangles?.barFillPercent || usualShare,
+    1 - leastShare - characterShare * longest,
+  );
+  const shareOf = (value: number) => (value / largest) * share;
   const barStep = options.drawLabels ? labelledStep : bareStep;
   const rowHeight = barStep * bySeries.length + rowGap;
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);

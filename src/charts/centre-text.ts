@@ -1,3 +1,5 @@
+import { labelLength } from "./drawn-label";
+
 /** The lines of the text in a ring. An element left open in one line, such as bold, continues in the next. */
 export function splitCentreText(text = "") {
   let open: string[] = [];
@@ -13,5 +15,4 @@ export function splitCentreText(text = "") {
 }
 
 /** The font size at which a line has room in the middle of a ring. */
-export const sizeInRing = (line: string, width: number) =>
-  width / (0.6 * line.replace(/<[^>]*>/g, "").length);
+export const sizeInRing = (line: string, width: number) => width / (0.6 * Math.max(1, labelLength(line)));

@@ -12,3 +12,6 @@ export function drawnLabel(label: unknown) {
     .replace(/<(\/?)\w+/g, "<$1tspan");
   return Markup.trusted(drawn);
 }
+
+/** How many characters of a label the customer sees. */
+export const labelLength = (label = "") => label.replace(/<[^>]*>/g, "").length;

@@ -26,7 +26,12 @@ const data = {
   flows: table("month mode amount", [4, "In", 900], [4, "Out", 700], [5, "In", 0], [5, "Out", 1600]),
   modes: table("mode", ["In"], ["Out"]),
 };
-const texts = { amount: "{{Amount amount}}", plain: "{{amount}}", next: "Month {{month}}" };
+const texts = {
+  amount: "{{Amount amount}}",
+  plain: "{{amount}}",
+  exact: "{{amount}} $",
+  next: "Month {{month}}",
+};
 const next: DialogDefinition = { id: "next", blocks: [{ type: "txt", txt: "next" }] };
 
 const open = (block: BlockDefinition, blockClass = "SvgBarChartBlock", facts: object = {}) =>
@@ -122,6 +127,15 @@ test.each([
   open({ ...definition, direction: "horizontal", label: "plain" });
   expect(findAll(".quorv-label").map(read)).toEqual(amounts);
   expect(findAll(".quorv-chart-rect")).toHaveLength(perMonth * findAll(".tick").length);
+});
+
+test("long amounts at the ends of bars are all in view on a narrow phone", () => {
+  const months = table("month amount", [4, 12_345.67], [5, 9_876.54]);
+  const { place } = open({ ...spending, direction: "horizontal", label: "exact" }, undefined, { months });
+  place.style.width = "320px";
+  const edge = find(".pstory-bar-chart").getBoundingClientRect().right;
+  const ends = findAll(".quorv-label").map((label) => label.getBoundingClientRect().right);
+  expect(ends.filter((end) => end <= edge)).toHaveLength(2);
 });
 
 test("a helper of a host needs only the steps that draw", () => {
