@@ -38,8 +38,9 @@ const leastShare = 0.066;
 const usualShare = 0.6;
 
 const thickness = 5;
-/** The room of a character at the end of a bar, as a share of the width on a narrow phone. */
-const characterShare = 0.045;
+/** What the names of the rows, and each character at the end of a bar, take of a narrow phone's width in large text. */
+const nameShare = 0.18;
+const characterShare = 0.04;
 /** From one bar to the next. Amounts at their ends need more room. */
 const bareStep = 9;
 const labelledStep = 18;
@@ -58,10 +59,8 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
     : [bars];
   const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
   const longest = options.drawLabels ? Math.max(...bars.map(({ label }) => labelLength(label))) : 0;
-  const share = Math.min(
-    options.rectangles?.barFillPercent || usualShare,
-    1 - leastShare - characterShare * longest,
-  );
+  const free = Math.max(0.1, 1 - nameShare - leastShare - characterShare * longest);
+  const share = Math.min(options.rectangles?.barFillPercent || usualShare, free);
   const shareOf = (value: number) => (value / largest) * share;
   const barStep = options.drawLabels ? labelledStep : bareStep;
   const rowHeight = barStep * bySeries.length + rowGap;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { browserDetector, chartHelperFactory } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import { openStory } from "../open-story";
@@ -129,7 +129,9 @@ test.each([
   expect(findAll(".quorv-chart-rect")).toHaveLength(perMonth * findAll(".tick").length);
 });
 
-test("long amounts at the ends of bars are all in view on a narrow phone", () => {
+test("long amounts at the ends of bars are all in view on a narrow phone, in large text too", () => {
+  document.documentElement.style.fontSize = "32px";
+  onTestFinished(() => document.documentElement.removeAttribute("style"));
   const months = table("month amount", [4, 12_345.67], [5, 9_876.54]);
   const { place } = open({ ...spending, direction: "horizontal", label: "exact" }, undefined, { months });
   place.style.width = "320px";
