@@ -84,19 +84,18 @@ test("closing a story on a phone returns to its card, at the same scroll positio
   await page.goto(webPage("primary"));
   const card = page.locator(".quorv-teaser-template-inner[role=button]").last();
   const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
-  await card.scrollIntoViewIfNeeded();
-  // Cards are laid out as they come near, which moves those below them.
-  let place = await top();
-  await expect
-    .poll(async () => {
-      const former = place;
-      place = await top();
-      return place - former;
-    })
-    .toBe(0);
+  // Cards are laid out as they come near, which may still move this one: its place counts when it is tapped.
+  await page.evaluate(() => {
+    const note = ({ target }: Event) => {
+      const tapped = (target as Element).closest("[role=button]");
+      Object.assign(window, { place: Math.round(tapped?.getBoundingClientRect().top ?? 0) });
+    };
+    document.addEventListener("click", note, { capture: true, once: true });
+  });
   await card.tap();
   await page.locator(".pstory-title-close").tap();
   await card.waitFor();
+  const place = Number(await page.evaluate("place"));
   await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(20);
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
