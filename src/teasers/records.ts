@@ -65,10 +65,3 @@ export interface InsightRecord {
   teaserBlocks?: TeaserBlock[] | null;
   actions?: TeaserAction[];
 }
-
-/** The reply to "getInboxInsights" and "getInsights", and the payload of a host. The bare list is accepted too. */
-export interface InsightsResponse {
-  insights?: InsightRecord[];
-  /** How many are unread, as the server counts. */
-  numberOfUnreadInsights?: number;
-}

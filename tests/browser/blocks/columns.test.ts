@@ -7,18 +7,7 @@ import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
-
-const spending: BlockDefinition = {
-  type: "bar-chart",
-  id: "spending",
-  src: "months",
-  x: "utils.monthName(month, true)",
-  y: "amount",
-  label: "amount",
-  var: "month",
-  varSource: "month",
-  default: "5",
-};
+import { spending, table } from "./spending-chart";
 
 const pairs: BlockDefinition = {
   ...spending,
@@ -29,8 +18,6 @@ const pairs: BlockDefinition = {
 };
 
 const budget = { label: "budget", value: "budget" };
-
-const table = (cols: string, ...rows: unknown[][]) => ({ type: "PTable", cols: cols.split(" "), rows });
 
 const data = {
   months: table("month amount", [3, 1200], [4, -300.5], [5, 2400]),

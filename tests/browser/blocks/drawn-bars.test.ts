@@ -5,21 +5,10 @@ import { openStory } from "../open-story";
 import { find, findAll, read } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
+import { spending, table } from "./spending-chart";
 
-const spending: BlockDefinition = {
-  type: "bar-chart",
-  id: "spending",
-  src: "months",
-  x: "utils.monthName(month, true)",
-  y: "amount",
-  label: "amount",
-  var: "month",
-  varSource: "month",
-  default: "5",
-};
 const flows = { ...spending, src: "flows", series: "mode", seriesNames: "modes" };
 
-const table = (cols: string, ...rows: unknown[][]) => ({ type: "PTable", cols: cols.split(" "), rows });
 const data = {
   months: table("month amount", [3, 0], [4, 300.5], [5, 2400]),
   year: table("month amount", ...[8, 9, 10, 11, 12, 1, 2, 3].map((month) => [month, 100 * month])),
