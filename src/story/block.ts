@@ -38,7 +38,9 @@ export type BlockClass = new (parent: BlockHost, layout: never, story: StoryCont
  * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
  * `bindEvents`, later the story's notifications, and `end`. What a customer does goes up through `parent.notifyEvent`.
  */
-export class Block<Layout extends PreparedLayout = PreparedLayout> {
+export class Block<Layout extends PreparedLayout = PreparedLayout, Version extends object = object> {
+  /** What differs between the versions of the block: `versionClasses` puts it on their classes. */
+  declare protected readonly version: Version;
   isFirstBlock = false;
   /** The element that the block was drawn into, and every element that it has drawn there. */
   el?: HTMLElement;
@@ -70,6 +72,8 @@ export class Block<Layout extends PreparedLayout = PreparedLayout> {
    * may depend on the layout data only.
    */
   getHtmlTemplateId(_class: string, _type: string, _subType: string): string | undefined {
+    const { template } = Object(this.version);
+    if (template) return template;
     throw new Error("No template id defined for block");
   }
 

@@ -5,7 +5,8 @@ import type { PreparedLayout } from "./contracts";
 /** The base of blocks in which the customer chooses one of several options. */
 export class OptionsBlock<
   Layout extends PreparedLayout & { options: object[] } = PreparedLayout & { options: object[] },
-> extends Block<Layout> {
+  Version extends object = object,
+> extends Block<Layout, Version> {
   /** What the customer chose last. */
   currentSelectedOption?: Layout["options"][number];
 

@@ -38,11 +38,9 @@ export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
 export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 
 /** The base of blocks in which the customer picks an account, or all of them. */
-export class AccountBlock extends Block<ShownAccounts> {
+export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
   /** In reading order. The entry for all accounts comes first, if the story has one. */
   protected accounts: AccountCard[] = [];
-
-  declare protected readonly version: AccountVersion;
 
   override getHtmlTemplateId() {
     return `account-selector-${this.version.name}`;

@@ -19,7 +19,7 @@ import type { RingVersion } from "./versions";
 type Layout = ShownRing & PreparedLayout;
 
 /** Cards of accounts. A tap or a key chooses one. */
-export class PlainAccounts extends OptionsBlock<Layout> {
+export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
   override getHtmlTemplateId() {
     return "account-selector";
   }
@@ -47,16 +47,10 @@ const allAccounts = "quorv-all-accounts";
  * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. While all accounts
  * are chosen, a summary replaces the cards.
  */
-export class AccountRing extends OptionsBlock<Layout> {
+export class AccountRing extends OptionsBlock<Layout, RingVersion> {
   private ring?: CardRing;
   private all?: RingAccount;
   private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
-
-  declare protected readonly version: RingVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   override beforeRender(el: HTMLElement, layout: Layout) {
     super.beforeRender(el, layout);

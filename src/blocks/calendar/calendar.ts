@@ -17,14 +17,8 @@ import type { ShownCalendar } from "./templates";
 import type { CalendarVersion } from "./versions";
 
 /** A month of days. A week with transactions can be chosen. The story then scrolls to the first of them in its list. */
-export class CalendarBlock extends Block<ShownCalendar> {
+export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   private days: CalendarDay[] = [];
-
-  declare protected readonly version: CalendarVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   override beforeRender(el: HTMLElement, layout: ShownCalendar) {
     super.beforeRender(el, layout);

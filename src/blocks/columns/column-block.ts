@@ -13,17 +13,12 @@ import { type ColumnVersion, hasFigures } from "./versions";
 const pinnedHeight = 51;
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
-export class ColumnBlock extends Block<ShownColumns> {
-  declare protected readonly version: ColumnVersion;
+export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private picker?: MonthPicker;
 
   private get sizes() {
     return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
-  }
-
-  override getHtmlTemplateId() {
-    return this.version.template;
   }
 
   override beforeRender(el: HTMLElement, layout: ShownColumns) {

@@ -28,20 +28,15 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
 }
 
 /** Bars or pins that are drawn as a whole. If the story continues with a month, the customer can choose another. */
-export class DrawnBars extends Block<ColumnChartLayout> {
-  declare protected readonly version: DrawnBarsVersion;
+export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   protected override readonly viewKind: DrawnKind =
-    this.getHtmlTemplateId() === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
+    this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
   private helper?: ChartHelper;
   private months: readonly DrawnMonth[] = [];
   private buttons?: MonthButtons;
 
   private get hasButtons() {
     return this.version.hasButtons === true && /vertical$/i.test(this.viewKind);
-  }
-
-  override getHtmlTemplateId() {
-    return this.version.template;
   }
 
   /** A chart without amounts shows nothing. */

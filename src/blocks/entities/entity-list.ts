@@ -13,15 +13,9 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
 }
 
 /** Entities one under the other, such as subscriptions, each perhaps with a button that opens a page of the app. */
-export class EntityList extends Block<ShownEntityList> {
+export class EntityList extends Block<ShownEntityList, typeof usual> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
-
-  declare protected readonly version: typeof usual;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   override beforeRender(el: HTMLElement, layout: ShownEntityList) {
     super.beforeRender(el, layout);

@@ -14,8 +14,7 @@ export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
 }
 
 /** Entities such as categories or shops to look through. The one in view is the customer's choice. */
-export class EntitySelector extends Block<ShownEntities> {
-  declare protected readonly version: EntityVersion;
+export class EntitySelector extends Block<ShownEntities, EntityVersion> {
   protected config!: EntityConfig;
   private carousel?: ListCarousel;
 

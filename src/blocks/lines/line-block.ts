@@ -15,14 +15,8 @@ function flatten(options: object): PlainMap {
 }
 
 /** The course of an amount over the months, as a line. */
-export class LineBlock extends Block<LineChartLayout> {
+export class LineBlock extends Block<LineChartLayout, LineVersion> {
   private helper?: ChartHelper;
-
-  declare protected readonly version: LineVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   /** Options that differ from the skin's. Versions of hosts override this. */
   getLineChartCatalogConfigs(): object {

@@ -29,7 +29,7 @@ const tabAbove = (dialog?: Element | null) =>
     ?.getAttribute("pstory-id");
 
 /** A ring of spending categories. The customer chooses one, and the story continues with it. */
-export class PieBlock extends Block<ShownPie> {
+export class PieBlock extends Block<ShownPie, RingVersion> {
   private options!: RingOptions;
   /** The largest first. If nothing was spent, there is one slice that says so. */
   private slices: readonly SliceLayout[] = [];
@@ -41,12 +41,6 @@ export class PieBlock extends Block<ShownPie> {
   private donut?: Donut;
   /** To the next and to the previous slice */
   private arrows: readonly HTMLElement[] = [];
-
-  declare protected readonly version: RingVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   /** What differs from the skin's options. Versions of hosts say it here. */
   getPieChartConfigs(): object {

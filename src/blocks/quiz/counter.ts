@@ -18,13 +18,7 @@ const themeColors = [
 ] as const;
 
 /** How many answers of a quiz were right, or wrong: a bar and its number. */
-export class CounterBlock extends Block<CounterLayout & PreparedLayout> {
-  declare protected readonly version: CounterVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
-
+export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterVersion> {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     el.closest(".pstory-dialog-frame")?.classList.add(quizClasses.result);

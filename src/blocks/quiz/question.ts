@@ -8,14 +8,8 @@ import type { QuestionVersion } from "./versions";
 const times = { reveal: 500, goOn: 2000, settle: 2350 };
 
 /** A question with its answers. One tap answers it. Then the right answer is shown, and the quiz moves on. */
-export class QuestionBlock extends Block<ShownQuestion> {
+export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
   private isAnswered = false;
-
-  declare protected readonly version: QuestionVersion;
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
 
   override beforeRender(el: HTMLElement, layout: ShownQuestion) {
     super.beforeRender(el, layout);

@@ -3,13 +3,7 @@ import type { TabsLayout } from "#processing";
 import { OptionsBlock, type PreparedLayout } from "#story";
 
 /** A row of tabs with a line under the chosen one. */
-export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout> {
-  declare protected readonly version: { template: string };
-
-  override getHtmlTemplateId() {
-    return this.version.template;
-  }
-
+export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { template: string }> {
   override afterRender() {
     this.showChoice();
     this.putThemeColor("brandColor", "", "tabs-coloring");
