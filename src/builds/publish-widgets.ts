@@ -1,7 +1,7 @@
-import "../look/index.css";
+import "../look";
 import { blockFamilies } from "#blocks";
-import { registerTemplates, setUpWidgets } from "#core";
-import { type BlockFamily, blockClasses } from "#story";
+import { setUpWidgets } from "#core";
+import { addFamilies, type BlockFamily } from "#story";
 import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
@@ -20,11 +20,11 @@ function publishTeaserSetUp() {
 
 /** The second script of a build: what all of them share, and the families of blocks that only this one has. */
 export function publishWidgets(...ownFamilies: BlockFamily[]) {
-  for (const { classes, templates } of [...blockFamilies, ...ownFamilies]) {
-    registerTemplates(templates);
-    Object.assign(blockClasses, classes);
+  const families = [...blockFamilies, ...ownFamilies];
+  addFamilies(families);
+  for (const { classes, processors } of families) {
+    publish({ story: { ...classes }, processor: { ...processors } });
   }
-  publish({ story: { ...blockClasses } });
   publish(widgetNames);
   Object.assign(globalThis, pageNames);
   setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });

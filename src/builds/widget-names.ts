@@ -9,7 +9,7 @@ import * as widgets from "#widgets";
 
 /**
  * What the second script of a build adds to `Quorvane`, under the names that hosts and older scripts know. The classes
- * of story blocks join them in `story`, under the names that their families give them.
+ * and processors of blocks join them in `story` and `processor`, under the names that their families give them.
  */
 export const widgetNames = {
   UI: {
@@ -45,28 +45,8 @@ export const widgetNames = {
     },
     PrimitiveFactTypes: processing.singleValueTypes,
 
-    AccountSelectorProcessorBlock: processing.AccountsProcessor,
-    BarBlockProcessor: processing.ColumnChartProcessor,
     BlockProcessor: processing.BlockProcessor,
-    ButtonsProcessorBlock: processing.ButtonsProcessor,
-    CalendarBlock: processing.CalendarProcessor,
-    CompareProcessorBlock: processing.CompareProcessor,
-    CounterProcessorBlock: processing.CounterProcessor,
-    DateBoxBlockProcessor: processing.DateBoxProcessor,
-    EntityListProcessorBlock: processing.EntityListProcessor,
-    EntitySelectorProcessorBlock: processing.EntitySelectorProcessor,
-    HBoxBlock: processing.ColumnBoxProcessor,
-    ImageBlock: processing.ImageProcessor,
-    LayoutBlock: processing.ArrangementProcessor,
-    LineBlockProcessor: processing.LineProcessor,
     OptionsProcessorBlock: processing.OptionsProcessor,
-    PieBlockProcessor: processing.PieProcessor,
-    PinBlockProcessor: processing.ColumnChartProcessor,
-    TableBlockProcessor: processing.TableProcessor,
-    TabsProcessorBlock: processing.TabsProcessor,
-    TextBlockProcessor: processing.TextProcessor,
-    TextBoxesProcessorBlock: processing.TextBoxesProcessor,
-    TriviaProcessorBlock: processing.QuestionProcessor,
   },
 
   story: {

@@ -63,6 +63,19 @@ export interface BlockLayout {
   [key: string]: unknown;
 }
 
+export interface BoxColumnLayout {
+  /** Twelve is the whole width. */
+  width?: number;
+  "v-align"?: string;
+  class?: string;
+  blocks: BlockLayout[];
+}
+
+/** "h-box": blocks in columns beside each other */
+export interface ColumnBoxLayout extends BlockLayout {
+  columns: BoxColumnLayout[];
+}
+
 /** One block of a dialog, as the story defines it. */
 export interface BlockDefinition extends BlockLayout {
   /** Expression for the initial choice. */

@@ -1,24 +1,11 @@
 /** The public face of story processing: a story's definition, texts and facts become layout data. */
 export * from "./action-processor";
-export * from "./blocks/accounts";
 export * from "./blocks/block-processor";
-export * from "./blocks/boxes";
-export * from "./blocks/buttons";
-export * from "./blocks/calendar";
 export * from "./blocks/calendar-days";
-export * from "./blocks/columns";
-export * from "./blocks/containers";
-export * from "./blocks/entities";
-export * from "./blocks/images";
-export * from "./blocks/lines";
+export * from "./blocks/chart-processor";
 export * from "./blocks/options";
-export * from "./blocks/pies";
-export * from "./blocks/quiz";
-export * from "./blocks/tables";
-export * from "./blocks/tabs";
-export * from "./blocks/text";
 export * from "./contracts";
-export { Expression, formatAmount, logFailure, offsetDate, TextTemplate } from "./expressions";
+export * from "./expressions";
 export { BoundFunction } from "./expressions/compiler";
 export { getUtilsInstance } from "./expressions/function-library";
 export { OptionModel, Query, StoryModel } from "./model";

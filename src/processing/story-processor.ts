@@ -1,10 +1,14 @@
 import { isPlainMap, logger, readOwn, type ServerReply, storySettings } from "#core";
 import { ActionProcessor } from "./action-processor";
-import type { BlockPlace, BlockProcessor, ProcessorHost } from "./blocks/block-processor";
-import type { ColumnBoxLayout } from "./blocks/containers";
-import { processorFactory } from "./blocks/processors";
+import {
+  type BlockPlace,
+  type BlockProcessor,
+  type ProcessorHost,
+  processors,
+} from "./blocks/block-processor";
 import {
   type BlockDefinition,
+  type ColumnBoxLayout,
   type DialogDefinition,
   type LateDataListener,
   type ProcessingOptions,
@@ -98,7 +102,7 @@ export class StoryProcessor implements ProcessorHost {
 
   /** A processor for any block that uses the texts of a dialog, or nothing for a type that has none. */
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined {
-    const Processor = processorFactory.get(config.type);
+    const Processor = processors.get(config.type);
     if (!Processor) {
       logger.debug(`createProcessor() - invalid processor type '${config.type}'`);
       return undefined;

@@ -1,6 +1,6 @@
 import { settings } from "#core";
+import type { BlockTable } from "#story";
 import { EarlierAppController } from "#widgets";
-import { type BlockTable, storyBlocks } from "./blocks";
 import { Skin } from "./skin";
 import { widgets } from "./widgets";
 
@@ -39,18 +39,12 @@ export class BaseSkin extends ProductSkin {
 const baseWidgets = { ...widgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
 
 const productBlocks: BlockTable = {
-  ...storyBlocks,
-  buttons: {
-    ...Object(storyBlocks.buttons),
-    detailedLink: "LNK-1",
-    "radio-button": "RB-1",
-  },
+  buttons: { detailedLink: "LNK-1", "radio-button": "RB-1" },
   calendar: "CL-1",
   "bar-chart": { single: "BC-1", multi: "CC-1" },
 };
 
 const baseBlocks: BlockTable = {
-  ...storyBlocks,
   textboxes: "TextBoxes",
   table: "TableBlock",
   tranList: "TableBlock",

@@ -7,9 +7,8 @@ import {
   settings,
 } from "#core";
 import { getTablesFormat } from "#processing";
-import type { StorySkin } from "#story";
+import { type BlockTable, blockFactory, blocksInForce, type StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
-import { registerBlockTable, storyBlocks } from "./blocks";
 import { registerStoryHelpers } from "./chart-helpers";
 import * as columnOptions from "./column-options";
 import * as drawingOptions from "./drawing-options";
@@ -55,7 +54,8 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
  */
 export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
-  protected readonly blocks = storyBlocks;
+  /** What other classes or versions draw than the families of blocks say. */
+  protected readonly blocks: BlockTable = {};
   /** For skins of hosts: the last story or widget that asked for blocks. */
   story?: unknown;
   private root?: HTMLElement;
@@ -94,7 +94,8 @@ export class Skin extends Options implements SkinController, StorySkin {
   }
 
   registerDefaultBlocks() {
-    registerBlockTable(this.blocks);
+    blockFactory.registerTable(blocksInForce);
+    blockFactory.registerTable(this.blocks);
   }
 
   registerDefaultChartHeplers() {

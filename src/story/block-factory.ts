@@ -1,7 +1,13 @@
 import { logger } from "#core";
 import type { BlockLayout } from "#processing";
 import { Block, type BlockClass, type BlockHost } from "./block";
-import { blockClasses, getClassName, getDefaultSubType } from "./block-catalog";
+import {
+  type BlockTable,
+  blockClasses,
+  blockMapping,
+  getClassName,
+  getDefaultSubType,
+} from "./block-catalog";
 import type { StoryContext } from "./contracts";
 
 export interface BlockRegistration {
@@ -40,6 +46,19 @@ class BlockFactory {
       choices.set(type, subTypes.set(subType, getClassName(type, version, subType)));
     } else if (version) {
       choices.set(type, getClassName(type, version));
+    }
+  }
+
+  registerTable(table: BlockTable) {
+    for (const [type, choice] of Object.entries(table)) {
+      if (typeof choice === "object") {
+        for (const [subType, version] of Object.entries(choice))
+          this.registerBlock(type, { version, subType });
+      } else if (typeof choice === "string" && choice in Object(blockMapping[type])) {
+        this.registerBlock(type, { version: choice });
+      } else {
+        this.registerBlock(type, { blockClass: choice });
+      }
     }
   }
 

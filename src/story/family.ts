@@ -1,10 +1,39 @@
-import { html, type MarkupValue, settings, type Template } from "#core";
+import { html, type MarkupValue, registerTemplates, settings, type Template } from "#core";
+import { type ProcessorClass, processors } from "#processing";
 import type { BlockClass } from "./block";
+import { type BlockTable, blockClasses, blockMapping, blocksInForce, type Catalog } from "./block-catalog";
 
-/** What one folder of blocks brings: its classes by their public names, and its templates by id. */
+/** What a type of block leads to. Stories name the type. */
+export interface BlockType {
+  /** Works out what is shown. Undefined for blocks that only hosts draw, without a story. */
+  processor: ProcessorClass | undefined;
+  /** The class, or the version in force, for each sub-type if there are any. Undefined where hosts bring the class. */
+  drawnBy: BlockTable[string] | undefined;
+  /** The names of the classes that draw its versions. The first sub-type is the usual one. */
+  versions?: Catalog[string];
+}
+
+/** What one folder of blocks brings. */
 export interface BlockFamily {
-  classes: Record<string, BlockClass>;
+  types?: Readonly<Record<string, BlockType>>;
+  /** Every class by its public name. */
+  classes?: Readonly<Record<string, BlockClass>>;
+  /** The processors that scripts of hosts know, by their public names. */
+  processors?: Readonly<Record<string, ProcessorClass>>;
   templates: Record<string, Template>;
+}
+
+/** Enters what families bring into the tables that stories are drawn from. A later family may replace a class. */
+export function addFamilies(families: readonly BlockFamily[]) {
+  for (const { types = {}, classes, templates } of families) {
+    registerTemplates(templates);
+    Object.assign(blockClasses, classes);
+    for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
+      if (processor) processors.set(type, processor);
+      if (drawnBy) blocksInForce[type] = drawnBy;
+      if (versions) blockMapping[type] = versions;
+    }
+  }
 }
 
 /**

@@ -138,8 +138,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     } catch (error) {
       this.isFlowing = false;
       const message = error instanceof Error ? error.message : String(error);
-      logger.debug(`The story '${this.getId()}' failed: ${message}`);
       messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
+      logger.error(`The story '${this.getId()}' can't be shown: ${message}`);
     }
   }
 

@@ -57,6 +57,16 @@ test("folders import only from the folders below them", () => {
   expect(crossings).toEqual([]);
 });
 
+test("what works out the data of blocks imports nothing that draws", () => {
+  const processors = [...imports].filter(([file]) => file.endsWith("/processor.ts"));
+  const strangers = processors.flatMap(([file, imported]) =>
+    imported
+      .filter(({ name }) => !/^#(core|processing)$|\/processor$/.test(name))
+      .map(({ name }) => `${file} imports ${name}`),
+  );
+  expect(strangers).toEqual([]);
+});
+
 test("only the API script contains core: the widget script uses the one on the page", () => {
   const bundled = new Set(["src/builds/primary/widgets.ts", "src/builds/second/widgets.ts"]);
   for (const importer of bundled) {

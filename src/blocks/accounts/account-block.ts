@@ -1,6 +1,6 @@
 import { displayedText, settings, spokenShare, texts } from "#core";
-import type { AccountOptionLayout, AccountSelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
+import type { AccountOptionLayout, AccountSelectorLayout } from "./processor";
 import type { AccountVersion } from "./versions";
 
 /** The data of an account's card, or of the card for all accounts. */

@@ -1,5 +1,5 @@
 import { html, type MarkupValue, markup, type Template, when } from "#core";
-import type { AccountOptionLayout } from "#processing";
+import type { AccountOptionLayout } from "./processor";
 
 /** What the cards of a ring and what is around them show. */
 export interface ShownRing {

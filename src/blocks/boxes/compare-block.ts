@@ -1,5 +1,5 @@
-import type { CompareLayout } from "#processing";
 import { Block } from "#story";
+import type { CompareLayout } from "./processor";
 
 /** Compares two or more series, each with a bar as long as its value. */
 export class CompareBlock extends Block<CompareLayout> {

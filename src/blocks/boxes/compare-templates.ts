@@ -1,6 +1,6 @@
 import { html, markup, type Template } from "#core";
-import type { CompareLayout } from "#processing";
 import { blockFrame } from "#story";
+import type { CompareLayout } from "./processor";
 
 const compare = ({ class: className, options }: CompareLayout) =>
   blockFrame(

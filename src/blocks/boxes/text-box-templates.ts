@@ -1,6 +1,6 @@
 import { html, type MarkupValue, markup, settings, type Template, when } from "#core";
-import type { TextBoxesLayout, TextBoxLayout } from "#processing";
 import { buildFrame, type PreparedLayout } from "#story";
+import type { TextBoxesLayout, TextBoxLayout } from "./processor";
 
 export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout {
   /** The folder and the file type of the icons, if they differ from the defaults. */

@@ -9,8 +9,8 @@ import {
   texts,
   when,
 } from "#core";
-import type { ButtonLayout, ButtonsLayout } from "#processing";
 import type { PreparedLayout } from "#story";
+import type { ButtonLayout, ButtonsLayout } from "./processor";
 
 export interface ShownButton extends ButtonLayout {
   /** The class of one half of a toggle, which serves as its id. */

@@ -10,8 +10,9 @@ import {
   texts,
   trackFocus,
 } from "#core";
-import { type CalendarDay, listDays, weekStart } from "#processing";
+import { type CalendarDay, listDays } from "#processing";
 import { Block } from "#story";
+import { weekStart } from "./processor";
 import { showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarVersion } from "./versions";

@@ -1,6 +1,6 @@
 import { html, type Markup, markup, nothing, settings, storySettings, type Template, when } from "#core";
-import { type CalendarLayout, type WeekDay, weekStart } from "#processing";
 import type { PreparedLayout } from "#story";
+import { type CalendarLayout, type WeekDay, weekStart } from "./processor";
 import { type CalendarVersion, calendarVersions } from "./versions";
 
 /** One cell of the month. Cells after the last day are empty. */

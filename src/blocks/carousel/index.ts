@@ -4,4 +4,4 @@ import { carouselTemplates } from "./templates";
 export { createCarousel } from "./create-carousel";
 export * from "./list-carousel";
 
-export const carouselFamily: BlockFamily = { classes: {}, templates: carouselTemplates };
+export const family: BlockFamily = { templates: carouselTemplates };

@@ -1,6 +1,6 @@
 import { html, markup } from "#core";
-import type { ColumnChartLayout } from "#processing";
 import { inDrawingOrder } from "./months";
+import type { ColumnChartLayout } from "./processor";
 
 /** A line across the months: what is planned, or usual. */
 export interface Budget {

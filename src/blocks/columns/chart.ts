@@ -1,8 +1,8 @@
 import { type Column, columnValues, layOutColumns } from "#charts";
-import type { ColumnChartLayout } from "#processing";
 import type { ColumnSizes } from "#story";
 import { isFlat, readBudgets, type ShownLine } from "./budget";
 import { arrangeMonths, hasSeries, type Month } from "./months";
+import type { ColumnChartLayout } from "./processor";
 import { type ColumnVersion, hasFigures } from "./versions";
 
 /** Everything that a chart shows, in drawing order and in px */

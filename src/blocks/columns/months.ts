@@ -1,6 +1,6 @@
 import { type BarGroup, groupBars, isChartMirrored } from "#charts";
 import { browserDetector, isOnPhone, monthNames, readOwn, spokenAmountOf, storySettings, texts } from "#core";
-import type { BarLayout, ColumnChartLayout } from "#processing";
+import type { BarLayout, ColumnChartLayout } from "./processor";
 
 /** One place on the axis, as it is shown and read aloud. */
 export interface Month extends BarGroup<BarLayout> {

@@ -1,11 +1,12 @@
 import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, settings, type Template, texts, when } from "#core";
-import type { BlockLayout, ColumnChartLayout } from "#processing";
+import type { BlockLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
 import { monthPicker, speakMonth } from "./month-picker";
 import { hasSeries, type Month, seriesNames } from "./months";
+import type { ColumnChartLayout } from "./processor";
 import { type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
 
 /** Layout data as the block completes it. */

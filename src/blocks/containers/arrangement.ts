@@ -1,5 +1,5 @@
-import type { ArrangementLayout } from "#processing";
 import { Container } from "./container";
+import type { ArrangementLayout } from "./processor";
 
 /** The width of one of several blocks side by side, with 3 pixels between them. */
 const shareOf = (count: number) => `calc(${100 / count}% - 3px)`;

@@ -1,6 +1,7 @@
 import { html, type MarkupValue, type Template } from "#core";
-import type { ArrangementLayout, ColumnBoxLayout } from "#processing";
+import type { ColumnBoxLayout } from "#processing";
 import { blockFrame } from "#story";
+import type { ArrangementLayout } from "./processor";
 
 const container = (kind: string, place: MarkupValue) =>
   blockFrame(kind, undefined, html`<div class="pstory-block-content">${place}</div>`);

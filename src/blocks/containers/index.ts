@@ -2,8 +2,14 @@ import type { BlockFamily } from "#story";
 import { Arrangement } from "./arrangement";
 import { ColumnBox } from "./column-box";
 import { containerTemplates } from "./container-templates";
+import { ArrangementProcessor, ColumnBoxProcessor } from "./processor";
 
-export const containersFamily: BlockFamily = {
+export const family: BlockFamily = {
+  types: {
+    "h-box": { processor: ColumnBoxProcessor, drawnBy: ColumnBox },
+    layout: { processor: ArrangementProcessor, drawnBy: Arrangement },
+  },
   classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
+  processors: { HBoxBlock: ColumnBoxProcessor, LayoutBlock: ArrangementProcessor },
   templates: containerTemplates,
 };

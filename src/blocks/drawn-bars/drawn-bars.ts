@@ -9,8 +9,8 @@ import {
   speakDrawing,
 } from "#charts";
 import { chartHelperFactory, firstChildFocusable, putFocus, settings, texts } from "#core";
-import type { ColumnChartLayout } from "#processing";
 import { Block, type StorySkin } from "#story";
+import type { ColumnChartLayout } from "../columns/processor";
 import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
 import { MonthButtons } from "./month-buttons";
 

@@ -1,7 +1,7 @@
 import { groupBars, type SvgColumnData, seriesOf } from "#charts";
 import { displayedText, nthDate, spokenAmountOf, storySettings, texts } from "#core";
-import type { BarLayout, ColumnChartLayout } from "#processing";
 import { hasSeries, seriesNames } from "../columns";
+import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 
 /** The layout data with each series in a list of its own, as chart helpers need it; a single one is a plain list. */
 export type DrawnData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;

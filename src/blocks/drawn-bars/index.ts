@@ -1,6 +1,6 @@
 import { html, type Template } from "#core";
-import type { ColumnChartLayout } from "#processing";
 import { type BlockFamily, blockFrame, versionClasses } from "#story";
+import { type ColumnChartLayout, ColumnChartProcessor } from "../columns/processor";
 import { DrawnBars, type DrawnBarsVersion } from "./drawn-bars";
 
 const versions = {
@@ -20,7 +20,11 @@ const template =
       "pstory-block-container",
     );
 
-export const drawnBarsFamily: BlockFamily = {
+export const family: BlockFamily = {
+  types: {
+    "pin-chart": { processor: ColumnChartProcessor, drawnBy: "SvgPinGraphChartBlock" },
+    "new-pin-chart": { processor: ColumnChartProcessor, drawnBy: undefined },
+  },
   classes: versionClasses(DrawnBars, versions),
   templates: {
     "pstory-block-bar-chart": template("bar-chart", ({ direction }) => `quorv-${direction}`),

@@ -1,7 +1,7 @@
 import { readShare, SpendingRing } from "#charts";
 import { append, fill, html, onceInView } from "#core";
-import type { EntityLayout } from "#processing";
 import { EntitySelector } from "./entity-selector";
+import type { EntityLayout } from "./processor";
 import { line } from "./selector-templates";
 
 /** Round icons in a row, each with a gauge of what was spent. The texts of the one in the middle are below them. */

@@ -1,6 +1,6 @@
 import { addAltTextToElement, onPress, readAloud, settings, texts } from "#core";
-import type { EntityListLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
+import type { EntityListLayout } from "./processor";
 
 export interface ShownEntityList extends EntityListLayout, PreparedLayout {
   /** The folder and the file type of the logos, if they differ from the defaults. */

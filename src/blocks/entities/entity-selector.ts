@@ -1,7 +1,7 @@
 import { displayedText, markupTemplate, spokenShare, storySettings, texts } from "#core";
-import type { EntityLayout, EntitySelectorLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { ListCarousel } from "../carousel";
+import type { EntityLayout, EntitySelectorLayout } from "./processor";
 import { type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {

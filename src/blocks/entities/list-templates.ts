@@ -8,9 +8,9 @@ import {
   type Template,
   when,
 } from "#core";
-import type { EntityListItemLayout } from "#processing";
 import { blockFrame, buildFrame } from "#story";
 import type { ShownEntityList } from "./entity-list";
+import type { EntityListItemLayout } from "./processor";
 
 const line = (name: string, text?: string) => html`<div class="${name}">${markup(text)}</div>`;
 

@@ -1,6 +1,6 @@
 import { html, type MarkupValue, markup, pictureAddress, type Template, when } from "#core";
-import type { EntityLayout } from "#processing";
 import type { ShownEntities } from "./entity-selector";
+import type { EntityLayout } from "./processor";
 
 /** The element around an entity selector is its frame, its container and its content at once. */
 const frame =

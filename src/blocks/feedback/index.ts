@@ -3,7 +3,7 @@ import { QuickReplyButtons } from "./quick-replies";
 import { feedbackTemplates } from "./templates";
 import { FeedbackUndoButton } from "./undo-button";
 
-export const feedbackFamily: BlockFamily = {
+export const family: BlockFamily = {
   classes: { QuickReplyButtons, FeedbackUndoButton },
   templates: feedbackTemplates,
 };

@@ -1,5 +1,6 @@
 import { html, markup, type Template } from "#core";
-import type { ButtonLayout, OptionsLayout } from "#processing";
+import type { OptionsLayout } from "#processing";
+import type { ButtonLayout } from "../buttons/processor";
 
 interface Reply extends ButtonLayout {
   answerTxt?: string;

@@ -1,6 +1,6 @@
 import { html, type Template, when } from "#core";
-import type { ImageLayout } from "#processing";
 import { buildFrame, type PreparedLayout } from "#story";
+import type { ImageLayout } from "./processor";
 
 export interface ShownImage extends ImageLayout, PreparedLayout {
   /** The folder of the picture, if it is not the default one for stories. */

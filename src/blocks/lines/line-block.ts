@@ -1,7 +1,7 @@
 import type { ChartHelper, LineChartOptions } from "#charts";
 import { chartHelperFactory, isPlainMap, type PlainMap, settings, texts, trackFocus } from "#core";
-import type { LineChartLayout } from "#processing";
 import { Block } from "#story";
+import type { LineChartLayout } from "./processor";
 import type { LineVersion } from "./versions";
 
 /** Projects write their options in groups, which are merged here. Only "skinCtrlConfig" is kept as it is. */

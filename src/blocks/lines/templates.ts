@@ -1,5 +1,5 @@
 import { html, type Template, when } from "#core";
-import type { LineChartLayout } from "#processing";
+import type { LineChartLayout } from "./processor";
 import { type LineVersion, lineVersions } from "./versions";
 
 const template = ({ frame, tooltip, isTooltipSilent, isFocusable }: LineVersion) => {

@@ -1,4 +1,5 @@
 import { append, html, settings } from "#core";
+import { BlockProcessor } from "#processing";
 import { Block, type BlockFamily, blockFrame } from "#story";
 
 /**
@@ -42,7 +43,8 @@ class MapBlock extends Block {
   }
 }
 
-export const mapFamily: BlockFamily = {
+export const family: BlockFamily = {
+  types: { map: { processor: BlockProcessor, drawnBy: MapBlock } },
   classes: { MapBlock },
   templates: {
     "pstory-block-map": (layout) =>

@@ -10,10 +10,10 @@ import {
   settings,
   texts,
 } from "#core";
-import type { PieChartLayout, SliceLayout } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, readFlow } from "./colors";
 import { lookOf } from "./look";
+import type { PieChartLayout, SliceLayout } from "./processor";
 import { describeArrow, describeSlice, nameOf, sliceInfo, speak } from "./slice-info";
 import { type RingOptions, type RingVersion, usualOptions } from "./versions";
 

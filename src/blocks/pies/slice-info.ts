@@ -1,5 +1,5 @@
 import { fill, html, type MarkupValue, markup, spokenText, texts } from "#core";
-import type { SliceLayout } from "#processing";
+import type { SliceLayout } from "./processor";
 import type { InfoPart } from "./versions";
 
 /** Stories that name slices by the column "category" have only its value. */

@@ -1,4 +1,5 @@
 import type { BlockFamily } from "#story";
+import { ColumnChartProcessor } from "../columns/processor";
 import { PinRows } from "./pin-rows";
 import { pinTemplates } from "./templates";
 
@@ -8,7 +9,15 @@ class StandingPins extends PinRows {
   }
 }
 
-export const pinsFamily: BlockFamily = {
+export const family: BlockFamily = {
+  types: {
+    "pin-graph": {
+      processor: ColumnChartProcessor,
+      drawnBy: "PC-H-1",
+      versions: { "PC-H-1": "PinGraphChartBlock", "PC-V-3": "PinGraphChartBlockPCV3" },
+    },
+    "pinGraph-chart": { processor: undefined, drawnBy: PinRows },
+  },
   classes: { PinGraphChartBlock: PinRows, PinGraphChartBlockPCV3: StandingPins },
   templates: pinTemplates,
 };

@@ -1,7 +1,7 @@
 import { chartTitle, pinRows } from "#charts";
 import { html, isOnPhone, type Markup, markup, spokenAmountOf, type Template, texts, when } from "#core";
-import type { BarLayout, ColumnChartLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
+import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 
 export interface ShownPins extends ColumnChartLayout<BarLayout>, PreparedLayout {
   index?: number;

@@ -1,6 +1,6 @@
 import { after, settings, spokenShare, type TextId, texts } from "#core";
-import type { CounterLayout } from "#processing";
 import { Block, type PreparedLayout, quizClasses } from "#story";
+import type { CounterLayout } from "./processor";
 import type { CounterVersion } from "./versions";
 
 /** The longest bar, in per cent, so that its number has room beside it. */

@@ -1,6 +1,6 @@
 import { html, markup, type Template, when } from "#core";
-import type { AnswerLayout, CounterLayout, QuestionLayout } from "#processing";
 import type { PreparedLayout } from "#story";
+import type { AnswerLayout, CounterLayout, QuestionLayout } from "./processor";
 import { type CounterVersion, counterVersions, type QuestionVersion, questionVersions } from "./versions";
 
 export interface ShownQuestion extends QuestionLayout, PreparedLayout {

@@ -1,6 +1,6 @@
 import { clickByKeys, storySettings } from "#core";
-import type { TabsLayout } from "#processing";
 import { OptionsBlock, type PreparedLayout } from "#story";
+import type { TabsLayout } from "./processor";
 
 /** A row of tabs with a line under the chosen one. */
 export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { template: string }> {

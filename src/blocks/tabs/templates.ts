@@ -1,6 +1,6 @@
 import { html, markup, type Template, when } from "#core";
-import type { TabsLayout } from "#processing";
 import type { PreparedLayout } from "#story";
+import type { TabsLayout } from "./processor";
 
 type Tabs = TabsLayout & PreparedLayout;
 

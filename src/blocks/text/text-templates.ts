@@ -1,6 +1,6 @@
 import { html, markup, type Template, when } from "#core";
-import type { DateBoxLayout, TextLayout } from "#processing";
 import { blockFrame, buildFrame } from "#story";
+import type { DateBoxLayout, TextLayout } from "./processor";
 
 export interface ShownText extends TextLayout {
   useExternalHeaderColor?: boolean;

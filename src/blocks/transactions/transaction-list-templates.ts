@@ -1,5 +1,6 @@
 import { html, type Markup, type MarkupValue, markup, type Template, when } from "#core";
-import type { TransactionListLayout, TransactionRow } from "#processing";
+import type { TransactionRow } from "#processing";
+import type { TransactionListLayout } from "../tables/processor";
 import { iconAddress, type ListWithIcons } from "./icons";
 
 export interface ShownTransactions extends TransactionListLayout, ListWithIcons {}

@@ -3,6 +3,11 @@ import type { BlockDefinition, BlockLayout } from "../contracts";
 import { TextTemplate } from "../expressions";
 import type { StoryModel } from "../model";
 
+/** Which processor works out which type of block. Families of blocks bring theirs. */
+export const processors = new Map<string, ProcessorClass>();
+
+export type ProcessorClass = new (...args: ConstructorParameters<typeof BlockProcessor>) => BlockProcessor;
+
 /** A place in the story, for the log. */
 export interface BlockPlace {
   config: BlockDefinition;

@@ -1,5 +1,10 @@
 import { readDate } from "#core";
-import type { CalendarTransaction } from "./calendar";
+
+export interface CalendarTransaction {
+  id: unknown;
+  date: unknown;
+  type: "In" | "Out" | null;
+}
 
 /** What the cells of a calendar are worked out from: a block of a story or of a card, in which anything may be missing. */
 export interface CalendarPeriod {

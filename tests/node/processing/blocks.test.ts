@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from "vite
 import { quorvane, type ReplyCallback, type ServerProxy, settings, storySettings } from "#core";
 import {
   type BlockDefinition,
-  type CalendarLayout,
   type ColumnBoxLayout,
   type ProcessingOptions,
   StoryProcessor,
 } from "#processing";
+import type { CalendarLayout } from "../../../src/blocks/calendar/processor";
 import { resetStorySettings } from "./story-settings";
 
 let logged: MockInstance<typeof console.error>;

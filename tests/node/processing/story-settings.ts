@@ -1,4 +1,8 @@
+import { blockFamilies } from "#blocks";
 import { storySettings } from "#core";
+import { addFamilies } from "#story";
+
+addFamilies(blockFamilies);
 
 const defaults = { ...storySettings.configMap };
 

@@ -1,7 +1,5 @@
 import type { PlainMap } from "#core";
-import type { BlockLayout } from "../contracts";
-import { looselyEqual, toFixed } from "../expressions";
-import { asSvgText, ChartProcessor } from "./chart-processor";
+import { asSvgText, type BlockLayout, ChartProcessor, looselyEqual, toFixed } from "#processing";
 
 /** One slice: the row of the story's table without the columns that these fields replace. */
 export interface SliceLayout {

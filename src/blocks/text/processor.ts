@@ -1,5 +1,4 @@
-import type { BlockLayout } from "../contracts";
-import { BlockProcessor } from "./block-processor";
+import { type BlockLayout, BlockProcessor } from "#processing";
 
 /** "txt" and "text" */
 export interface TextLayout extends BlockLayout {

@@ -1,7 +1,11 @@
-import { ExpressionTemplate } from "../expressions";
-import { OptionModel } from "../model";
-import type { OptionLayout, OptionsLayout } from "./options";
-import { type OptionDefinition, OptionsProcessor } from "./options";
+import {
+  ExpressionTemplate,
+  type OptionDefinition,
+  type OptionLayout,
+  OptionModel,
+  type OptionsLayout,
+  OptionsProcessor,
+} from "#processing";
 
 export interface EntityLayout extends OptionLayout {
   text2?: string;

@@ -1,19 +1,12 @@
-import { type BlockDefinition, type BlockLayout, quietly } from "../contracts";
-import { Expression } from "../expressions";
-import { BlockProcessor } from "./block-processor";
-
-export interface BoxColumnLayout {
-  /** Twelve is the whole width. */
-  width?: number;
-  "v-align"?: string;
-  class?: string;
-  blocks: BlockLayout[];
-}
-
-/** "h-box": blocks in columns beside each other */
-export interface ColumnBoxLayout extends BlockLayout {
-  columns: BoxColumnLayout[];
-}
+import {
+  type BlockDefinition,
+  type BlockLayout,
+  BlockProcessor,
+  type BoxColumnLayout,
+  type ColumnBoxLayout,
+  Expression,
+  quietly,
+} from "#processing";
 
 /** "layout": blocks in the arrangement that `layout` names */
 export interface ArrangementLayout extends BlockLayout {

@@ -1,9 +1,14 @@
 import { isPlainMap } from "#core";
-import { quietly } from "../contracts";
-import { Expression, withoutMarkup } from "../expressions";
-import { OptionModel } from "../model";
-import type { OptionLayout, OptionsLayout } from "./options";
-import { type OptionDefinition, OptionsProcessor } from "./options";
+import {
+  Expression,
+  type OptionDefinition,
+  type OptionLayout,
+  OptionModel,
+  type OptionsLayout,
+  OptionsProcessor,
+  quietly,
+  withoutMarkup,
+} from "#processing";
 
 export interface ButtonLayout extends OptionLayout {
   /** The place of the host that the button leads to. */

@@ -1,17 +1,9 @@
 import { settings, storySettings, weekDays } from "#core";
-import type { BlockLayout } from "../contracts";
-import { TypedTable } from "../tables";
-import { BlockProcessor } from "./block-processor";
+import { type BlockLayout, BlockProcessor, type CalendarTransaction, TypedTable } from "#processing";
 
 export interface WeekDay {
   dayName: string;
   shortDayName?: string;
-}
-
-export interface CalendarTransaction {
-  id: unknown;
-  date: unknown;
-  type: "In" | "Out" | null;
 }
 
 /** "calendar" */

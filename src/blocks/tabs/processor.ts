@@ -1,5 +1,4 @@
-import type { OptionsLayout } from "./options";
-import { type OptionDefinition, OptionsProcessor } from "./options";
+import { type OptionDefinition, type OptionsLayout, OptionsProcessor } from "#processing";
 
 /** "tabs" */
 export interface TabsLayout extends OptionsLayout {

@@ -1,6 +1,4 @@
-import type { BlockLayout } from "../contracts";
-import { lateData, TypedTable } from "../tables";
-import { BlockProcessor } from "./block-processor";
+import { type BlockLayout, BlockProcessor, lateData, TypedTable } from "#processing";
 
 /** "tranList" and "table": the table as it is stored */
 export interface TransactionListLayout extends BlockLayout {

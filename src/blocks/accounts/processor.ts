@@ -1,5 +1,5 @@
-import { EntityProcessor } from "./entities";
-import type { OptionDefinition, OptionLayout, OptionsLayout } from "./options";
+import type { OptionDefinition, OptionLayout, OptionsLayout } from "#processing";
+import { EntityProcessor } from "../entities/processor";
 
 export interface AccountOptionLayout extends OptionLayout {
   text2?: string;

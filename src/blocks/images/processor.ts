@@ -1,5 +1,4 @@
-import type { BlockLayout } from "../contracts";
-import { BlockProcessor, noText } from "./block-processor";
+import { type BlockLayout, BlockProcessor, noText } from "#processing";
 
 /** "image" */
 export interface ImageLayout extends BlockLayout {

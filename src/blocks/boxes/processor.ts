@@ -1,6 +1,4 @@
-import { OptionModel } from "../model";
-import type { OptionsLayout } from "./options";
-import { type OptionDefinition, OptionsProcessor } from "./options";
+import { type OptionDefinition, OptionModel, type OptionsLayout, OptionsProcessor } from "#processing";
 
 export interface TextBoxLayout {
   label: string;

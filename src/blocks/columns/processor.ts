@@ -1,8 +1,13 @@
 import { hasOwn, logger, monthName, type PlainMap, storySettings } from "#core";
-import type { BlockLayout } from "../contracts";
-import { Expression, looselyEqual, toFixed } from "../expressions";
-import type { TypedTable } from "../tables";
-import { ChartProcessor, type ListedValues } from "./chart-processor";
+import {
+  type BlockLayout,
+  ChartProcessor,
+  Expression,
+  type ListedValues,
+  looselyEqual,
+  type TypedTable,
+  toFixed,
+} from "#processing";
 
 /** One bar or pin. */
 export interface BarLayout {

@@ -1,7 +1,10 @@
-import type { BlockLayout } from "../contracts";
-import { BlockProcessor } from "./block-processor";
-import type { OptionLayout } from "./options";
-import { type OptionDefinition, OptionsProcessor } from "./options";
+import {
+  type BlockLayout,
+  BlockProcessor,
+  type OptionDefinition,
+  type OptionLayout,
+  OptionsProcessor,
+} from "#processing";
 
 /** "counter": how a quiz went */
 export interface CounterLayout extends BlockLayout {

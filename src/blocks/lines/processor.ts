@@ -1,8 +1,6 @@
 import { type PlainMap, storySettings } from "#core";
-import { amountFormat } from "../expressions";
-import type { ListedValues } from "./chart-processor";
-import type { AxisChartLayout } from "./columns";
-import { type ChartAxes, ColumnChartProcessor } from "./columns";
+import { amountFormat, type ListedValues } from "#processing";
+import { type AxisChartLayout, type ChartAxes, ColumnChartProcessor } from "../columns/processor";
 
 export interface LinePoint {
   label?: string;
