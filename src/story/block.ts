@@ -98,10 +98,13 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
     onceInView(this.frameEl, share, this.signal, () => this.enterView?.());
   }
 
+  /** What the template gets besides the data of the story. */
+  protected completeLayout?(layout: Layout): Partial<Layout>;
+
   beforeRender(el: HTMLElement, layout: Layout) {
     this.el = el;
     this.layoutInstructions = layout;
-    layout.isFirstBlock = this.isFirstBlock;
+    Object.assign(layout, { isFirstBlock: this.isFirstBlock }, this.completeLayout?.(layout));
   }
 
   render(el: HTMLElement, _layout?: Layout) {

@@ -46,15 +46,20 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     return `account-selector-${this.version.name}`;
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
-    super.beforeRender(el, layout);
+  protected override completeLayout({
+    options,
+    directory,
+    extension,
+  }: ShownAccounts): Partial<ShownAccounts> {
     const { hasPictures, hasBrackets } = this.version;
-    this.accounts = [...layout.options.filter(isAll), ...layout.options.filter((option) => !isAll(option))];
-    layout.assetDirectory = layout.directory || "account_types";
-    layout.assetExtension = layout.extension || settings.read("defaultIconExtension");
-    layout.showIcon = settings.verifyConfig("showASIcon", hasPictures);
-    layout.showAllAccountCountText = settings.read("showAllAccountCountText");
-    if (hasBrackets !== undefined) layout.showBrackets = settings.verifyConfig("showBrackets", hasBrackets);
+    this.accounts = [...options.filter(isAll), ...options.filter((option) => !isAll(option))];
+    return {
+      assetDirectory: directory || "account_types",
+      assetExtension: extension || settings.read("defaultIconExtension"),
+      showIcon: settings.verifyConfig("showASIcon", hasPictures),
+      showAllAccountCountText: settings.read("showAllAccountCountText"),
+      ...(hasBrackets !== undefined && { showBrackets: settings.verifyConfig("showBrackets", hasBrackets) }),
+    };
   }
 
   /** Adds what the card of an account shows besides the data of its option. */

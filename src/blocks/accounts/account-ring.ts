@@ -52,11 +52,10 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
   private all?: RingAccount;
   private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
 
-  override beforeRender(el: HTMLElement, layout: Layout) {
-    super.beforeRender(el, layout);
-    this.all = layout.options.find(isAll);
-    Object.assign(layout, {
-      options: layout.options.filter((option) => option !== this.all),
+  protected override completeLayout({ options }: Layout) {
+    this.all = options.find(isAll);
+    return {
+      options: options.filter((option) => option !== this.all),
       showHeaderTabs: this.all !== undefined,
       headersArray: [
         { text: texts.getText("lblaccSelectAll"), isAll: true },
@@ -70,7 +69,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       prev: texts.getText("lblaccSelectPreviousAcc"),
       numberPrefAccessibility: texts.getText("lblaccSelectAccountAccessibility"),
       accountSelectorText: texts.getText("lblAccessibiliotyAccountSelectorText"),
-    } satisfies Partial<ShownRing>);
+    } satisfies Partial<ShownRing>;
   }
 
   private get tabs() {

@@ -25,15 +25,18 @@ export class AccountSelector extends AccountBlock {
   /** In Hebrew the cards are in reverse order on the page, and the last one is read first. */
   private isReversed = false;
 
-  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
-    super.beforeRender(el, layout);
+  protected override completeLayout(layout: ShownAccounts) {
     const { hasTabs } = this.version;
     this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
-    layout.isAllCard = Boolean(
-      hasTabs && settings.verifyConfig("showASTabs", hasTabs) && this.accounts.some(isAll),
-    );
-    layout.allAccountsHeaderLabel = texts.getText("lblaccSelectAll");
-    layout.chooseAccountHeaderLabel = texts.getText("lblaccSelectChoose");
+    const shared = super.completeLayout(layout);
+    return {
+      ...shared,
+      isAllCard: Boolean(
+        hasTabs && settings.verifyConfig("showASTabs", hasTabs) && this.accounts.some(isAll),
+      ),
+      allAccountsHeaderLabel: texts.getText("lblaccSelectAll"),
+      chooseAccountHeaderLabel: texts.getText("lblaccSelectChoose"),
+    };
   }
 
   override render(el: HTMLElement) {

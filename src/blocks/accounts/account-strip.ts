@@ -3,13 +3,15 @@ import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-bl
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
 export class AccountStrip extends AccountBlock {
-  override beforeRender(el: HTMLElement, layout: ShownAccounts) {
-    super.beforeRender(el, layout);
-    layout.options = this.accounts.map((option) => this.completeCard(option));
-    layout.isMultipleAccounts = this.accounts.length > 1;
-    layout.texts = {
-      allAccountsTxt: texts.getText("lblaccSelectAll"),
-      chooseAccountHeaderTxt: texts.getText("lblChooseAccount"),
+  protected override completeLayout(layout: ShownAccounts) {
+    return {
+      ...super.completeLayout(layout),
+      options: this.accounts.map((option) => this.completeCard(option)),
+      isMultipleAccounts: this.accounts.length > 1,
+      texts: {
+        allAccountsTxt: texts.getText("lblaccSelectAll"),
+        chooseAccountHeaderTxt: texts.getText("lblChooseAccount"),
+      },
     };
   }
 

@@ -5,15 +5,11 @@ import type { ShownTextBoxes } from "./text-box-templates";
 /** A few figures side by side, each with a label and perhaps an icon. */
 abstract class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without its own icon gets the default one. */
-  override beforeRender(el: HTMLElement, layout: ShownTextBoxes) {
-    const { options, baseUrl, directory, extension } = layout;
-    if (settings.read("showBoxesIcons") && options.some(({ image }) => image)) {
-      const folder = `${baseUrl}/${directory || "category_icons"}`;
-      layout.icons = options.map(({ image }) =>
-        pictureAddress(folder, image, extension || settings.read("defaultIconExtension")),
-      );
-    }
-    super.beforeRender(el, layout);
+  protected override completeLayout({ options, baseUrl, directory, extension }: ShownTextBoxes) {
+    if (!settings.read("showBoxesIcons") || !options.some(({ image }) => image)) return {};
+    const folder = `${baseUrl}/${directory || "category_icons"}`;
+    const ending = extension || settings.read("defaultIconExtension");
+    return { icons: options.map(({ image }) => pictureAddress(folder, image, ending)) };
   }
 
   override afterRender(el: HTMLElement) {

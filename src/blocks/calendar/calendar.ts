@@ -21,13 +21,14 @@ import type { CalendarVersion } from "./versions";
 export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   private days: CalendarDay[] = [];
 
-  override beforeRender(el: HTMLElement, layout: ShownCalendar) {
-    super.beforeRender(el, layout);
+  protected override completeLayout(layout: ShownCalendar) {
     this.days = listDays(layout, weekStart());
-    layout.allDays = showDays(this.days, this.version);
-    layout.numOfWeeks = Math.ceil(this.days.length / 7);
     const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
-    layout.accessibilityTexts = { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") };
+    return {
+      allDays: showDays(this.days, this.version),
+      numOfWeeks: Math.ceil(this.days.length / 7),
+      accessibilityTexts: { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") },
+    };
   }
 
   override afterRender(el: HTMLElement) {

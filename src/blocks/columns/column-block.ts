@@ -21,12 +21,14 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownColumns) {
+  protected override completeLayout(given: ShownColumns) {
     const { version, sizes, story } = this;
-    if (version.isReversed) Object.assign(layout, reverseSeries(layout));
-    layout.chart = layOutChart(layout, version, sizes, story.room);
-    layout.config = { indicatorType: settings.verifyConfig("indicatorType", version.indicatorType) };
-    super.beforeRender(el, layout);
+    const layout = version.isReversed ? { ...given, ...reverseSeries(given) } : given;
+    return {
+      ...layout,
+      chart: layOutChart(layout, version, sizes, story.room),
+      config: { indicatorType: settings.verifyConfig("indicatorType", version.indicatorType) },
+    };
   }
 
   /** A chart without months shows nothing. */

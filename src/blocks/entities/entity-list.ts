@@ -17,17 +17,18 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
 
-  override beforeRender(el: HTMLElement, layout: ShownEntityList) {
-    super.beforeRender(el, layout);
-    layout.texts = {
-      lastModifiedlbl: texts.getText("lastPaymentlbl"),
-      ...(this.isSeparate && {
-        doubleTabButton: texts.getText("accessibilityEntityListDoubleTab", undefined),
-      }),
+  protected override completeLayout({ directory, extension }: ShownEntityList) {
+    return {
+      texts: {
+        lastModifiedlbl: texts.getText("lastPaymentlbl"),
+        ...(this.isSeparate && {
+          doubleTabButton: texts.getText("accessibilityEntityListDoubleTab", undefined),
+        }),
+      },
+      assetDirectory: directory || "logos",
+      assetExtension: extension || settings.read("defaultIconExtension"),
+      isEntityListAmountOnBottom: settings.read("isEntityListAmountOnBottom"),
     };
-    layout.assetDirectory = layout.directory || "logos";
-    layout.assetExtension = layout.extension || settings.read("defaultIconExtension");
-    layout.isEntityListAmountOnBottom = settings.read("isEntityListAmountOnBottom");
   }
 
   override afterRender(el: HTMLElement) {

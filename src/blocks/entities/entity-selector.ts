@@ -26,13 +26,14 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     return `entity-selector-${subType || "icons"}`;
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownEntities) {
-    super.beforeRender(el, layout);
+  protected override completeLayout({ directory, extension }: ShownEntities) {
     this.config = readConfig(this.version, this.subType);
     const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
-    layout.assetDirectory = layout.directory || defaultAssetDirectory;
-    layout.assetExtension = layout.extension || defaultAssetExtension;
-    layout.catalogClass = `quorv-ES${catalogNumber}-${this.subType}-block`;
+    return {
+      assetDirectory: directory || defaultAssetDirectory,
+      assetExtension: extension || defaultAssetExtension,
+      catalogClass: `quorv-ES${catalogNumber}-${this.subType}-block`,
+    };
   }
 
   override render(el: HTMLElement) {

@@ -8,17 +8,11 @@ export class ImageBlock extends Block<ShownImage> {
     return "image";
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownImage) {
-    const { url, baseUrl, directory, fileType } = layout;
+  protected override completeLayout({ url, baseUrl, directory, fileType }: ShownImage) {
+    if (url.startsWith("http")) return { source: url };
     const name = url.replace(/(.)\.[^.]*$/s, "$1");
-    layout.source = url.startsWith("http")
-      ? url
-      : pictureAddress(
-          `${baseUrl}/${directory || "story_images"}`,
-          name,
-          fileType || settings.read("defaultImageExtension"),
-        );
-    super.beforeRender(el, layout);
+    const ending = fileType || settings.read("defaultImageExtension");
+    return { source: pictureAddress(`${baseUrl}/${directory || "story_images"}`, name, ending) };
   }
 
   override afterRender() {

@@ -16,13 +16,12 @@ export class PinRows extends Block<ShownPins> {
     return this.isUpright ? "pure-pinGraph-chart-pcv3" : "pure-pinGraph-chart";
   }
 
-  override beforeRender(el: HTMLElement, chart: ShownPins) {
-    super.beforeRender(el, chart);
+  protected override completeLayout({ mode }: ShownPins) {
     const kinds = [
-      String(chart.mode).toLowerCase() === "out" && "quorv-negative",
+      String(mode).toLowerCase() === "out" && "quorv-negative",
       isChartMirrored() && "pstory-pinGraph-chart-rtl",
     ];
-    chart.kind = kinds.filter(Boolean).join(" ");
+    return { kind: kinds.filter(Boolean).join(" ") };
   }
 
   /** A chart without amounts shows nothing. */

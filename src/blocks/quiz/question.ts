@@ -11,13 +11,14 @@ const times = { reveal: 500, goOn: 2000, settle: 2350 };
 export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
   private isAnswered = false;
 
-  override beforeRender(el: HTMLElement, layout: ShownQuestion) {
-    super.beforeRender(el, layout);
-    const { totalNumberOfQuestions: total, questionNumber: number } = layout;
+  protected override completeLayout({
+    totalNumberOfQuestions: total,
+    questionNumber: number,
+  }: ShownQuestion) {
     const hasMarks = settings.verifyConfig("showPaginationAsIndicators", Boolean(this.version.hasMarks));
-    if (!hasMarks || total === undefined || number === undefined) return;
-    layout.indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
-    layout.showPagination = true;
+    if (!hasMarks || total === undefined || number === undefined) return {};
+    const indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
+    return { indicators, showPagination: true };
   }
 
   override afterRender(el: HTMLElement) {

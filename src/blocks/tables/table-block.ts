@@ -20,36 +20,33 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     return layout ? `table-${layout}` : "table";
   }
 
-  override beforeRender(el: HTMLElement, layout: Shown) {
-    super.beforeRender(el, layout);
-    this.addTexts(layout);
-    if (layout.rows) this.writeTable(layout);
-    else if (!layout.groups) {
+  protected override completeLayout(layout: Shown): Partial<Shown> {
+    const isOfSubscriptions = layout.class === "quorv-subscriptions";
+    if (!layout.rows && !layout.groups) {
       logger.debug("TableBlock.beforeRender() Error: invalid rows property - not rendering");
     }
+    return {
+      balanceLabel: texts.getText("lblbalance"),
+      loadingText: texts.getText("loading"),
+      legendTexts: [legendEntry("scheduled", "lblScheduled"), legendEntry("estimated", "lblEstimated")],
+      ...(isOfSubscriptions && { subscriptionTexts: { lblLastPayment: texts.getText("lastPaymentlbl") } }),
+      ...(layout.rows && this.writeTable(layout)),
+    } as Partial<Shown>;
   }
 
-  protected addTexts(layout: Shown) {
-    layout.balanceLabel = texts.getText("lblbalance");
-    layout.loadingText = texts.getText("loading");
-    layout.legendTexts = [legendEntry("scheduled", "lblScheduled"), legendEntry("estimated", "lblEstimated")];
-    if (layout.class === "quorv-subscriptions") {
-      layout.subscriptionTexts = { lblLastPayment: texts.getText("lastPaymentlbl") };
-    }
-  }
-
-  private writeTable(layout: Shown) {
+  private writeTable(layout: Shown): Partial<ShownTable> {
     const formats = this.story.uxCtrl.getTablesFormat();
     const format = formats[this.getHtmlTemplateId(layout.class, layout.type)] ?? formats["table-default"];
     const write = rowWriter(format?.displayColumns ?? {});
     const rows = readRows(layout as FactTable).map((row) => this.readRow(row));
     if (format?.isGroup && format.groupingField) {
       const groups = groupRows(rows, format.groupingField);
-      layout.groups = groups.map((group) => ({ ...write(group), rows: group.rows.map(write) }));
-      delete layout.rows;
-    } else {
-      layout.rows = rows.map(write) as ShownTable["rows"];
+      return {
+        groups: groups.map((group) => ({ ...write(group), rows: group.rows.map(write) })),
+        rows: undefined,
+      };
     }
+    return { rows: rows.map(write) as ShownTable["rows"] };
   }
 
   /** A payment without a day yet gets a text that says so. */

@@ -24,11 +24,14 @@ export class TransactionListBlock extends TableBlockProduct<ShownTransactionTabl
     return `table-${layout}${layout.includes("quorv-txlist1") ? "-new" : ""}`;
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownTransactionTable) {
-    super.beforeRender(el, layout);
-    layout.config = readSettings();
-    const [transaction] = layout.rows ?? [];
-    if (transaction) layout.transactionData = { description: transaction.transaction, ...transaction };
+  protected override completeLayout(layout: ShownTransactionTable) {
+    const shown = super.completeLayout(layout);
+    const [transaction] = shown.rows ?? [];
+    return {
+      ...shown,
+      config: readSettings(),
+      ...(transaction && { transactionData: { description: transaction.transaction, ...transaction } }),
+    };
   }
 
   protected override readRow(row: PlainMap) {

@@ -8,11 +8,9 @@ export class DateBoxBlock extends Block<ShownDate> {
     return "date-box";
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownDate) {
-    const day = dayNumber(layout.date);
-    if (typeof day === "number")
-      Object.assign(layout, { day, month: nameMonth(layout.date, this.story.lang) });
-    super.beforeRender(el, layout);
+  protected override completeLayout({ date }: ShownDate) {
+    const day = dayNumber(date);
+    return typeof day === "number" ? { day, month: nameMonth(date, this.story.lang) } : {};
   }
 }
 

@@ -9,12 +9,12 @@ export class TextBlock extends Block<ShownText> {
     return className === "note" || className === "quorv-note" ? "txt-note" : "txt";
   }
 
-  override beforeRender(el: HTMLElement, layout: ShownText) {
-    const { class: className = "", text } = layout;
-    layout.text = parseEmoji(text);
-    layout.useExternalHeaderColor = Boolean(quorvane.config.theme?.headerColor);
-    layout.needAccessibility = className === "quorv-H4" || className === "quorv-H5";
-    super.beforeRender(el, layout);
+  protected override completeLayout({ class: className, text }: ShownText) {
+    return {
+      text: parseEmoji(text),
+      useExternalHeaderColor: Boolean(quorvane.config.theme?.headerColor),
+      needAccessibility: className === "quorv-H4" || className === "quorv-H5",
+    };
   }
 
   override afterRender(el: HTMLElement) {

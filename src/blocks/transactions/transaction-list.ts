@@ -9,11 +9,11 @@ const details =
 
 /** The transactions of a table, one row each. Its versions bring the markup. */
 export class TransactionsListBlock extends Block<ShownTransactions> {
-  override beforeRender(el: HTMLElement, layout: ShownTransactions) {
-    super.beforeRender(el, layout);
-    layout.tableObject = convertTableToObject(layout, this.story.model);
+  protected override completeLayout(layout: ShownTransactions) {
+    const tableObject = convertTableToObject(layout, this.story.model);
     // Comments were filled in after the layout was checked.
-    refuseScripts(layout.tableObject);
+    refuseScripts(tableObject);
+    return { tableObject };
   }
 
   override render(el: HTMLElement) {
