@@ -14,6 +14,7 @@ import {
   openDialog,
   quorvane,
   reporter,
+  reportIds,
   settings,
   showFailure,
   showWaiting,
@@ -210,9 +211,8 @@ export class BudgetsWidget extends WidgetBase {
   /** Without an insight the ids are empty texts. If they were missing, the previous insight's ids would be sent. */
   private report(type: string, { budgetKey }: Budget) {
     const { insightId = "", instanceId = "" } = this.config;
-    const ids = settings.read("budgetsKnowInsight")
-      ? { insightId: instanceId, instanceId: insightId }
-      : { insightId, instanceId };
-    reporter.report({ type, value: budgetKey, ...ids });
+    const ids = { insightId, instanceId };
+    const isSwapped = settings.read("budgetsKnowInsight");
+    reporter.report({ type, value: budgetKey, ...(isSwapped ? reportIds(ids) : ids) });
   }
 }

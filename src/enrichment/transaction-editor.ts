@@ -142,9 +142,7 @@ function save(
   const refreshes = refreshesHost && list.autoRefresh === true;
   const written = refreshes ? writeChanges(story.model.facts, transaction, changes) : [];
   const { events, reports } = describeChanges(transaction, changes);
-  // The two ids are swapped on purpose, as in all reports.
-  const ids = { insightId: quorvane.config.instanceId, instanceId: story.insight?.id };
-  for (const report of reports) reporter.report({ ...report, ...ids });
+  for (const report of reports) reporter.report({ ...story.reportIds, ...report });
   if (written.length > 0) story.refresh();
 
   const messageId = `confirmation-text-${refreshes ? "" : "not-"}updated-story`;

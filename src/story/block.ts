@@ -187,7 +187,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
   }
 
   protected notifyReportEvent(params: ReportEventParams) {
-    reporter.report(params);
+    reporter.report({ ...this.story.reportIds, ...params });
   }
 
   /** Is so much of the block in view that it may start to move? */

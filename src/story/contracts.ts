@@ -1,4 +1,4 @@
-import type { Template } from "#core";
+import type { ReportEventParams, Template } from "#core";
 import type { BlockLayout, StoryScope, TableFormat } from "#processing";
 
 /** What a block may know of its story. */
@@ -9,6 +9,8 @@ export interface StoryContext {
   readonly uxCtrl: StorySkin;
   /** The size of the widgets in pixels, read once before anything is drawn. */
   readonly room: { width: number; height: number };
+  /** The ids that reports of its blocks have, if a widget has opened the story. */
+  readonly reportIds?: ReportEventParams;
   getTemplate(id: string): Template;
 }
 

@@ -1,4 +1,4 @@
-import { isPlainMap, logger, type PlainMap, type WidgetHost } from "#core";
+import { isPlainMap, logger, type PlainMap, type ReportEventParams, type WidgetHost } from "#core";
 import type { StoryDefinition, StoryTexts } from "#processing";
 import type { StorySkin } from "./contracts";
 
@@ -15,6 +15,10 @@ export interface StoryConfig {
   params?: PlainMap;
   expressions?: Record<string, string>;
   insight?: { id?: string };
+  /** What reports of its blocks say about the insight. */
+  reportIds?: ReportEventParams;
+  /** The choices that its start brought along. */
+  presets?: unknown;
   lang?: string;
   defaultLang?: string;
   /** The skin of the widget that opened the story; without one the story gets its own. */

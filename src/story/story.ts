@@ -6,10 +6,8 @@ import {
   isPlainMap,
   logger,
   messenger,
-  type PlainMap,
   quorvane,
   type SkinController,
-  settings,
   storySettings,
 } from "#core";
 import {
@@ -33,15 +31,6 @@ import { readPresets, type StoryConfig } from "./story-config";
 import { makeRoomForTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
-
-const processingSettings = [
-  "useProjectDefaultCurrency",
-  "supportHtmlTagInProcessor",
-  "amountFormat",
-  "dateFormat",
-  "currencySymbol",
-  "supportCollapse",
-];
 
 /** Does a block hold the story back until the customer has answered it? */
 const isGate = ({ type, buttonType, class: className }: BlockLayout) =>
@@ -91,6 +80,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.defaultLang = cfg.defaultLang || "en";
     this.lang = cfg.lang || this.defaultLang;
     this.uxCtrl = cfg.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
+  }
+
+  get reportIds() {
+    return this.cfg.reportIds;
   }
 
   getId() {
@@ -147,15 +140,14 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private open() {
     this.uxCtrl.registerBlocks();
     const { cfg, storyDef: story, texts, expressions, insight } = this;
-    const customizationOptions: PlainMap = { lang: this.lang };
-    for (const key of processingSettings) customizationOptions[key] = settings.getConfig(key);
+    storySettings.followProject();
     const options = {
       story,
       texts,
       externalParams: cfg.params,
       facts: cfg.data ?? cfg.insightFacts,
       expressions,
-      customizationOptions,
+      customizationOptions: { lang: this.lang },
       insightId: insight?.id,
       lateDataListener: this,
     };
@@ -195,7 +187,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** An action that opened this story may bring choices that were made outside it. */
   private presetVariables() {
-    for (const [name, value] of Object.entries(readPresets(quorvane.config.teaserVariablesPayload))) {
+    const { presets = quorvane.config.teaserVariablesPayload } = this.cfg;
+    for (const [name, value] of Object.entries(readPresets(presets))) {
       this.blockSessionManager.blockProcessorManager.setBlockVarValue({ var: name }, value);
     }
   }

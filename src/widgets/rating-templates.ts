@@ -33,6 +33,6 @@ registerTemplates({
 });
 
 /** One star: the input takes the focus, its label the tap. */
-export const star = (id: string, label: string) => html`
-  <input type="radio" class="quorv-rating-input" tabindex="-1" name="rating" id="${id}" aria-label="${label}"
+export const star = (id: string, group: string, label: string) => html`
+  <input type="radio" class="quorv-rating-input" tabindex="-1" name="${group}" id="${id}" aria-label="${label}"
   ><label for="${id}"></label>`;

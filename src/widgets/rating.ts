@@ -1,6 +1,8 @@
 import {
   append,
   end,
+  freeGroup,
+  freeId,
   logger,
   markupTemplate,
   quorvane,
@@ -98,8 +100,10 @@ export class RatingWidget extends WidgetController implements Widget {
   private drawStars(stars: HTMLElement) {
     const position = [...(this.el.parentElement?.children ?? [])].indexOf(this.el);
     const label = texts.getText("accessibilityRatingLevelTitle");
+    const group = freeGroup("rating");
     for (let index = 0; index < Number(stars.dataset.ratingMax); index++) {
-      append(stars, star(`${this.insightId}_${position}_rating_${index}`, `${label} ${index + 1}`));
+      const id = freeId(`${this.insightId}_${position}_rating_${index}`);
+      append(stars, star(id, group, `${label} ${index + 1}`));
     }
   }
 

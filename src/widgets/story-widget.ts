@@ -10,6 +10,7 @@ import {
   quorvane,
   readOwn,
   reporter,
+  reportIds,
   type StartConfig,
   settings,
   showFailure,
@@ -37,9 +38,7 @@ export class StoryWidget extends WidgetController implements Widget {
 
   constructor(config: StartConfig) {
     super(config);
-    const { insightId, instanceId, userId } = config;
-    // Crossed on purpose: a start calls `insightId` what reports call `instanceId`, and the other way round.
-    reporter.setValue({ instanceId: insightId ?? "", insightId: instanceId ?? "", userId });
+    reporter.setValue({ ...reportIds(config), userId: config.userId });
     messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
@@ -123,6 +122,8 @@ export class StoryWidget extends WidgetController implements Widget {
       params,
       expressions: payload.expressions,
       insight: { id: insightId },
+      presets: this.config.teaserVariablesPayload ?? {},
+      reportIds: reportIds(this.config),
       data: payload.facts,
       uxCtrl: this.parentCtrl?.uxCtrl as StorySkin,
       showTitle: settings.read("showTitle"),

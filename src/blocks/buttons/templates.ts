@@ -1,4 +1,6 @@
 import {
+  freeGroup,
+  freeId,
   html,
   isShown,
   linkAddress,
@@ -22,6 +24,8 @@ export interface ShownButtons extends ButtonsLayout, PreparedLayout {
   options: ShownButton[];
   /** The options are answers to a question. Their texts may be formatted; all others are plain. */
   typeRadio?: boolean;
+  /** The name that its answers share. */
+  group?: string;
 }
 
 type Kind = "link" | "button";
@@ -62,9 +66,12 @@ const button = (option: ShownButton, voice?: Voice) => html`
     class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
 
 /** The versions add their own attributes to the input or to its label. */
-const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup; label?: Markup }) => html`
-  <input id="pstory-radio-${option.id}" name="radio-${block.id}" type="radio"${when(option.selected, () => " checked")}${added.input}>
-  <label for="pstory-radio-${option.id}"${added.label}>${block.typeRadio ? markup(option.text) : option.text}</label>`;
+const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup; label?: Markup }) => {
+  const id = freeId(`pstory-radio-${option.id}`);
+  return html`
+  <input id="${id}" name="${block.group}" type="radio"${when(option.selected, () => " checked")}${added.input}>
+  <label for="${id}"${added.label}>${block.typeRadio ? markup(option.text) : option.text}</label>`;
+};
 
 const bareAnswer: Draw = (option, block) => html`
   <div class="pstory-button pstory-radio-button${chosen(option)} quorv-ripple-closed" tabindex="0"${marks(option)}>
@@ -89,8 +96,9 @@ const description = ({ txt2 }: ShownButton) =>
 /** A version: the classes of its frame, how it draws an option, and whether its content can take the focus. */
 const version =
   (classes: Classes, draw: Draw, { focusable = false } = {}): Template =>
-  (block: ShownButtons) =>
-    html`
+  (layout: ShownButtons) => {
+    const block = { ...layout, group: freeGroup(`radio-${layout.id}`) };
+    return html`
     <div id="pstory-block-buttons_${block.id}" class="pstory-block-frame ${classes(block)}">
       <div class="pstory-block-container">
         <div class="pstory-block-content"${when(focusable, () => html` tabindex="-1"`)}>
@@ -98,6 +106,7 @@ const version =
         </div>
       </div>
     </div>`;
+  };
 
 const plain =
   (kind: string): Classes =>

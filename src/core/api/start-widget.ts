@@ -1,6 +1,7 @@
 import { logger } from "../log";
 import { elementOf } from "../page/elements";
 import { settings } from "../settings/project-settings";
+import { storySettings } from "../settings/story-settings";
 import { isPlainMap } from "../tools/own-entries";
 import type { StartConfig } from "./host";
 import { initialize } from "./initialize";
@@ -33,6 +34,7 @@ export function startWidget(given: StartConfig) {
 const masters = new Map<Element, Widget>();
 
 function startMaster(config: StartConfig, place: Element) {
+  storySettings.followProject();
   const master = widgetFactory.createWidget("master", config);
   for (const [earlierPlace, earlier] of masters) {
     if (earlierPlace.isConnected && !place.contains(earlierPlace)) continue;

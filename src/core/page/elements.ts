@@ -18,6 +18,20 @@ export function elementsOf(value: ElementLike | null | undefined): HTMLElement[]
   return Array.from(value ?? []) as HTMLElement[];
 }
 
+function numberUntilFree(wanted: string, isTaken: (name: string) => boolean) {
+  let name = wanted;
+  for (let number = 2; isTaken(name); number++) name = `${wanted}-${number}`;
+  return name;
+}
+
+/** The id that is wanted, with a number at its end if another widget on the page has it already. */
+export const freeId = (wanted: string) =>
+  numberUntilFree(wanted, (id) => document.getElementById(id) !== null);
+
+/** The same for the name that radio buttons share. */
+export const freeGroup = (wanted: string) =>
+  numberUntilFree(wanted, (name) => document.getElementsByName(name).length > 0);
+
 /** Replaces the content of an element. */
 export function fill(element: Element, content: Markup) {
   element.innerHTML = content.toString();

@@ -16,6 +16,18 @@ export interface ReportEventParams {
   protocolVersion?: string;
 }
 
+/** The server reads the two ids of a start the other way round. */
+export const reportIds = ({
+  insightId = "",
+  instanceId = "",
+}: {
+  insightId?: string;
+  instanceId?: string;
+}) => ({
+  insightId: instanceId,
+  instanceId: insightId,
+});
+
 /** Reports what the customer does. It remembers who the customer is and which insight is open. */
 export class Reporter extends ReportMessage {
   readonly params = {

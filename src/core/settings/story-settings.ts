@@ -1,5 +1,6 @@
 import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
+import { settings } from "./project-settings";
 
 const defaults = {
   dateFormat: "MM/DD/YY",
@@ -12,6 +13,15 @@ const defaults = {
   context: "",
   serverCallBack: "" as unknown,
 };
+
+/** What a project decides for stories and cards alike. */
+const ofProject = [
+  "dateFormat",
+  "amountFormat",
+  "currencySymbol",
+  "useProjectDefaultCurrency",
+  "supportHtmlTagInProcessor",
+] as const;
 
 export type StorySettingKey = keyof typeof defaults;
 
@@ -30,6 +40,11 @@ export class StorySettings {
   startMap() {
     this.configMap = { ...this.configMap };
     return this.configMap;
+  }
+
+  /** Takes over the formats and the currency of the project. */
+  followProject() {
+    for (const key of ofProject) this.setConfig(key, settings.getConfig(key));
   }
 
   getConfig<K extends StorySettingKey>(key: K): (typeof defaults)[K];
