@@ -8,7 +8,7 @@ import { drawSvgColumns, keepLatest } from "./svg-columns";
 import type { MonthTap } from "./svg-months";
 
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
-export const isChartMirrored = () => storySettings.isRtl() && settings.verifyConfig("enableChartsRTL", true);
+export const isChartMirrored = () => storySettings.isRtl() && settings.choose("enableChartsRTL", true);
 
 /** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
 interface Drawer {

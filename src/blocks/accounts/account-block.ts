@@ -56,9 +56,9 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     return {
       assetDirectory: directory || "account_types",
       assetExtension: extension || settings.read("defaultIconExtension"),
-      showIcon: settings.verifyConfig("showASIcon", hasPictures),
+      showIcon: settings.choose("showASIcon", hasPictures),
       showAllAccountCountText: settings.read("showAllAccountCountText"),
-      ...(hasBrackets !== undefined && { showBrackets: settings.verifyConfig("showBrackets", hasBrackets) }),
+      ...(hasBrackets !== undefined && { showBrackets: settings.choose("showBrackets", hasBrackets) }),
     };
   }
 

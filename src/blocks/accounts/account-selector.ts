@@ -31,9 +31,7 @@ export class AccountSelector extends AccountBlock {
     const shared = super.completeLayout(layout);
     return {
       ...shared,
-      isAllCard: Boolean(
-        hasTabs && settings.verifyConfig("showASTabs", hasTabs) && this.accounts.some(isAll),
-      ),
+      isAllCard: Boolean(hasTabs && settings.choose("showASTabs", hasTabs) && this.accounts.some(isAll)),
       allAccountsHeaderLabel: texts.getText("lblaccSelectAll"),
       chooseAccountHeaderLabel: texts.getText("lblaccSelectChoose"),
     };

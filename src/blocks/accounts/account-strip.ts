@@ -67,7 +67,7 @@ export class AccountStrip extends AccountBlock {
   }
 
   private showChoice(index: number) {
-    const isEachNamed = !settings.verifyConfig("multiCardOnView", true);
+    const isEachNamed = !settings.choose("multiCardOnView", true);
     const spoken = this.speakCards(this.layoutInstructions.options, (_card, i) => isEachNamed || i === index);
     for (const [i, card] of this.cards.entries()) {
       card.ariaLabel = spoken[i] ?? null;

@@ -18,7 +18,7 @@ function flowClass(transactions: readonly CalendarTransaction[], flows: Calendar
 
 /** The cells of a month, with the classes and attributes that styles and hosts use. */
 export function showDays(days: CalendarDay[], { flows }: CalendarVersion): ShownDay[] {
-  const showsFlows = settings.verifyConfig("setCalendarTransactionType", flows !== undefined);
+  const showsFlows = settings.choose("setCalendarTransactionType", flows !== undefined);
   const isRounded = settings.read("setCalendarRoundedEdges");
 
   return days.map(({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePlaces }) => {

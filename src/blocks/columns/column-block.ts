@@ -76,7 +76,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     super.bindEvents();
     const { version } = this;
     const key = hasFigures(version) ? "isComparableBarClickable" : "isBarClickable";
-    if (!settings.verifyConfig(key, version.isBarClickable)) return;
+    if (!settings.choose(key, version.isBarClickable)) return;
     this.find(".quorv-bars-wrapper")[0]?.addEventListener("click", ({ target }) => {
       const place = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
       if (place) this.picker?.choose([...(place.parentElement?.children ?? [])].indexOf(place));
@@ -163,7 +163,7 @@ function placeBubble({ style }: HTMLElement, share: number) {
 function moveWidth(element: HTMLElement | undefined, change: () => void) {
   const before = element?.offsetWidth;
   change();
-  if (!element || !settings.verifyConfig("animateTooltipWidth", true)) return;
+  if (!element || !settings.choose("animateTooltipWidth", true)) return;
   const widths = [before, element.offsetWidth].map((width) => ({ width: `${width}px` }));
   element.animate(widths, { duration: motionTime(200), easing: "ease-in-out" });
 }

@@ -83,8 +83,7 @@ const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf:
   const side = isInFirstHalf ? "left" : "right";
   const kinds = [
     `quorv-month-${String(category ?? "")}`,
-    settings.verifyConfig("addTooltipAlignment", true) &&
-      `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
+    settings.choose("addTooltipAlignment", true) && `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
     isChosen && "quorv-selected",
   ];
   const state = when(isChosen, () => html` aria-selected="true"`);

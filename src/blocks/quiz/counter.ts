@@ -62,8 +62,8 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
     const show = (selector: string, className: string) => () => {
       for (const element of this.find(selector)) element.classList.add(className);
     };
-    const barTime = settings.verifyConfig("counterBarsDuration", 500);
-    const numberTime = settings.verifyConfig("counterAnswersDuration", 1500);
+    const barTime = settings.choose("counterBarsDuration", 500);
+    const numberTime = settings.choose("counterAnswersDuration", 1500);
     after(barTime, this.signal, show(".quorv-counter-bar, .quorv-bold", "quorv-counter-bar-animated"));
     after(numberTime, this.signal, show(".quorv-correct-answer", "quorv-correct-answer-animated"));
   }

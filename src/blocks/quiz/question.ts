@@ -15,7 +15,7 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     totalNumberOfQuestions: total,
     questionNumber: number,
   }: ShownQuestion) {
-    const hasMarks = settings.verifyConfig("showPaginationAsIndicators", Boolean(this.version.hasMarks));
+    const hasMarks = settings.choose("showPaginationAsIndicators", Boolean(this.version.hasMarks));
     if (!hasMarks || total === undefined || number === undefined) return {};
     const indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
     return { indicators, showPagination: true };

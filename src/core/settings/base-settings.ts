@@ -1,6 +1,6 @@
 const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
 
-/** Every setting with its default. Later layers override it: a build, the server, a skin, the host. */
+/** The settings that have a default of their own. Later layers override it: a build, the server, a skin, the host. */
 export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
@@ -91,3 +91,27 @@ export const baseSettings = {
     basicColorPalette: ["#0059b1"],
   },
 };
+
+/** Settings that only projects set. Without one, the version of a block decides. */
+export interface ProjectChoices {
+  addTooltipAlignment: boolean;
+  animateTooltipWidth: boolean;
+  counterAnswersDuration: number;
+  counterBarsDuration: number;
+  enableAutoRefresh: boolean;
+  enableChartsRTL: boolean;
+  enablePieRTL: boolean;
+  entitySelector: object;
+  isBarClickable: boolean;
+  isComparableBarClickable: boolean;
+  lineChartConfigs: object;
+  mapCenter: { latitude: number; longitude: number };
+  mapService: object;
+  multiCardOnView: boolean;
+  pinChartConfigs: { isHorizontal?: boolean };
+  setCalendarTransactionType: boolean;
+  showASIcon: boolean;
+  showASTabs: boolean;
+  showBrackets: boolean;
+  showPaginationAsIndicators: boolean;
+}

@@ -1,4 +1,4 @@
-import { baseSettings } from "./base-settings";
+import { baseSettings, type ProjectChoices } from "./base-settings";
 
 export type Settings = typeof baseSettings;
 
@@ -19,6 +19,11 @@ export class ProjectSettings {
   /** A setting in the type of its default, which holds where no layer has one. */
   read<Key extends keyof Settings>(key: Key): Settings[Key] {
     return this.config[key] == null ? baseSettings[key] : this.verifyConfig(key, baseSettings[key]);
+  }
+
+  /** What a project has chosen, else what is usual for the version of a block. */
+  choose<Key extends keyof ProjectChoices>(key: Key, usual: ProjectChoices[Key]) {
+    return this.verifyConfig(key, usual);
   }
 
   /** For hosts, and for what may have any type: the value as it was given. */
