@@ -33,7 +33,7 @@ function currencyText(currency?: string) {
   if (currency === undefined) return "null";
   const text = currency.trim();
   if (/^\p{L}{1,3}$/u.test(text)) return `${text} || "${text}"`;
-  return text.replace(/^(\p{Sc}?|\p{L}{1,3}\.)$/u, '"$&"');
+  return text.replace(/^(\p{L}{0,3}[\p{Sc}./]+|)$/u, '"$&"');
 }
 
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");

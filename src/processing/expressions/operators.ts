@@ -1,3 +1,5 @@
+import { isDataSource } from "../contracts";
+
 /**
  * The operators of the expression language. Values are of any type and convert as those of the platform do, which
  * is why they are used on `unknown` here.
@@ -12,8 +14,9 @@ export const looselyEqual = (left: unknown, right: unknown) => left == right;
 export const withoutNoise = (value: unknown) =>
   typeof value === "number" && !Number.isInteger(value) ? Number(value.toPrecision(15)) : value;
 
-/** A value as customers read it: what is missing or no number is an empty text. */
-export const writeValue = (value: unknown) => (value == null || Number.isNaN(value) ? "" : String(value));
+/** A value as customers read it: what is missing or no number, and a whole table, is an empty text. */
+export const writeValue = (value: unknown) =>
+  value == null || Number.isNaN(value) || isDataSource(value) ? "" : String(value);
 
 function add(left: unknown, right: unknown) {
   const isText = typeof left === "string" || typeof right === "string";

@@ -14,7 +14,7 @@ export function readText(cell: unknown) {
 }
 
 /** The digits of an account or card: as a number they would change. */
-const digitsThatCount = /^\s*(0\d|\d{16})/;
+const digitsThatCount = /^\s*\d{16}/;
 
 /** The number at the start of a text; a text without one stays as it is. */
 function readNumber(cell: unknown) {

@@ -65,11 +65,14 @@ export function sortRows(
   return result;
 }
 
-/** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the first gap. */
+/** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the widest gap. */
 export function beginAfterGap(rows: Row[], monthOf: (row: Row) => number) {
-  const gap = rows.findIndex((row, index) => {
-    const previous = rows[index - 1];
-    return previous !== undefined && Math.abs(monthOf(row) - monthOf(previous)) > 1;
-  });
-  return gap > 0 ? [...rows.slice(gap), ...rows.slice(0, gap)] : rows;
+  const gapBefore = (index: number) => {
+    const before = rows[(index || rows.length) - 1] ?? [];
+    const [month, previous] = [monthOf(rows[index] ?? []), monthOf(before)];
+    return index > 0 ? month - previous : month + 12 - previous;
+  };
+  let first = 0;
+  for (let index = 1; index < rows.length; index++) if (gapBefore(index) > gapBefore(first)) first = index;
+  return [...rows.slice(first), ...rows.slice(0, first)];
 }
