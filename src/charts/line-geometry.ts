@@ -30,32 +30,45 @@ const softCurve = curveCardinal.tension(0.1);
 
 const monthOf = (category: unknown) => (/^(0?[1-9]|1[0-2])$/.test(String(category)) ? Number(category) : 0);
 
-/** Points in time for months, which may run into the next year, or for dates. Anything else is spaced evenly. */
-function placeInTime(categories: readonly unknown[]) {
-  const months = categories.map(monthOf);
-  if (months.every(Boolean)) {
-    let year = 0;
-    return months.map((month, i) => {
-      if (month < (months[i - 1] ?? 0)) year++;
-      return 12 * year + month;
-    });
-  }
-  const days = categories.map((category) => readDate(String(category)));
-  if (days.some((day) => Number.isNaN(day.getTime()))) return categories.map((_, i) => i);
-  // Months are spaced evenly, whatever day the data of a month ends on.
-  const counted = days.map((day) => 12 * day.getFullYear() + day.getMonth());
-  return new Set(counted).size === days.length ? counted : days.map((day) => day.getTime());
+/** A month that is lower than the one before it belongs to the next year. */
+function countMonths(months: readonly number[]) {
+  let year = 0;
+  return months.map((month, i) => {
+    if (month < (months[i - 1] ?? 0)) year++;
+    return 12 * year + month;
+  });
 }
 
+const spanOf = (times: readonly number[]) => Math.max(...times) - Math.min(...times);
+
 /** Months of the axis and of the line count from the same year, even if they begin in different months. */
-function placeTicks(ticks: readonly unknown[], categories: readonly unknown[], times: readonly number[]) {
-  const tickTimes = placeInTime(ticks);
-  for (const [i, category] of categories.entries()) {
-    const shared = ticks.findIndex((tick) => String(tick) === String(category));
-    const distance = (times[i] ?? 0) - (tickTimes[shared] ?? Number.NaN);
-    if (!Number.isNaN(distance)) return tickTimes.map((time) => time + distance);
+function alignMonths(times: readonly number[], others: readonly number[]) {
+  const sameMonths = times.map((time) => others.find((other) => (other - time) % 12 === 0));
+  // A list with its newest month first seems to take years: then the other one says when each month is.
+  if (spanOf(times) > spanOf(others) && !sameMonths.includes(undefined)) return sameMonths as number[];
+  const shared = sameMonths.findIndex((month) => month !== undefined);
+  const distance = (sameMonths[shared] ?? 0) - (times[shared] ?? 0);
+  return times.map((time) => time + distance);
+}
+
+/**
+ * Points and ticks in time, counted alike: months, which may run into the next year, or dates. Anything else is spaced
+ * evenly.
+ */
+function placeInTime(points: readonly unknown[], ticks: readonly unknown[]) {
+  const months = [points.map(monthOf), ticks.map(monthOf)] as const;
+  if (months.flat().every(Boolean)) {
+    const [ofPoints, ofTicks] = [countMonths(months[0]), countMonths(months[1])];
+    const times = spanOf(ofPoints) > spanOf(ofTicks) ? alignMonths(ofPoints, ofTicks) : ofPoints;
+    return [times, alignMonths(ofTicks, times)];
   }
-  return tickTimes;
+  const days = [points, ticks].map((list) => list.map((category) => readDate(String(category))));
+  if (days.flat().some((day) => Number.isNaN(day.getTime())))
+    return [points, ticks].map((list) => list.map((_, i) => i));
+  // Months are spaced evenly, whatever day the data of a month ends on.
+  const counted = days.map((list) => list.map((day) => 12 * day.getFullYear() + day.getMonth()));
+  const isMonthly = counted.every((list) => new Set(list).size === list.length);
+  return isMonthly ? counted : days.map((list) => list.map((day) => day.getTime()));
 }
 
 /** The height of the straight line between two points at `x`. Outside the line it is that of the nearest end. */
@@ -74,8 +87,7 @@ function heightAt(x: number, places: readonly Place[]) {
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
   const { width, height, bottom = height, isMirrored } = sizes;
   const categories = points.map(({ category }) => category);
-  const times = placeInTime(categories);
-  const tickTimes = placeTicks(ticks, categories, times);
+  const [times = [], tickTimes = []] = placeInTime(categories, ticks);
   const values = points.flatMap(({ value }) => value ?? []);
   const [start, end] = [Math.min(...times, ...tickTimes), Math.max(...times, ...tickTimes)];
   const [low, high] = [Math.min(...values), Math.max(...values)];
