@@ -1,14 +1,11 @@
-import { type BaseType, type Selection, selectAll, selection } from "d3-selection";
 import { fill, isOldAndroidVersion, markup } from "#core";
 
-declare module "d3-selection" {
-  interface Selection<GElement extends BaseType, Datum, PElement extends BaseType, PDatum> {
-    /** The last node alone. */
-    last(): Selection<GElement, Datum, PElement, PDatum>;
-  }
+/** What labels need of a selection of the chart library that a host uses. */
+interface Texts {
+  each(step: (this: Element, ...args: unknown[]) => void): this;
+  filter(keeps: (datum: unknown, index: number, nodes: ArrayLike<Element>) => boolean): this;
+  node(): Element | null;
 }
-
-type Texts = Selection<Element, unknown, BaseType, unknown>;
 
 /** The mark before the items of a list, by the list's second class. */
 const bullets = new Map([
@@ -73,10 +70,8 @@ function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: u
   });
 }
 
-const ownText: (this: Texts, ...args: unknown[]) => unknown = selection.prototype.text;
-
 /**
- * What labels need beyond the chart library. Amounts come as markup, which a drawing can't hold: `html` writes it as
+ * For selections of the chart library that a host uses. Amounts come as markup, which a drawing can't hold: `html` writes it as
  * nested spans.
  */
 export const svgTextExtensions = {
@@ -88,16 +83,15 @@ export const svgTextExtensions = {
   },
 
   last(this: Texts) {
-    return selectAll(this.nodes().slice(-1));
+    return this.filter((_datum, index, nodes) => index === nodes.length - 1);
   },
 
   /** Old Android web views can't show spans given as text, so they are removed there. */
   text(this: Texts, ...args: unknown[]) {
-    if (args.length === 0 || !isOldAndroidVersion()) return ownText.apply(this, args);
+    if (args.length === 0) return this.node()?.textContent ?? "";
     return eachLabel(this, args[0], (node, text) => {
-      node.textContent = readLabel(text).firstElementChild?.textContent ?? String(text ?? "");
+      const plain = isOldAndroidVersion() && readLabel(text).firstElementChild?.textContent;
+      node.textContent = plain || String(text ?? "");
     });
   },
 };
-
-Object.assign(selection.prototype, svgTextExtensions);

@@ -1,6 +1,14 @@
-import { select, selectAll } from "d3-selection";
+import { type BaseType, select, selectAll, selection } from "d3-selection";
 import { expect, test, vi } from "vitest";
-import "#charts";
+import { svgTextExtensions } from "#charts";
+
+declare module "d3-selection" {
+  interface Selection<GElement extends BaseType, Datum, PElement extends BaseType, PDatum> {
+    last(): Selection<GElement, Datum, PElement, PDatum>;
+  }
+}
+
+Object.assign(selection.prototype, svgTextExtensions);
 
 const texts = (count: number) => {
   document.body.innerHTML = `<svg>${"<text></text>".repeat(count)}</svg>`;
