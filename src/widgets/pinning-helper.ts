@@ -5,7 +5,7 @@ import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 const wheelStep = 50;
 
 /** So much of the story pinned blocks may cover: the rest must be enough to read on. */
-const largestShare = 2 / 3;
+const largestShare = 1 / 3;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 

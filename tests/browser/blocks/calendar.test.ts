@@ -76,7 +76,7 @@ test("a week scrolls to its first payment, which is below the month if that is p
     "D",
   ]);
   open([month, list], { uxCtrl, data: { bills: { ...bills, rows } } });
-  find(".pstory-frame").style.minHeight = "600px";
+  find(".pstory-frame").style.minHeight = "1200px";
   weeks()[1]?.click();
   await expect.poll(() => find(".pstory-fixed .quorv-calendar-month")).not.toBeNull();
   const distance = () => {

@@ -47,7 +47,7 @@ function open(deviceType: string, needed?: number) {
   }));
   const { story } = openStory([{ id: "d", blocks }]);
   const frame = find(".pstory-frame");
-  frame.style.height = "400px";
+  frame.style.minHeight = "600px";
   const title = find(".pstory-title-wrapper");
   const strips = findAll(".pstory-collapse-enabled");
   return {
@@ -95,12 +95,12 @@ test("in large text a block needs more room, and is pinned only if enough is lef
   expect(story.pinned()).toEqual(["first: 90", "second: 90"]);
 
   const smallPhone = open("quorv-mobile", 90);
-  find(".pstory-frame").style.height = "240px";
+  find(".pstory-frame").style.minHeight = "360px";
   await smallPhone.scrollTo(600);
   expect(smallPhone.pinned()).toEqual(["first: 90"]);
 });
 
-test("blocks are not pinned on tablets, in a quiz, if they cover most of the story, or during typing", async () => {
+test("blocks are not pinned on tablets, in a quiz, if they cover much of the story, or during typing", async () => {
   const tablet = open("quorv-tablet");
   await tablet.scrollTo(600);
   expect(tablet.pinned()).toEqual([]);
@@ -111,6 +111,7 @@ test("blocks are not pinned on tablets, in a quiz, if they cover most of the sto
   expect(quiz.pinned()).toEqual([]);
 
   const smallPhone = open("quorv-mobile");
+  find(".pstory-frame").style.minHeight = "70px";
   find(".pstory-frame").style.height = "70px";
   await smallPhone.scrollTo(600);
   expect(smallPhone.pinned()).toEqual([]);
