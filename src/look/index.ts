@@ -2,3 +2,4 @@
 import "./index.css";
 import "./blocks";
 import "../enrichment/transaction-editor.css";
+import "./touch.css";
