@@ -22,6 +22,7 @@ import {
 } from "./transports";
 import {
   callServer,
+  fetchNextList,
   findInboxOf,
   findWidgetContainer,
   keepWayBack,
@@ -181,5 +182,6 @@ export class EventDelegate implements HostBridge {
     const start = { ...config, el: findWidgetContainer() };
     if (quorvane.config.isPayload) this.startWidgetWithPayload(start);
     else startInPage(start);
+    fetchNextList();
   }
 }

@@ -42,9 +42,21 @@ export function rememberCard(card: unknown) {
   usedInsight = (card as Card | null)?.config?.insight?.id ?? usedInsight;
 }
 
+/** The list to return to. It is fetched while the customer is away, so that the way back takes no time. */
+let nextList: Pick<StartConfig, "payload"> = {};
+
+/** Called after a story has asked for its data, by which its insight is read. */
+export function fetchNextList() {
+  if (chooseTeasers().widgetType !== "teaser-widget") return;
+  quorvane.getInboxInsights(quorvane.config.bankInfo, (payload) => {
+    nextList = { payload };
+  });
+}
+
 /** Called when a story or the budget screen opens: adds an entry to the browser's history for the way back. */
 export function keepWayBack() {
   isAway = true;
+  nextList = {};
   addEventListener("popstate", goBack);
   if (!Object(history.state).isAway) history.pushState({ isAway }, "");
 }
@@ -84,7 +96,8 @@ export function returnToTeasers({ el, payload: _payload, filter: _filter, ...con
   isAway = false;
   // Beside an inbox only the story is closed.
   if (place?.id === "quorvane-story") place.replaceChildren();
-  else startInPage({ ...config, ...chooseTeasers(), el: findWidgetContainer() });
+  else startInPage({ ...config, ...chooseTeasers(), ...nextList, el: findWidgetContainer() });
+  nextList = {};
 }
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;
@@ -97,6 +110,7 @@ export function runActionInPage(action: PlainMap) {
   if (action.actionType === "openStory") {
     keepWayBack();
     startInPage({ ...Object(action.payload), widgetType: "story-widget", el: document.body });
+    fetchNextList();
   } else if (action.actionType === "callQuorvaneAPI") {
     callServer(action);
     console.log("callQuorvaneAPI");

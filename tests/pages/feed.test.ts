@@ -100,6 +100,18 @@ test("closing a story on a phone returns to its card, at the same scroll positio
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
+test("a closed story gives way to the list without a request, and the page is as high as the phone", async () => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage("primary"));
+  await page.getByText("Payday is in two weeks").tap();
+  await page.getByText("You have $842").waitFor();
+  await page.waitForLoadState("networkidle");
+  await page.route("**/quorvane/execute", () => {});
+  await page.getByRole("button", { name: "back" }).tap();
+  await page.getByText("Payday is in two weeks").waitFor();
+  expect(await page.evaluate("document.documentElement.scrollHeight - innerHeight")).toBe(0);
+});
+
 test("a swipe in the carousel shows the next insight, and still scrolls the page", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary", { teasersView: "Carousel", userId: "reader" }));

@@ -74,7 +74,7 @@ test("a story that the host passes is used only for the first insight", async ()
   expect(opened()).toEqual(["2"]);
 });
 
-test("the list has the whole width until a story is shown, and on a web page only the story can be closed", async () => {
+test("a waiting list has the whole width, one with insights keeps its place, and on a web page only the story can be closed", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open();
   find("main").style.width = "1200px";
@@ -84,7 +84,8 @@ test("the list has the whole width until a story is shown, and on a web page onl
   expect(widthOfList()).toBeLessThan(600);
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).not.toBeNull();
   find("#quorvane-story").replaceChildren();
-  await expect.poll(widthOfList).toBe(1200);
+  await expect.poll(() => find("#quorvane-story-inner-container").offsetWidth).toBe(0);
+  expect(widthOfList()).toBeLessThan(600);
 
   open({ payload: [], deviceType: "web" });
   find("main").style.width = "1200px";
