@@ -51,6 +51,9 @@ function listInsights(customer, { lang = "en" }) {
   return { insights, numberOfUnreadInsights: insights.filter(({ status }) => status !== "read").length };
 }
 
+/** Layouts of cards that are much higher than others. */
+const highCards = ["Calendar", "entitySelector", "pinChart", "transactionFeedback"];
+
 /** A cell may have a text for each language. @param {unknown} cell @param {string} text */
 const says = (cell, text) =>
   typeof cell === "object" ? Object.values(cell ?? {}).includes(text) : String(cell) === text;
@@ -76,10 +79,11 @@ function correct({ corrections }, story) {
  * @type {Record<string, (customer: Customer, request: Json) => Json | undefined>}
  */
 const answers = {
-  /** What a carousel shows: the latest few. */
+  /** What a carousel shows: the latest few with low cards. */
   getInsights(customer, request) {
     const { insights, ...rest } = listInsights(customer, request);
-    return { insights: insights.slice(0, 5), ...rest };
+    const low = insights.filter(({ teaserTemplate }) => !highCards.includes(teaserTemplate));
+    return { insights: low.slice(0, 5), ...rest };
   },
   getInboxInsights: listInsights,
 

@@ -2,7 +2,15 @@
  * What a bank adds to the pages: its texts and currency in the languages of its customers, and notes for what only its
  * own app can open. It is loaded between the event delegate and the script that starts the widgets.
  */
-import { getUrlParameter, type NavigationData, quorvane, readOwn, texts } from "#core";
+import {
+  getUrlParameter,
+  monthNames,
+  type NavigationData,
+  type PlainMap,
+  quorvane,
+  readOwn,
+  texts,
+} from "#core";
 import type { EventDelegate } from "../event-delegate";
 import { hebrew } from "../hebrew";
 
@@ -29,6 +37,16 @@ quorvane.setProjectConfiguration({
 
 function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };
+}
+
+// Hebrew has a sign of its own for what is left out of a word.
+const hebrewMonths = monthNames["he-short"]?.map((name) => name.replace("'", "׳"));
+Object.assign(monthNames, { "he-short": hebrewMonths });
+
+/** Payments are of this year, so their dates do without it: "May 15". */
+const { tranList } = Object(window).Quorvane.story.PBlockConfigObject.blockConfigObjectMapping;
+for (const { configOptions } of Object.values<{ configOptions: PlainMap }>(tranList)) {
+  configOptions.dateFormat = { en: "MMM d", he: "d בMMMM" }[lang];
 }
 
 document.title = { en: "Insights", he: "תובנות" }[lang];

@@ -188,20 +188,20 @@ test("a corrected payment is still correct when the story is opened again", asyn
     await page.getByText("Take a look").click();
     await page.getByRole("button", { name: "May 4–10" }).click();
   };
-  const gifts = page.locator(".quorv-textbox-bx1", { hasText: "Gifts" });
+  const others = page.locator(".quorv-textbox-bx1", { hasText: "Everything else" });
 
   await page.goto("/demo/sign-in.html");
   await page.getByRole("button", { name: "Sign In" }).click();
   await openStory();
-  await expect.poll(() => gifts.innerText()).toContain("$45.00");
-  await page.locator("[data-id=m21]").click();
+  await expect.poll(() => others.innerText()).toContain("$45.00");
+  await page.locator("[data-id=m23]").last().click();
   await page.getByRole("button", { name: /Select to change category/ }).click();
   await page.getByText("Shopping", { exact: true }).click();
   await page.getByRole("button", { name: /Update/ }).click();
-  await expect.poll(() => gifts.innerText()).toContain("$0.00");
+  await expect.poll(() => others.innerText()).toContain("$225.55");
   await page.getByText("Saved. Your totals are up to date.").waitFor();
 
   await page.reload();
   await openStory();
-  await expect.poll(() => gifts.innerText()).toContain("$0.00");
+  await expect.poll(() => others.innerText()).toContain("$225.55");
 });

@@ -125,6 +125,6 @@ test("a swipe in the carousel shows the next insight, and still scrolls the page
   expect(await selected.innerText()).toContain("You spent more on groceries");
   await page.evaluate("scrollTo(0, 0)");
   await swipe(page, [300, 100], [100, 110]);
-  await expect.poll(() => selected.innerText()).toContain("Your electricity bill went up");
+  await expect.poll(() => selected.innerText()).toContain("Payday is in two weeks");
   await expect.poll(async () => (await selected.boundingBox())?.x).toBe(24);
 });
