@@ -19,6 +19,9 @@ const builds = [
 /** What a script takes from the page instead of bundling it: the live core of the API script. */
 const fromPage = { "#core": "Quorvane.core" };
 
+/** Chromium then compiles all functions while a script loads, beside the page's thread, and not when a story opens. */
+const compileAll = "//# allFunctionsCalledOnLoad";
+
 /**
  * Builds one script of a page. Only the API script holds core itself.
  * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
@@ -46,7 +49,13 @@ async function buildScript(folder, name, entry, minify = false) {
         external: [...Object.keys(globals), "canvg"],
         // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
         transform: { define: { "import.meta": "{}" }, assumptions: { setPublicClassFields: true } },
-        output: { format: "iife", entryFileNames: `${name}.js`, assetFileNames: "quorvane.[ext]", globals },
+        output: {
+          format: "iife",
+          postBanner: compileAll,
+          entryFileNames: `${name}.js`,
+          assetFileNames: "quorvane.[ext]",
+          globals,
+        },
       },
     },
   });
