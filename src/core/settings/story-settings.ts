@@ -42,8 +42,9 @@ export class StorySettings {
     return this.configMap;
   }
 
-  /** Takes over the formats and the currency of the project. */
+  /** Puts a new map in force, with the formats and the currency of the project. */
   followProject() {
+    this.startMap();
     for (const key of ofProject) this.setConfig(key, settings.getConfig(key));
   }
 

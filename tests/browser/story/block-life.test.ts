@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { after, html, messenger, registerTemplates, storySettings } from "#core";
+import { after, html, messenger, registerTemplates, settings, storySettings } from "#core";
 import { Block, blockFactory, Story } from "#story";
 import { choice } from "../choice-block";
 import { makePlace, openStory } from "../open-story";
@@ -83,19 +83,24 @@ test("the arrow keys move through a block without a frame, and on to the next on
   expect(road).toEqual(["Much more", "Last", "MoreMuch more"]);
 });
 
-test("two stories on a page have separate languages and failures", () => {
+test("two stories on a page have separate languages, currencies and failures", () => {
   const failed: unknown[] = [];
   const onFailure = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);
   messenger.listen(messenger.MSG_SECURITY_ERROR, onFailure);
   onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, onFailure));
+  onTestFinished(() => settings.setConfig({ currencySymbol: "$" }));
   const widgets = [{}, {}];
   const place = makePlace();
   const [english, hebrew] = ["en", "he"].map((lang, index) => {
+    settings.setConfig({ currencySymbol: index === 0 ? "$" : "₪" });
     const dialogs = [
       { id: "ask", next: { target: "sum" }, blocks: [choice("show")] },
       { id: "sum", blocks: [{ type: "txt", txt: "sum", showIf: "answer == 'show'" }] },
     ];
-    const sum = index === 0 ? "{{utils.formatDate('2026-05-04', 'MMMM')}}" : "<script>steal()</script>";
+    const sum =
+      index === 0
+        ? "{{utils.formatDate('2026-05-04', 'MMMM')}} {{utils.formatAmount(5)}}"
+        : "<script>steal()</script>";
     const el = place.appendChild(document.createElement("div"));
     new Story({
       flowDef: { dialogs },
@@ -107,7 +112,7 @@ test("two stories on a page have separate languages and failures", () => {
   });
   expect(storySettings.direction).toBe("rtl");
   english?.querySelector("button")?.click();
-  expect(english?.querySelector(".pstory-block-text")?.textContent?.trim()).toBe("May");
+  expect(english?.querySelector(".pstory-block-text")?.textContent?.trim()).toBe("May $5");
   hebrew?.querySelector("button")?.click();
   expect(failed).toEqual([widgets[1]]);
 });
