@@ -67,12 +67,11 @@ export function sortRows(
 
 /** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the widest gap. */
 export function beginAfterGap(rows: Row[], monthOf: (row: Row) => number) {
-  const gapBefore = (index: number) => {
-    const before = rows[(index || rows.length) - 1] ?? [];
-    const [month, previous] = [monthOf(rows[index] ?? []), monthOf(before)];
-    return index > 0 ? month - previous : month + 12 - previous;
-  };
-  let first = 0;
-  for (let index = 1; index < rows.length; index++) if (gapBefore(index) > gapBefore(first)) first = index;
+  const months = rows.map(monthOf);
+  const gaps = months.map((month, i) => {
+    const previous = months[i - 1] ?? months[months.length - 1] ?? 0;
+    return (month - previous + 12) % 12;
+  });
+  const first = gaps.reduce((widest, gap, i) => (gap > (gaps[widest] ?? 0) ? i : widest), 0);
   return [...rows.slice(first), ...rows.slice(0, first)];
 }
