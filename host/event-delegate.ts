@@ -27,6 +27,7 @@ import {
   findWidgetContainer,
   keepWayBack,
   leaveForSignIn,
+  noteRequest,
   openAddress,
   readBudgetStart,
   rememberCard,
@@ -67,6 +68,7 @@ export class EventDelegate implements HostBridge {
 
   sendRequestToPServer(headers: RequestHeaders, data: object, requestId?: string) {
     logger.debug(`Quorvane Events Delegate requestDataFromNative: ${logText(data)}, requestId: ${requestId}`);
+    noteRequest(data);
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
     const send = transports.get(channel);

@@ -45,12 +45,21 @@ export function rememberCard(card: unknown) {
 /** The list to return to. It is fetched while the customer is away, so that the way back takes no time. */
 let nextList: Pick<StartConfig, "payload"> = {};
 
-/** Called after a story has asked for its data, by which its insight is read. */
+/** Called after a story has asked for its data: from then on the server lists its insight as read. */
 export function fetchNextList() {
   if (chooseTeasers().widgetType !== "teaser-widget") return;
+  const list: typeof nextList = {};
+  nextList = list;
   quorvane.getInboxInsights(quorvane.config.bankInfo, (payload) => {
-    nextList = { payload };
+    list.payload = payload;
   });
+}
+
+/** Any other request may change what the list says: then it is fetched anew on the way back. */
+const isQuestion = /^(get|init|sendEvents)/;
+
+export function noteRequest({ type }: { type?: string }) {
+  if (!isQuestion.test(String(type))) nextList = {};
 }
 
 /** Called when a story or the budget screen opens: adds an entry to the browser's history for the way back. */

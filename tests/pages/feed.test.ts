@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { builds, phone, useHost, webPage } from "./host";
+import { builds, phone, recordRequests, useHost, webPage } from "./host";
 import { storyOf } from "./story-page";
 
 const host = useHost();
@@ -110,6 +110,18 @@ test("a closed story gives way to the list without a request, and the page is as
   await page.getByRole("button", { name: "back" }).tap();
   await page.getByText("Payday is in two weeks").waitFor();
   expect(await page.evaluate("document.documentElement.scrollHeight - innerHeight")).toBe(0);
+});
+
+test("after a rating the list is asked for again, since it may have changed", async () => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage("primary"));
+  await page.getByText("Payday is in two weeks").tap();
+  await page.locator(".quorv-rating-input + label").last().click();
+  await page.waitForLoadState("networkidle");
+  const requests = recordRequests(page);
+  await page.getByRole("button", { name: "back" }).tap();
+  await page.getByText("Payday is in two weeks").waitFor();
+  expect(requests.map(({ type }) => type)).toContain("getInboxInsights");
 });
 
 test("a swipe in the carousel shows the next insight, and still scrolls the page", async () => {
