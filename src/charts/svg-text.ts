@@ -71,8 +71,8 @@ function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: u
 }
 
 /**
- * For selections of the chart library that a host uses. Amounts come as markup, which a drawing can't hold: `html` writes it as
- * nested spans.
+ * For selections of the chart library that a host uses. Amounts come as markup, which a drawing can't hold: `html`
+ * writes it as nested spans.
  */
 export const svgTextExtensions = {
   html(this: Texts, label: unknown) {
@@ -90,8 +90,8 @@ export const svgTextExtensions = {
   text(this: Texts, ...args: unknown[]) {
     if (args.length === 0) return this.node()?.textContent ?? "";
     return eachLabel(this, args[0], (node, text) => {
-      const plain = isOldAndroidVersion() && readLabel(text).firstElementChild?.textContent;
-      node.textContent = plain || String(text ?? "");
+      const span = isOldAndroidVersion() ? readLabel(text).firstElementChild : null;
+      node.textContent = span?.textContent ?? String(text ?? "");
     });
   },
 };
