@@ -132,6 +132,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.isFlowing = false;
       const message = error instanceof Error ? error.message : String(error);
       messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
+      // Last, because in an editor the logger throws.
       logger.error(`The story '${this.getId()}' can't be shown: ${message}`);
     }
   }

@@ -28,9 +28,8 @@ export class AccountSelector extends AccountBlock {
   protected override completeLayout(layout: ShownAccounts) {
     const { hasTabs } = this.version;
     this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
-    const shared = super.completeLayout(layout);
     return {
-      ...shared,
+      ...super.completeLayout(layout),
       isAllCard: Boolean(hasTabs && settings.choose("showASTabs", hasTabs) && this.accounts.some(isAll)),
       allAccountsHeaderLabel: texts.getText("lblaccSelectAll"),
       chooseAccountHeaderLabel: texts.getText("lblaccSelectChoose"),

@@ -21,12 +21,12 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
   }
 
-  protected override completeLayout(given: ShownColumns) {
+  protected override completeLayout(layout: ShownColumns) {
     const { version, sizes, story } = this;
-    const layout = version.isReversed ? { ...given, ...reverseSeries(given) } : given;
+    const reversed = version.isReversed ? reverseSeries(layout) : {};
     return {
-      ...layout,
-      chart: layOutChart(layout, version, sizes, story.room),
+      ...reversed,
+      chart: layOutChart({ ...layout, ...reversed }, version, sizes, story.room),
       config: { indicatorType: settings.verifyConfig("indicatorType", version.indicatorType) },
     };
   }

@@ -17,13 +17,7 @@ export interface ReportEventParams {
 }
 
 /** The server reads the two ids of a start the other way round. */
-export const reportIds = ({
-  insightId = "",
-  instanceId = "",
-}: {
-  insightId?: string;
-  instanceId?: string;
-}) => ({
+export const reportIds = ({ insightId = "", instanceId = "" }: ReportEventParams) => ({
   insightId: instanceId,
   instanceId: insightId,
 });

@@ -92,7 +92,7 @@ export const baseSettings = {
   },
 };
 
-/** Settings that only projects set. Without one, the version of a block decides. */
+/** Settings without a default here: only projects set them. */
 export interface ProjectChoices {
   addTooltipAlignment: boolean;
   animateTooltipWidth: boolean;

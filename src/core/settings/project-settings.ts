@@ -21,7 +21,7 @@ export class ProjectSettings {
     return this.config[key] == null ? baseSettings[key] : this.verifyConfig(key, baseSettings[key]);
   }
 
-  /** What a project has chosen, else what is usual for the version of a block. */
+  /** What a project has set, else what is usual where it is asked, such as for the version of a block. */
   choose<Key extends keyof ProjectChoices>(key: Key, usual: ProjectChoices[Key]) {
     return this.verifyConfig(key, usual);
   }
