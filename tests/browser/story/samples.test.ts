@@ -30,4 +30,8 @@ test.each(stories)("the sample $name opens in $lang, and nothing is missing", ({
   new Story({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
   expect(failures.mock.calls).toEqual([]);
   expect(place.querySelector(".pstory-dialog-content > *")).not.toBeNull();
+  for (const answer of place.querySelectorAll<HTMLElement>(".pstory-regular-button")) {
+    answer.click();
+    expect(place.textContent).not.toContain("[object");
+  }
 });
