@@ -172,7 +172,7 @@ export class StoryWidget extends WidgetController implements Widget {
     if (quorvane.getJSBridge()?.sessionEnded) {
       // What the customer has just answered is reported before the story is left.
       this.story?.end();
-      reporter.setValue({ type: "ExitInsight", value: "1" });
+      reporter.setValue({ ...reportIds(this.config), type: "ExitInsight", value: "1" });
       reporter.notifyEvent();
     }
     // The app removes the web view on `sessionEnded`, so all reports leave first; the customer leaves in any case.

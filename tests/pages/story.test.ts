@@ -57,6 +57,21 @@ test("a story that was replaced before its reply came is not shown", async () =>
   expect(await app.requests("getInsightRating")).toHaveLength(1);
 });
 
+test("of two stories on a page, the one that is closed reports its own ids", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await page.evaluate(() => {
+    document.body.innerHTML = '<main style="height: 300px"></main><aside style="height: 300px"></aside>';
+  });
+  await app.start({ ...start, el: "main", payload: storyOf("First") });
+  await app.start({ ...start, el: "aside", insightId: "bills", payload: storyOf("Second") });
+  await page.locator("main").getByRole("button", { name: "back" }).click();
+  const messages = await app.messages();
+  expect(messages.flatMap(({ data }) => data.eventsInfoList ?? [])).toMatchObject([
+    { type: "ExitInsight", params: { instanceId: "groceries" } },
+  ]);
+});
+
 test("a story that was closed before its reply came sends no more requests", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
