@@ -19,7 +19,7 @@ const builds = [
 /** What a script takes from the page instead of bundling it: the live core of the API script. */
 const fromPage = { "#core": "Quorvane.core" };
 
-/** Chromium then compiles all functions while a script loads, beside the page's thread, and not when a story opens. */
+/** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
 /**

@@ -39,11 +39,11 @@ function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };
 }
 
-// Hebrew has a sign of its own for what is left out of a word.
+// In Hebrew a shortened word ends with a geresh, not with an apostrophe.
 const hebrewMonths = monthNames["he-short"]?.map((name) => name.replace("'", "׳"));
 Object.assign(monthNames, { "he-short": hebrewMonths });
 
-/** Payments are of this year, so their dates do without it: "May 15". */
+/** The dates of payments have no year: "May 15". */
 const { tranList } = Object(window).Quorvane.story.PBlockConfigObject.blockConfigObjectMapping;
 for (const { configOptions } of Object.values<{ configOptions: PlainMap }>(tranList)) {
   configOptions.dateFormat = { en: "MMM d", he: "d בMMMM" }[lang];

@@ -5,7 +5,7 @@ const conditions = ["showIf", "cond"];
 
 /** A copy in which null is the same as absent, and a condition given as true or false is a text like others. */
 function readPart(value: unknown, key = ""): unknown {
-  // What a link hands to the host is the host's own.
+  // The payload of a link belongs to the host, which gets it unchanged.
   if (key === "payload") return value;
   if (Array.isArray(value)) return value.filter((entry) => entry !== null).map((entry) => readPart(entry));
   if (isPlainMap(value)) {

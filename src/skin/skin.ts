@@ -54,7 +54,7 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
  */
 export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
-  /** What other classes or versions draw than the families of blocks say. */
+  /** The classes and versions that this skin uses instead of those that the families of blocks name. */
   protected readonly blocks: BlockTable = {};
   /** For skins of hosts: the last story or widget that asked for blocks. */
   story?: unknown;
