@@ -44,8 +44,9 @@ const spanOf = (times: readonly number[]) => Math.max(...times) - Math.min(...ti
 /** Months of the axis and of the line count from the same year, even if they begin in different months. */
 function alignMonths(times: readonly number[], others: readonly number[]) {
   const sameMonths = times.map((time) => others.find((other) => (other - time) % 12 === 0));
+  const isPartOfOthers = new Set(sameMonths).size === new Set(times).size && !sameMonths.includes(undefined);
   // A list with its newest month first seems to take years: then the other one says when each month is.
-  if (spanOf(times) > spanOf(others) && !sameMonths.includes(undefined)) return sameMonths as number[];
+  if (spanOf(times) > spanOf(others) && isPartOfOthers) return sameMonths as number[];
   const shared = sameMonths.findIndex((month) => month !== undefined);
   const distance = (sameMonths[shared] ?? 0) - (times[shared] ?? 0);
   return times.map((time) => time + distance);

@@ -38,6 +38,26 @@ test("the axis may begin before the line and end after it", () => {
   expect(ticks).toEqual([0, 30, 60, 90, 120]);
 });
 
+test.each([
+  ["the newest month first", [3, 2, 1], [1, 2, 3], [120, 60, 0], [0, 60, 120]],
+  [
+    "several days a month",
+    ["2026-01-01", "2026-01-30", "2026-02-28"],
+    ["2026-01-30", "2026-02-28"],
+    [0, 60, 120],
+    [60, 120],
+  ],
+])("a line that has %s agrees with its axis", (_what, categories, axis, xs, marks) => {
+  const { places, ticks } = layOut(categories, [5, 5, 5], axis);
+  expect(places.map((place) => place?.[0])).toEqual(xs);
+  expect(ticks).toEqual(marks);
+});
+
+test("an axis of two years keeps its months apart, also if the line has only one", () => {
+  const year = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12];
+  expect(new Set(layOut(year, year, [...year, ...year]).ticks).size).toBe(24);
+});
+
 test("in languages written from right to left the latest month is on the left", () => {
   expect(layOut([11, 12, 1], [0, 30, 60], undefined, true).places).toEqual([
     [120, 60],
