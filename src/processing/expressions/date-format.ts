@@ -9,6 +9,7 @@ import {
   weekDays,
 } from "#core";
 import { isValidDate, isWholeNumber } from "./dates";
+import { writeValue } from "./operators";
 
 type Write = (date: Date) => string;
 
@@ -81,7 +82,7 @@ export function formatDate(value: unknown, format?: string | null, accessible?: 
   const text = value == null ? "" : String(value);
   if (!text) throw new Error(`utils.formatDate(${value}, ${format}) Error: invalid dateStr parameter`);
   const date = readMonthOrDate(text);
-  if (!isValidDate(date)) return text;
+  if (!isValidDate(date)) return writeValue(value);
   const chosen = format ?? storySettings.configMap.dateFormat;
   const written = write(date, chosen);
   return accessible ? createAccessibleDateText(written, text, chosen) : written;
