@@ -39,9 +39,9 @@ function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };
 }
 
-// In Hebrew a shortened word ends with a geresh, not with an apostrophe.
-const hebrewMonths = monthNames["he-short"]?.map((name) => name.replace("'", "׳"));
-Object.assign(monthNames, { "he-short": hebrewMonths });
+// Charts write the months as the texts do.
+const shortMonths = Object.entries(hebrew).filter(([key]) => key.endsWith("Short"));
+Object.assign(monthNames, { "he-short": shortMonths.map(([, name]) => name) });
 
 /** The dates of payments have no year: "May 15". */
 const { tranList } = Object(window).Quorvane.story.PBlockConfigObject.blockConfigObjectMapping;
@@ -66,7 +66,7 @@ const pages = {
     documents: "מסמכים",
     disputes: "בירור חיובים",
     insightSettings: "הגדרות התובנות",
-    payments: "עסקאות",
+    payments: "תנועות",
     savingsGoals: "יעדי חיסכון",
     standingOrders: "הוראות קבע",
     subscription: "המינוי שלך",
