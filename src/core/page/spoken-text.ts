@@ -2,7 +2,7 @@ import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
 import { texts } from "../texts/texts";
-import { dayNumber, monthName, spokenDay, yearNumber } from "../tools/dates";
+import { dayNumber, monthName, yearNumber } from "../tools/dates";
 import { displayedText } from "../tools/strings";
 import type { ElementLike } from "./elements";
 import { append, elementsOf, prepend } from "./elements";
@@ -91,11 +91,10 @@ export const spokenShare = (count: number, total: number) =>
 export const spokenPosition = (index: number, count: number) =>
   `${index + 1} ${texts.getText("accessibilityOfLbl")} ${count}`;
 
-/** How a date is read aloud in a Hebrew story; other languages need no help and get nothing. */
+/** How a date is read aloud in a Hebrew story, "12 במאי 2026"; other languages need no help and get nothing. */
 export function formatAccessibleDate(date: string) {
   const day = dayNumber(date);
   if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")
     return undefined;
-  const article = day > 10 ? "ה" : "";
-  return `${article}${spokenDay(date, "he")} ל${monthName(date, "he")} ${yearNumber(date)}`;
+  return `${day} ב${monthName(date, "he")} ${yearNumber(date)}`;
 }

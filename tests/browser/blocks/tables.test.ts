@@ -78,7 +78,7 @@ test("screen readers read each row as a text, and where the table begins and end
 
 test("a Hebrew table has Hebrew texts, dates in words, and signs and stars before the digits", () => {
   const table = showTable({ class: "quorv-txlist6" }, { lang: "he" });
-  expect(table.querySelector(".quorv-td-date")?.getAttribute("aria-label")).toContain("ראשון ליוני 2026");
+  expect(table.querySelector(".quorv-td-date")?.getAttribute("aria-label")).toContain("1 ביוני 2026");
   expect(read(table.querySelector("tr"))).toBe("01/06/2026 שכירות €900.00");
   const [, minus, digits] = table.querySelectorAll("tr:last-child .quorv-amount > span");
   expect(minus?.getBoundingClientRect().right).toBe(digits?.getBoundingClientRect().left);

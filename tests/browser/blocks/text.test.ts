@@ -30,7 +30,7 @@ test.each([
     const note = place.querySelector(".pstory-block-note-icon + .pstory-block-note-txt");
     expect(note?.querySelector("b")?.textContent).toBe("at last");
     expect(note?.querySelector("[aria-hidden]")?.textContent).toBe(date);
-    expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("חמישי למרץ 2021");
+    expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("5 במרץ 2021");
   },
 );
 

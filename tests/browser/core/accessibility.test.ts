@@ -79,8 +79,8 @@ test("the readable text leaves out what is only seen, and takes an amount as one
 });
 
 test.each([
-  ["he", "2021-03-15", "ה15 למרץ 2021"],
-  ["He", "2021-03-03", "שלישי למרץ 2021"],
+  ["he", "2021-03-15", "15 במרץ 2021"],
+  ["He", "2021-03-03", "3 במרץ 2021"],
   ["he", "soon", undefined],
   ["hE", "2021-03-15", undefined],
   ["en", "2021-03-15", undefined],
