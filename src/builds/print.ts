@@ -1,5 +1,5 @@
-import html2canvas from "html2canvas";
+import { snapdom } from "@zumer/snapdom";
 import { jsPDF } from "jspdf";
 import { setPrintLibraries } from "#core";
 
-setPrintLibraries({ html2canvas, jsPDF });
+setPrintLibraries({ snapdom, jsPDF });

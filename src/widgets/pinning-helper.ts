@@ -40,7 +40,8 @@ export class PinningHelper implements CollapseHelper {
     this.dialog = el.closest<HTMLElement>(".pstory-dialog-frame");
     this.container = fixedContainer ?? el.querySelector<HTMLElement>(".pstory-block-container") ?? el;
     const around = this.container === el ? null : this.container.parentElement;
-    this.wrapper = around ?? document.createElement("div");
+    this.wrapper =
+      around ?? Object.assign(document.createElement("div"), { className: "quorv-pinned-place" });
     this.dialog?.classList.remove("quorv-collapsed-animation");
     this.container.classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`);
   }

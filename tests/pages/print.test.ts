@@ -4,12 +4,12 @@ import { useHost } from "./host";
 
 const host = useHost();
 
-const dialog = (height: number) =>
-  `<div class="pstory-dialog-content" style="height: ${height}px; background: teal">A dialog</div>`;
+const dialog = (rows: number) =>
+  `<div class="pstory-dialog-content">${'<p style="margin: 0; height: 100px">A row</p>'.repeat(rows)}</div>`;
 
 const story = `<!doctype html><script src="quorvane-api.js?v=1"></script>
   <div id="cover" style="height: 100px">Cover</div>
-  <main style="width: 75px; height: 300px; overflow: auto">${dialog(100)}${dialog(100)}${dialog(1200)}</main>`;
+  <main style="width: 300px; height: 300px; overflow: auto">${dialog(1)}${dialog(10)}</main>`;
 
 /** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
 async function print(operation: string, config: object) {
@@ -47,25 +47,20 @@ async function print(operation: string, config: object) {
   };
 }
 
-test("each dialog of a story begins on a new page", async () => {
+test("each dialog of a story begins on a new page, and no row is cut in two", async () => {
   const { name, pages, sizes, left } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
-  expect(sizes).toEqual([
-    [60, 80],
-    [60, 80],
-    [60, 960],
-    [60, 960],
-  ]);
+  const rows = (count: number) => [539, Math.round((count * 100 * 539.28) / 300)];
+  expect(sizes).toEqual([1, 4, 4, 2].map(rows));
   expect(left).toContain("printed");
 });
 
 test.each([
-  ["printHtmlToPdfWithLoop", { html: "<p>Cover</p>", width: "75px" }],
+  ["printHtmlToPdfWithLoop", { html: "<p>Cover</p>", width: "300px" }],
   ["printHtmlToPdf", { el: "#cover" }],
 ])("%s puts a cover before all that can be scrolled to", async (operation, page) => {
-  const { pages, sizes, left } = await print(operation, { page, height: 1400, internalScaleFactor: 3.75 });
-  expect(pages).toBe(3);
-  expect(sizes[0]?.[0]).toBe(595);
-  expect(sizes.slice(1)).toEqual(Array(2).fill([60, 1120]));
+  const { pages, sizes, left } = await print(operation, { page, height: 1100 });
+  expect(pages).toBe(4);
+  expect(sizes.map(([width]) => width)).toEqual(Array(4).fill(539));
   expect(left?.match(/Cover/g) ?? []).toHaveLength(operation === "printHtmlToPdf" ? 0 : 1);
 });

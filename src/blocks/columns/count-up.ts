@@ -13,13 +13,15 @@ function writeLike(written: string, value: number) {
 
 /** Counts the whole part of an amount up from 0 to the original text. */
 export function countUp(amount: Element, duration: number, signal: AbortSignal) {
-  const number = amount.querySelector(".quorv-int-num");
+  const number = amount.querySelector<HTMLElement>(".quorv-int-num");
   const written = number?.textContent ?? "";
   const target = Number(written.replace(/\D/g, ""));
   const time = motionTime(duration);
   if (!number || !target || !time) return;
   for (const part of amount.querySelectorAll(".quorv-int-num, .quorv-currency"))
     part.classList.add("quorv-fade-in");
+  // For paper, which never shows a number on its way.
+  number.dataset.written = written;
   const start = performance.now();
   const step = () => {
     // The customer may have chosen another month, which replaces this amount.

@@ -1,9 +1,9 @@
-import type html2canvas from "html2canvas";
+import type { snapdom } from "@zumer/snapdom";
 import type { jsPDF } from "jspdf";
 
 export interface PrintLibraries {
   /** Draws an element as it looks. */
-  html2canvas: typeof html2canvas;
+  snapdom: typeof snapdom;
   /** Writes PDF files. */
   jsPDF: typeof jsPDF;
 }

@@ -32,7 +32,7 @@ async function print({ parent, fileName, format, callback }: PrintConfig, draw: 
     await draw(pages, element);
     pages.save(fileName + format);
   } catch (error) {
-    logger.error(`Printing failed: ${(error as Error).message}`);
+    logger.error(`Printing failed: ${error instanceof Error ? error.message : error}`);
     return;
   }
   callback?.();
@@ -60,8 +60,6 @@ function buildCover(markup: string, width = "") {
   return cover;
 }
 
-const storyScale = 3.75;
-
 /** Saves a story as a PDF file with each dialog on a page of its own, or as a whole after a cover page. */
 export function printHtmlToPdfWithLoop(config: PrintConfig) {
   const { page, height: contentHeight } = config;
@@ -77,7 +75,7 @@ export function printHtmlToPdfWithLoop(config: PrintConfig) {
       }
     }
     const dialogs = parent.querySelectorAll<HTMLElement>(".pstory-dialog-content");
-    if (cover || dialogs.length === 0) await pages.add(parent, { scale: storyScale, contentHeight });
-    else for (const dialog of dialogs) await pages.add(dialog, { scale: storyScale });
+    if (cover || dialogs.length === 0) await pages.add(parent, { contentHeight });
+    else for (const dialog of dialogs) await pages.add(dialog);
   });
 }
