@@ -158,14 +158,14 @@ export class EventDelegate implements HostBridge {
     startInPage({ ...config, payload: null });
   }
 
-  handleWidgetAction(_widget: unknown, { requestString, data }: WidgetEventParams) {
+  handleWidgetAction(widget: unknown, { requestString, data }: WidgetEventParams) {
     const action = data as PlainMap;
     if (isOnWeb()) {
-      runActionInPage(action);
+      runActionInPage(action, widget);
       return;
     }
     logger.debug("Customer: openStory");
-    if (requestString === "callQuorvaneAPI") callServer(action);
+    if (requestString === "callQuorvaneAPI") callServer(action, widget);
     else this.tellApp({ requestString: "quorvaneEvent", data });
   }
 

@@ -23,7 +23,7 @@ const secrets = new Set([
   ...["feedback", "eventList"],
 ]);
 
-/** The same for the console, without anything that identifies the customer, also in errors that are JSON text. */
+/** JSON text for the console, without anything that identifies the customer, also in errors that are JSON text. */
 export const logText = (data: unknown): string =>
   JSON.stringify(data, (key, value) => {
     if (secrets.has(key) || !isData(value)) return undefined;

@@ -1,6 +1,7 @@
 /** What a web page does in place of a native app: it opens stories and returns to the teasers. */
 import {
   elementOf,
+  findRunningWidget,
   getUrlParameter,
   hasOwn,
   isOnPhone,
@@ -73,9 +74,9 @@ export function keepWayBack() {
 function goBack() {
   if (!isAway) return;
   isAway = false;
-  // A story reports that it closes, so its own close button is used.
-  const cross = findWidgetContainer().querySelector<HTMLElement>(".pstory-title-close");
-  if (cross) cross.click();
+  // A story reports that it closes, and then returns here.
+  const story = findRunningWidget("story-widget") as { close?(): void } | undefined;
+  if (story?.close) story.close();
   else returnToTeasers({ ...quorvane.config, insightId: usedInsight });
 }
 
@@ -100,28 +101,30 @@ export function chooseTeasers(): StartConfig {
 
 /** Returns to the teasers with which the page was opened, without the data of the closed story. */
 export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
-  const place = elementOf(el);
+  const element = elementOf(el);
   if (isAway) history.back();
   isAway = false;
   // Beside an inbox only the story is closed.
-  if (place?.id === "quorvane-story") place.replaceChildren();
+  if (element?.id === "quorvane-story") element.replaceChildren();
   else startInPage({ ...config, ...chooseTeasers(), ...nextList, el: findWidgetContainer() });
   nextList = {};
 }
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;
 
-export function callServer({ apiName, apiBody }: PlainMap) {
-  quorvane.callQuorvaneAPI(apiName as string, apiBody as object);
+/** Sends the request that an action names. If a block of a story asks, the request gets the ids of that story. */
+export function callServer({ apiName, apiBody }: PlainMap, sender?: unknown) {
+  const { story } = Object(sender) as { story?: { startConfig?: StartConfig } };
+  quorvane.callQuorvaneAPI(apiName as string, apiBody as object, story?.startConfig);
 }
 
-export function runActionInPage(action: PlainMap) {
+export function runActionInPage(action: PlainMap, sender?: unknown) {
   if (action.actionType === "openStory") {
     keepWayBack();
     startInPage({ ...Object(action.payload), widgetType: "story-widget", el: document.body });
     fetchNextList();
   } else if (action.actionType === "callQuorvaneAPI") {
-    callServer(action);
+    callServer(action, sender);
     console.log("callQuorvaneAPI");
   } else {
     console.log(`widget event${logText(action.payload)}`);

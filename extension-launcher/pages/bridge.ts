@@ -10,7 +10,7 @@ export interface ExtensionScript {
 /** How the host app wants an extension's page to look and to speak. */
 export interface WebViewContext {
   backgroundColor: string;
-  /** The message for script errors, with places for its details. */
+  /** The message for script errors, with gaps for its details. */
   error_javascript: string;
 }
 

@@ -18,15 +18,15 @@ import { callServer, openAddress, readBudgetStart } from "../web-host";
 
 const element = (selector: string) => document.querySelector(selector) as HTMLElement;
 
-/** The place of each widget, and the request whose reply it shows. */
-const places = {
+/** The element of each widget, and the request whose reply it shows. */
+const containers = {
   "teaser-widget-carousel": { container: "#carouselContainer", request: "getInsights" },
   "teaser-widget": { container: "#inboxContainer", request: "getInboxInsights" },
   "manage-budgets": { container: "#budgetContainer", request: "getBudgetsCategories" },
   "story-widget": { container: "#storyContainer", request: "getInsightDetails" },
 };
 
-type WidgetType = keyof typeof places;
+type WidgetType = keyof typeof containers;
 
 /** One configuration for all starts: values from a story or an action stay for later starts. */
 const config: StartConfig = {};
@@ -34,9 +34,9 @@ const config: StartConfig = {};
 const post = (body: object, onEnd: (reply?: unknown) => void) =>
   postJson(field("pserverUrl").value, config.userId ?? "", body, onEnd);
 
-/** Starts a widget in its place, with its data if the page fetches them. */
+/** Starts a widget in its element, with its data if the page fetches them. */
 function start(widgetType: WidgetType, given: StartConfig = {}) {
-  const { container, request } = places[widgetType];
+  const { container, request } = containers[widgetType];
   element(container).hidden = false;
   Object.assign(config, given, { widgetType, el: `${container} .quorv-widget-container` });
   delete config.payload;

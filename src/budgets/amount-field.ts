@@ -95,7 +95,7 @@ export class AmountField {
 
 /** The position at which this many digits follow; before the first digit if there are fewer. */
 function positionBefore(text: string, digitsAfter: number) {
-  const places = [...text.matchAll(/\d/g)].map(({ index }) => index);
-  const digit = places[places.length - digitsAfter - 1];
-  return digit === undefined ? (places[0] ?? text.length) : digit + 1;
+  const positions = [...text.matchAll(/\d/g)].map(({ index }) => index);
+  const digit = positions[positions.length - digitsAfter - 1];
+  return digit === undefined ? (positions[0] ?? text.length) : digit + 1;
 }

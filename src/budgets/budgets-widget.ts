@@ -1,11 +1,11 @@
 import {
+  abort,
   append,
-  assetPlaces,
+  assetUrls,
   bringIntoView,
   closeDialog,
   type DataSource,
   displayedText,
-  end,
   focusQuietly,
   followPictures,
   loadData,
@@ -47,14 +47,14 @@ export class BudgetsWidget extends WidgetBase {
   /** Aborted when the screen is drawn again: its listeners are removed and its late replies ignored. */
   private view = new AbortController();
 
-  override start(place: Element) {
-    super.start(place);
+  override start(container: Element) {
+    super.start(container);
     this.recommendation = readRecommendation(this.config.params);
     this.open();
   }
 
   override stop() {
-    end(this.view);
+    abort(this.view);
   }
 
   /** A field saves its amount when it loses the focus. Removing it would do that too, so its listeners go first. */
@@ -92,17 +92,17 @@ export class BudgetsWidget extends WidgetBase {
 
   private draw(budgets: Budget[], signal: AbortSignal) {
     const { element, recommendation } = this;
-    const places = assetPlaces("teaser", quorvane.config);
+    const urls = assetUrls("teaser");
     const amountLength = writeWholeAmount(highestAmount).length;
     const context: BudgetsContext = {
       ...writeBudgets(budgets, recommendation),
-      assetConfig: { ...places, assetDirectory: "category_icons", assetExtension: "svg" },
+      assetConfig: { ...urls, assetDirectory: "category_icons", assetExtension: "svg" },
       amountLength,
     };
     element.replaceChildren();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
     screen?.style.setProperty("--quorv-length", String(amountLength));
-    const substitutes = usualSubstitutes(places.localBaseUrl);
+    const substitutes = usualSubstitutes(urls.localBaseUrl);
     followPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();
     this.bindRows(budgets, signal);
@@ -116,7 +116,7 @@ export class BudgetsWidget extends WidgetBase {
       write: writeWholeAmount,
     };
     const fields = new Map<HTMLElement, AmountField>();
-    const listen = (type: string, handler: (place: Element, row: HTMLElement, budget: Budget) => void) => {
+    const listen = (type: string, handler: (control: Element, row: HTMLElement, budget: Budget) => void) => {
       const onEvent = ({ target }: Event) => {
         const row = (target as Element).closest<HTMLElement>(".quorv-category-wrapper");
         const budget = row && budgets.find((each) => isOf(each, row.dataset.categoryId));
@@ -124,13 +124,13 @@ export class BudgetsWidget extends WidgetBase {
       };
       this.element.addEventListener(type, onEvent, { signal });
     };
-    listen("focusin", (place, row, budget) => {
-      if (!place.matches(".quorv-budget-amount") || fields.has(row)) return;
+    listen("focusin", (control, row, budget) => {
+      if (!control.matches(".quorv-budget-amount") || fields.has(row)) return;
       fields.set(row, new AmountField(row, rules, signal, (amount) => this.setAmount(budget, amount)));
     });
-    listen("click", (place, row, budget) => {
-      if (place.matches(".quorv-stop-budget-button")) this.askToStop(budget);
-      if (!place.matches(".quorv-budget-amount-click")) return;
+    listen("click", (control, row, budget) => {
+      if (control.matches(".quorv-stop-budget-button")) this.askToStop(budget);
+      if (!control.matches(".quorv-budget-amount-click")) return;
       row.querySelector<HTMLElement>(".quorv-budget-amount")?.focus();
       fields.get(row)?.use();
     });

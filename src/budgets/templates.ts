@@ -102,10 +102,10 @@ const box = (kind: string, title: string, close: string, content: MarkupValue) =
     </div>
   </dialog>`;
 
-const disclaimer = (place: string, number: number, text: string) => html`
-  <div class="quorv-disclaimer-${place} quorv-disclaimer-item">
-    <span class="quorv-disclaimer-${place}-number quorv-disclaimer-number">${number}</span>
-    <span class="quorv-disclaimer-${place}-text quorv-disclaimer-text">${markup(text)}</span>
+const disclaimer = (position: string, number: number, text: string) => html`
+  <div class="quorv-disclaimer-${position} quorv-disclaimer-item">
+    <span class="quorv-disclaimer-${position}-number quorv-disclaimer-number">${number}</span>
+    <span class="quorv-disclaimer-${position}-text quorv-disclaimer-text">${markup(text)}</span>
   </div>`;
 
 function budgetsScreen({ categories, ...shared }: BudgetsContext) {

@@ -6,7 +6,7 @@ import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
 
-/** A host may put a skin of its own in place of ours: every start from then on has it. */
+/** A host may put a skin of its own instead of ours: every start from then on has it. */
 function createSkinController() {
   const { Quorvane } = globalThis as unknown as { Quorvane: typeof widgetNames };
   return new Quorvane.story.skinController();

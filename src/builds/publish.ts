@@ -3,11 +3,11 @@ type Names = Record<string, unknown>;
 const isFamily = (value: unknown): value is Names =>
   typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-function addNames(place: Names, names: Names) {
+function addNames(target: Names, names: Names) {
   for (const [name, value] of Object.entries(names)) {
-    const present = place[name];
+    const present = target[name];
     if (isFamily(present) && isFamily(value)) addNames(present, value);
-    else place[name] = value;
+    else target[name] = value;
   }
 }
 

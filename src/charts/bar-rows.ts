@@ -29,7 +29,7 @@ export interface BarRowOptions {
   rectangles?: { barFillPercent?: number };
   /** Writes the amount at the end of each bar. */
   drawLabels?: boolean;
-  /** The outline of the mark for the same day, around its place at the upper edge of the bar. */
+  /** The outline of the mark for the same day, at the upper edge of the bar. */
   mark?: string;
 }
 
@@ -95,11 +95,11 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
 const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
 
 /**
- * Draws bars across the width of their place. Their height and text size don't depend on that width. A tap on a row
+ * Draws bars across the width of their element. Their height and text size don't depend on that width. A tap on a row
  * calls back with its position.
  */
 export function drawBarRows(
-  place: Element,
+  container: Element,
   data: BarRowData,
   options: BarRowOptions,
   isMirrored = false,
@@ -131,7 +131,7 @@ export function drawBarRows(
       </g>`,
   );
   const kind = `quorv-svg-chart-container multiHorizontal${isMirrored ? " quorv-mirrored" : ""}`;
-  const svg = drawSvg(place, { height }, drawn, kind);
+  const svg = drawSvg(container, { height }, drawn, kind);
   bindMonths(svg, rows, onTap);
   return svg;
 }

@@ -13,7 +13,7 @@ export const isChartMirrored = () => storySettings.isRtl() && settings.choose("e
 /** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
 interface Drawer {
   draw(
-    place: Element,
+    container: Element,
     data: never,
     options: never,
     isMirrored: boolean,
@@ -46,15 +46,15 @@ export class ChartHelper {
     return this.drawer?.trim?.(data as never, options as never) ?? data;
   }
 
-  /** Blocks that draw lines pass the places of their texts here instead of a function. */
+  /** Blocks that draw lines pass the elements of their texts here instead of a function. */
   prepareChart(data: object, options: object, onChoose?: unknown) {
     this.data = data;
     this.options = options;
     if (typeof onChoose === "function") this.onChoose = onChoose as ChartHelper["onChoose"];
   }
 
-  renderChart(place: ElementLike) {
-    const element = elementOf(place);
+  renderChart(container: ElementLike) {
+    const element = elementOf(container);
     const { data, options, onChoose } = this;
     if (!element) return;
     const choose: MonthTap = (position, tapped) => {
@@ -92,8 +92,8 @@ export class ChartHelper {
     this.prepareChart(block.layoutInstructions, block.options, block.handleClick?.bind(block));
   }
 
-  renderMultiHorizontalChart(_block: ChartOwner, place: ElementLike) {
-    this.renderChart(place);
+  renderMultiHorizontalChart(_block: ChartOwner, container: ElementLike) {
+    this.renderChart(container);
   }
 }
 
@@ -122,20 +122,20 @@ export function barKind({ direction = "vertical", seriesLabels }: BarDirection) 
 export function drawWithHelper<Data extends object>(
   helper: ChartHelper,
   kind: DrawnKind,
-  place: Element,
+  container: Element,
   data: Data,
   options: object,
   onChoose?: (item: unknown, position: number) => void,
 ): Data {
   if (kind === "multiHorizontal") {
     const owner = { layoutInstructions: data, options, handleClick: onChoose };
-    helper.prepareMultiHorizontalChart(owner, place);
-    helper.renderMultiHorizontalChart(owner, place);
+    helper.prepareMultiHorizontalChart(owner, container);
+    helper.renderMultiHorizontalChart(owner, container);
     return data;
   }
   const shown = (helper.prepareChartData?.(data, options) ?? data) as Data;
   helper.prepareChart(shown, options, onChoose);
-  helper.renderChart(place);
+  helper.renderChart(container);
   return shown;
 }
 
@@ -147,8 +147,8 @@ const drawnBy = (drawer: Drawer) =>
 const line: Drawer = { draw: drawLine, fit: fitBubble };
 const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
 const rowsWith = (mark: string): Drawer => ({
-  draw: (place, data, options, isMirrored, onChoose) =>
-    drawBarRows(place, data, { ...Object(options), mark }, isMirrored, onChoose),
+  draw: (container, data, options, isMirrored, onChoose) =>
+    drawBarRows(container, data, { ...Object(options), mark }, isMirrored, onChoose),
 });
 
 const markedRows = rowsWith("M-3.5,7L0,0L3.5,7Z");

@@ -27,7 +27,7 @@ export interface Column {
 }
 
 /**
- * Places columns on one common line; negative ones go down from it. `points` are amounts of a line across the columns;
+ * Lays out columns on one common line; negative ones go down from it. `points` are amounts of a line across the columns;
  * they share the scale of the columns and come back as distances from the upper edge.
  */
 export function layOutColumns(

@@ -9,7 +9,7 @@ export interface Bar extends ColumnValue {
   selected?: boolean;
 }
 
-/** The columns at one place of the axis: one, or one for each series. */
+/** The columns of one month: one, or one for each series. */
 export interface BarGroup<Entry extends Bar = Bar> {
   isChosen: boolean;
   bars: readonly Entry[];
@@ -64,9 +64,9 @@ const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLo
 export const columns = (groups: readonly BarGroup[], look: ColumnsLook) => html`
   <div class="quorv-bars-wrapper">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
 
-/** Sets the places of the columns in an element, in page order, without measuring anything. */
-export function placeColumns(place: Element, columns: readonly Column[], height: number) {
-  const row = place.querySelector<HTMLElement>(".quorv-bars-wrapper");
+/** Sets height and offset of the columns in an element, in page order, without measuring anything. */
+export function placeColumns(container: Element, columns: readonly Column[], height: number) {
+  const row = container.querySelector<HTMLElement>(".quorv-bars-wrapper");
   if (!row) return;
   row.style.height = `${height}px`;
   const bars = row.querySelectorAll<HTMLElement>(".quorv-bar-wrapper");

@@ -42,7 +42,7 @@ export class Donut {
   private shown?: number;
 
   constructor(
-    place: Element,
+    container: Element,
     private readonly slices: readonly DonutSlice[],
     look: DonutLook,
     title: string,
@@ -52,7 +52,7 @@ export class Donut {
       slices.map(({ value }) => value),
       look,
     );
-    this.svg = drawSvg(place, look, this.draw(look), "");
+    this.svg = drawSvg(container, look, this.draw(look), "");
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
     if (title) speakDrawing(this.svg, title);
     this.svg.addEventListener("click", ({ target }) => {

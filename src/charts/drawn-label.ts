@@ -2,7 +2,7 @@ import { Markup, markup } from "#core";
 
 /**
  * A label as the markup of a drawing has it: every element is a span there, and all flow on one line. Of all formats
- * only weight matters in so small a place.
+ * only weight matters at so small a size.
  */
 export function drawnLabel(label: unknown) {
   const drawn = markup(label)

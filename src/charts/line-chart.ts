@@ -17,7 +17,7 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   lineStyle_interpolate?: string;
   lineStyle_thickness: number;
   xAxis_display?: boolean;
-  /** Added up, they give the place where the lines from the months to the curve begin. */
+  /** Added up, they give the height at which the lines from the months to the curve begin. */
   xAxis_line_y?: number;
   xAxis_line_height?: number;
   xAxis_text_y?: number;
@@ -43,8 +43,8 @@ let gradients = 0;
 
 const translate = (x: number, y: number) => html`transform="translate(${x},${y})"`;
 
-/** Draws a line into its place, and writes the amount and month of the marked point if the place has room for them. */
-export function drawLine(place: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
+/** Draws a line into its element, and writes the amount and month of the marked point if there are elements for them. */
+export function drawLine(container: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
   const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
   const bottom = xAxis_line_y + xAxis_line_height;
@@ -59,7 +59,7 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
       isMirrored,
     },
   );
-  const dot = shape.places[marked];
+  const dot = shape.positions[marked];
   // With many months only some names are shown, and always that of the marked one.
   const named = Math.ceil(ticks.length / 8);
   const months = shape.ticks.map(({ x }, i) => {
@@ -86,9 +86,9 @@ export function drawLine(place: Element, data: LineData, options: LineChartOptio
         ])}
       </g>
     </g>`;
-  if (!options.bubbleTooltipMode) writeAmount(place, points[marked]);
+  if (!options.bubbleTooltipMode) writeAmount(container, points[marked]);
   const textStep = (named * options.line_width) / Math.max(1, ticks.length - 1);
-  return drawSvg(place, { width: options.svgWidth, height: options.svgHeight, textStep }, drawing);
+  return drawSvg(container, { width: options.svgWidth, height: options.svgHeight, textStep }, drawing);
 }
 
 function drawArea(outline: string, top: number, options: LineChartOptions) {
@@ -114,9 +114,9 @@ function drawDot([x, y]: [number, number], options: LineChartOptions) {
 }
 
 /** Writes the texts of the marked point over the line, if it has both. */
-function writeAmount(place: Element, { label, label2 }: Partial<LinePoint> = {}) {
-  const amount = place.querySelector(".quorv-line-chart-amount");
-  const month = place.querySelector(".quorv-line-chart-month");
+function writeAmount(container: Element, { label, label2 }: Partial<LinePoint> = {}) {
+  const amount = container.querySelector(".quorv-line-chart-amount");
+  const month = container.querySelector(".quorv-line-chart-month");
   if (!amount || !month || !label || !label2) return;
   fill(amount, markup(label));
   month.textContent = label2;

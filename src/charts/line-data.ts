@@ -27,7 +27,7 @@ export interface ArrangedLine {
 /** Stories give months as numbers or as texts, independent of their data. */
 const isSame = (one: unknown, other: unknown) => String(one) === String(other);
 
-/** The same point, but for some of its fields. Its texts are read only if they are shown, since each takes time. */
+/** The point with some of its fields changed. Its texts are read only if they are shown, since each takes time. */
 const changePoint = (point: object, changes: Partial<LinePoint>): LinePoint =>
   Object.assign(Object.create(point), changes);
 

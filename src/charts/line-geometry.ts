@@ -14,7 +14,7 @@ export interface LineSizes {
 }
 
 export interface LineValue {
-  /** A month as a number from 1 to 12, or a date. Anything else has no place in time. */
+  /** A month as a number from 1 to 12, or a date. Anything else is no point in time. */
   category?: unknown;
   /** Null if the value is unknown: the line skips the point. */
   value: number | null;
@@ -23,7 +23,7 @@ export interface LineValue {
 /** One decimal is enough for the eye and keeps the markup short. */
 const round = (length: number) => Math.round(10 * length) / 10;
 
-type Place = [x: number, y: number];
+type Point = [x: number, y: number];
 
 const curves: Readonly<Record<string, CurveFactory>> = { linear: curveLinear, monotone: curveMonotoneX };
 const softCurve = curveCardinal.tension(0.1);
@@ -56,7 +56,7 @@ function alignMonths(times: readonly number[], others: readonly number[]) {
  * Points and ticks in time, counted alike: months, which may run into the next year, or dates. Anything else is spaced
  * evenly.
  */
-function placeInTime(points: readonly unknown[], ticks: readonly unknown[]) {
+function readTimes(points: readonly unknown[], ticks: readonly unknown[]) {
   const months = [points.map(monthOf), ticks.map(monthOf)] as const;
   if (months.flat().every(Boolean)) {
     const [ofPoints, ofTicks] = [countMonths(months[0]), countMonths(months[1])];
@@ -73,10 +73,10 @@ function placeInTime(points: readonly unknown[], ticks: readonly unknown[]) {
 }
 
 /** The height of the straight line between two points at `x`. Outside the line it is that of the nearest end. */
-function heightAt(x: number, places: readonly Place[]) {
-  const next = places.findIndex((place) => place[0] >= x);
-  const after = places[next] ?? places[places.length - 1];
-  const before = places[next - 1] ?? after;
+function heightAt(x: number, points: readonly Point[]) {
+  const next = points.findIndex((point) => point[0] >= x);
+  const after = points[next] ?? points[points.length - 1];
+  const before = points[next - 1] ?? after;
   if (!before || !after) return 0;
   return before[1] + ((after[1] - before[1]) * (x - before[0])) / (after[0] - before[0] || 1);
 }
@@ -88,7 +88,7 @@ function heightAt(x: number, places: readonly Place[]) {
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
   const { width, height, bottom = height, isMirrored } = sizes;
   const categories = points.map(({ category }) => category);
-  const [times = [], tickTimes = []] = placeInTime(categories, ticks);
+  const [times = [], tickTimes = []] = readTimes(categories, ticks);
   const values = points.flatMap(({ value }) => value ?? []);
   const [start, end] = [Math.min(...times, ...tickTimes), Math.max(...times, ...tickTimes)];
   const [low, high] = [Math.min(...values), Math.max(...values)];
@@ -96,19 +96,19 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   const share = (value: number, from: number, to: number) => (value - from) / (to - from || 1);
   const xOf = (time = start) => round(width * share(time, start, end));
   const yOf = (value: number) => round(height - height * share(value, low, high));
-  const turn = (x: number) => round(isMirrored ? width - x : x);
-  const places = points.map(({ value }, i): Place | undefined =>
+  const mirror = (x: number) => round(isMirrored ? width - x : x);
+  const positions = points.map(({ value }, i): Point | undefined =>
     value === null ? undefined : [xOf(times[i]), yOf(value)],
   );
-  const onLine = places.flatMap((place) => (place ? [place] : []));
-  const outline = onLine.map(([x, y]): Place => [turn(x), y]);
+  const onLine = positions.flatMap((position) => (position ? [position] : []));
+  const outline = onLine.map(([x, y]): Point => [mirror(x), y]);
   const curve = readOwn(curves, sizes.curve ?? "") ?? softCurve;
-  const path = line<Place>().curve(curve)(outline) ?? "";
+  const path = line<Point>().curve(curve)(outline) ?? "";
   const [first, last] = [outline[0]?.[0], outline[outline.length - 1]?.[0]];
   return {
-    /** The place of each point that has a value. */
-    places: places.map((place): Place | undefined => place && [turn(place[0]), place[1]]),
-    ticks: tickTimes.map(xOf).map((x) => ({ x: turn(x), top: round(heightAt(x, onLine)) })),
+    /** The position of each point that has a value. */
+    positions: positions.map((position): Point | undefined => position && [mirror(position[0]), position[1]]),
+    ticks: tickTimes.map(xOf).map((x) => ({ x: mirror(x), top: round(heightAt(x, onLine)) })),
     line: path,
     area: path && `${path}L${last},${bottom}L${first},${bottom}Z`,
   };

@@ -14,8 +14,12 @@ export function pinLengths(values: readonly (number | null | undefined)[], longe
 }
 
 /** Sets the lengths of the bars in an element, in page order, without measuring anything. */
-export function placePins(place: Element, lengths: readonly number[], side: "width" | "height" = "width") {
-  for (const [i, { style }] of place.querySelectorAll<HTMLElement>(".quorv-pinGraph-bar").entries()) {
+export function placePins(
+  container: Element,
+  lengths: readonly number[],
+  side: "width" | "height" = "width",
+) {
+  for (const [i, { style }] of container.querySelectorAll<HTMLElement>(".quorv-pinGraph-bar").entries()) {
     // All bars grow at the same speed towards the full length, and each stops at its own.
     for (const property of [side, `max-${side}`]) style.setProperty(property, `${lengths[i]}%`);
   }

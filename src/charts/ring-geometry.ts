@@ -31,7 +31,7 @@ export function layOutRing(values: readonly number[], shape: RingShape) {
   const [resting, chosen] = [outline(shape.ring), outline(shape.chosenRing)];
   return slices(sizes).map((slice) => ({
     path: resting(slice) ?? "",
-    /** Worked out only when it is asked for, since most slices never need it. */
+    /** Computed only when it is read, since most slices never need it. */
     get chosenPath() {
       return chosen(slice) ?? "";
     },

@@ -19,12 +19,12 @@ export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(valu
 export class SpendingRing {
   private readonly growth?: Animation;
 
-  constructor(place: Element, share: number, { className, centre, radius, isStill }: RingLook) {
+  constructor(container: Element, share: number, { className, centre, radius, isStill }: RingLook) {
     const length = 2 * Math.PI * radius;
     const left = length * (1 - share);
     const circle = html`cx="${centre}" cy="${centre}" r="${radius}"`;
     const ring = append(
-      place,
+      container,
       html`
         <svg class="quorv-drawing ${className}" viewBox="0 0 ${2 * centre} ${2 * centre}" aria-hidden="true">
           <circle class="quorv-main-circle" ${circle}/>

@@ -2,7 +2,7 @@ import { append, html, type MarkupValue } from "#core";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
-  /** Without it the drawing is as wide as its place, and its content keeps its size. */
+  /** Without it the drawing is as wide as its element, and its content keeps its size. */
   width?: number;
   height: number;
   /** How far two names of months are from each other. */
@@ -15,16 +15,16 @@ const nameWidth = 2.5;
 /** The largest text that has room in a drawing, however large other texts are. */
 export const largestText = 16;
 
-/** Puts a drawing at the end of its place, and returns the group that holds its content. */
+/** Puts a drawing at the end of its element, and returns the group that holds its content. */
 export function drawSvg(
-  place: Element,
+  container: Element,
   { width, height, textStep }: DrawingSize,
   content: MarkupValue,
   className = "quorv-svg-chart-container",
 ) {
   const size = width ? html`viewBox="0 0 ${width} ${height}"` : html`width="100%" height="${height}"`;
   const svg = append(
-    place,
+    container,
     html`<svg class="quorv-drawing ${className}" ${size} role="presentation" focusable="false"><g>${content}</g></svg>`,
   ) as unknown as SVGSVGElement;
   if (width) {

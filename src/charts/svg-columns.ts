@@ -86,7 +86,7 @@ export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgC
   };
 }
 
-/** Places of columns and amounts, month by month. Mirrored, the latest month is on the left. */
+/** Positions of columns and amounts, month by month. Mirrored, the latest month is on the left. */
 export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions, isMirrored = false) {
   const { svgWidth, svgHeight, maxBarHeight, barTop, labelTop, nextLabelTop = 0, rectangles } = options;
   const { negativeBarTop = svgHeight } = options;
@@ -101,8 +101,8 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
   const { monthWidth, step } = measureMonth(options, series.length);
   const count = data.categories.length;
   const left = (svgWidth - (count * step - rectangles.space)) / 2;
-  const ground = barTop + maxBarHeight;
-  const overColumn = barTop - labelTop;
+  const baseline = barTop + maxBarHeight;
+  const labelGap = barTop - labelTop;
 
   const months = data.categories.map((name, i) => {
     const x = left + step * (isMirrored ? count - 1 - i : i);
@@ -116,42 +116,42 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
         const value = column.value ?? 0;
         const length = lengthOf(value);
         // The last series is on the left, and its amount closest to the columns.
-        const place = series.length - 1 - position;
-        const hangs = value < 0;
+        const order = series.length - 1 - position;
+        const isNegative = value < 0;
         return {
           ...column,
-          x: x + place * (rectangles.paddingRight ?? 0),
-          y: hangs ? negativeBarTop : ground - length,
+          x: x + order * (rectangles.paddingRight ?? 0),
+          y: isNegative ? negativeBarTop : baseline - length,
           length,
           labelY:
-            hangs && series.length === 1
-              ? negativeBarTop + length + overColumn + 10
-              : ground - tallest - overColumn - place * nextLabelTop,
+            isNegative && series.length === 1
+              ? negativeBarTop + length + labelGap + 10
+              : baseline - tallest - labelGap - order * nextLabelTop,
         };
       }),
     };
   });
   const lowest = lengthOf(Math.min(0, ...values));
   // With negative columns the drawing is taller below, and has no free room above the tallest column.
-  const unused = lowest && maxBarHeight - lengthOf(Math.max(0, ...values));
+  const freeHeight = lowest && maxBarHeight - lengthOf(Math.max(0, ...values));
   return {
     months,
-    lines: lines.map((line) => line.map((value) => ground - lengthOf(value))),
+    lines: lines.map((line) => line.map((value) => baseline - lengthOf(value))),
     step,
-    unused,
-    height: lowest ? negativeBarTop + lowest + 2 * overColumn - unused : svgHeight,
+    freeHeight: freeHeight,
+    height: lowest ? negativeBarTop + lowest + 2 * labelGap - freeHeight : svgHeight,
   };
 }
 
 /** Draws columns with their amounts and months. A tap anywhere on a month calls back with its position. */
 export function drawSvgColumns(
-  place: Element,
+  container: Element,
   data: SvgColumnData,
   options: SvgColumnOptions,
   isMirrored = false,
   onTap?: MonthTap,
 ) {
-  const { months, lines, step, unused, height } = layOutSvgColumns(data, options, isMirrored);
+  const { months, lines, step, freeHeight: unused, height } = layOutSvgColumns(data, options, isMirrored);
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
@@ -177,7 +177,7 @@ export function drawSvgColumns(
     html`<path class="quorv-line" d="M${heights.map((y, i) => `${months[i]?.middle},${y}`).join("L")}"/>`;
 
   const svg = drawSvg(
-    place,
+    container,
     { width, height, textStep: step },
     html`
       <g transform="translate(0,${-unused})" text-anchor="middle">

@@ -29,16 +29,16 @@ const formats = new Map<string, readonly [attribute: string, value: string]>([
   ["li", ["li", "true"]],
 ]);
 
-function appendSpan(place: Element, text: string | null) {
+function appendSpan(parent: Element, text: string | null) {
   const span = document.createElementNS("http://www.w3.org/2000/svg", "tspan");
   span.textContent = text;
-  return place.appendChild(span);
+  return parent.appendChild(span);
 }
 
-function appendElement(place: Element, source: Element) {
-  let parent = place;
+function appendElement(container: Element, source: Element) {
+  let parent = container;
   if (source.localName === "li") {
-    parent = appendSpan(place, "");
+    parent = appendSpan(container, "");
     appendSpan(parent, bullets.get(source.parentElement?.classList[1] ?? "") ?? " ");
   }
   // All spans are on one line, where a line break becomes a space.

@@ -1,5 +1,5 @@
-import { onPress, putFocusAttr, spokenShare } from "#core";
-import { findPart, findParts, say, textOf } from "./parts";
+import { onPress, putFocusAttr, spokenShare, texts } from "#core";
+import { findPart, findParts, textOf } from "./parts";
 
 /** How many entries a key moves in the open list. */
 const steps: Readonly<Record<string, number | undefined>> = {
@@ -16,12 +16,12 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
   const categories = findParts(list, ".quorv-category-container");
 
   const isOpen = () => list.classList.contains("open");
-  const turn = () => {
+  const toggle = () => {
     button.ariaExpanded = String(list.classList.toggle("open"));
     (isOpen() ? categories[0] : button)?.focus();
   };
   const close = () => {
-    if (isOpen()) turn();
+    if (isOpen()) toggle();
   };
 
   const show = (chosenId = "") => {
@@ -30,11 +30,11 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
       const name = textOf(category);
       category.classList.toggle("quorv-selected", isChosen);
       category.ariaLabel =
-        `${name},${say("accessibilityTransactionModalButton")},${spokenShare(index + 1, categories.length)}` +
-        (isChosen ? `, ${say("accessibilitySelected")}` : "");
+        `${name},${texts.getBuildText("accessibilityTransactionModalButton")},${spokenShare(index + 1, categories.length)}` +
+        (isChosen ? `, ${texts.getText("accessibilitySelected")}` : "");
       if (!isChosen) return;
       button.dataset.id = chosenId;
-      button.ariaLabel = `${say("accessibilityDropDownCategories")}, ${name}`;
+      button.ariaLabel = `${texts.getBuildText("accessibilityDropDownCategories")}, ${name}`;
       findPart(button, ".quorv-drop-down-category-name").textContent = name;
       findPart(button, "img").src = findPart(category, "img").src;
     });
@@ -43,9 +43,9 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
   list.classList.toggle("quorv-no-apply-all", !editor.querySelector(".pstory-apply-all-category-checkbox"));
   putFocusAttr(categories);
   button.ariaExpanded = "false";
-  button.ariaLabel = say("accessibilityDropDownCategories");
+  button.ariaLabel = texts.getBuildText("accessibilityDropDownCategories");
   show(button.dataset.id);
-  onPress(button, turn);
+  onPress(button, toggle);
   for (const category of categories) {
     onPress(category, () => {
       show(category.id);

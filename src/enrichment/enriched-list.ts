@@ -52,7 +52,7 @@ export class EnrichedList extends TransactionListBlockTL1 {
     const { story, layoutInstructions } = this;
     for (const button of this.find(".quorv-tx-enrichment-btn")) {
       button.tabIndex = 0;
-      button.ariaLabel = texts.getText("accessibilityTransactionOpenModal", undefined);
+      button.ariaLabel = texts.getBuildText("accessibilityTransactionOpenModal");
       const name = button.closest(".quorv-table-row-wrapper")?.querySelector(".quorv-tx-name")?.textContent;
       button.setAttribute("aria-description", name ?? "");
       onPress(button, () => {

@@ -1,8 +1,8 @@
-import { onPress, putFocus } from "#core";
+import { onPress, putFocus, texts } from "#core";
 import type { TransactionRow } from "#processing";
 import { prepareCategories } from "./category-list";
 import type { Change } from "./changes";
-import { findPart, findParts, say, textOf } from "./parts";
+import { findPart, findParts, textOf } from "./parts";
 
 const longestTag = 24;
 
@@ -59,10 +59,10 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDev
     mark(".pstory-block-tag-user-input, .quorv-text-validation", "quorv-error", isWrong());
     const counter = findPart(editor, ".quorv-tag-character-counter");
     counter.textContent = `${length}/${longestTag}`;
-    counter.ariaLabel = `${length} ${say("accessibilityOfLbl")} ${longestTag}`;
+    counter.ariaLabel = `${length} ${texts.getText("accessibilityOfLbl")} ${longestTag}`;
     for (const box of boxes) {
-      const state = say(isChecked(box) ? "accessibilityChecked" : "accessibilityUnchecked");
-      box.ariaLabel = `${box.getAttribute("value")},${say("accessibilityCheckBox")},${state},`;
+      const state = texts.getText(isChecked(box) ? "accessibilityChecked" : "accessibilityUnchecked");
+      box.ariaLabel = `${box.getAttribute("value")},${texts.getBuildText("accessibilityCheckBox")},${state},`;
     }
   };
 
@@ -71,7 +71,7 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDev
   input.ariaLabel = textOf(findPart(editor, ".pstory-block-modal-title"));
   input.addEventListener("input", update);
   const clearButton = findPart(editor, ".quorv-tag-edit-button");
-  clearButton.ariaLabel = say("accessibilityDeleteTag");
+  clearButton.ariaLabel = texts.getBuildText("accessibilityDeleteTag");
   onPress(clearButton, () => {
     input.value = "";
     input.focus();

@@ -1,5 +1,3 @@
-import { texts } from "#core";
-
 /** A part of the editor. If the story leaves it out, this is a new, unused element, so that callers need no check. */
 export const findPart = (editor: HTMLElement, selector: string) =>
   editor.querySelector<HTMLInputElement>(selector) ?? document.createElement("input");
@@ -9,6 +7,3 @@ export const findParts = (editor: HTMLElement, selector: string) => [
 ];
 
 export const textOf = (element: Element) => (element.textContent ?? "").trim();
-
-/** One of our texts, also one that only this build has. */
-export const say = (id: string) => texts.getText(id, undefined);

@@ -8,8 +8,8 @@ const fade = 500;
  * Shows a message in a row of its own under the story, and has it read aloud. One about a failure stays until the
  * customer closes it.
  */
-export function showMessage(place: HTMLElement, text: string, isFailure = false) {
-  const region = findRegion(place);
+export function showMessage(container: HTMLElement, text: string, isFailure = false) {
+  const region = findRegion(container);
   region.replaceChildren();
   const message = append(region, markupTemplate("pstory-block-confirmation-text")({ text }));
   const close = message?.querySelector<HTMLElement>(".pstory-block-confirmation-msg-close");
@@ -25,7 +25,7 @@ export function showMessage(place: HTMLElement, text: string, isFailure = false)
 }
 
 /** Screen readers read new content only in a live region that already exists. */
-export function findRegion(place: HTMLElement) {
-  const region = place.querySelector<HTMLElement>(":scope > [role=status]");
-  return region ?? (append(place, html`<div role="status"></div>`) as HTMLElement);
+export function findRegion(container: HTMLElement) {
+  const region = container.querySelector<HTMLElement>(":scope > [role=status]");
+  return region ?? (append(container, html`<div role="status"></div>`) as HTMLElement);
 }

@@ -12,6 +12,7 @@ import {
   reporter,
   settings,
   spokenShare,
+  texts,
   usualSubstitutes,
 } from "#core";
 import type { BlockLayout } from "#processing";
@@ -19,7 +20,7 @@ import type { Story } from "#story";
 import { type Change, describeChanges, takeBack, writeChanges } from "./changes";
 import { type EditorBlocks, findEditor, layOutEditor, type OpenedTransaction } from "./editor-blocks";
 import { prepareEntries } from "./entries";
-import { findPart, findParts, say, textOf } from "./parts";
+import { findPart, findParts, textOf } from "./parts";
 import { findRegion, showMessage } from "./saved-message";
 
 /**
@@ -65,8 +66,8 @@ export function editTransaction(
     const changes = read();
     // A story may have no question to ask.
     const asks = changes.length > 0 && blocks.warning.length > 0;
-    if (id === "closeButton" && asks) turnTo(dialog, "warning", "close-page-title-text");
-    else if (id === "stayButton") turnTo(dialog, "main", "transaction-name");
+    if (id === "closeButton" && asks) showPage(dialog, "warning", "close-page-title-text");
+    else if (id === "stayButton") showPage(dialog, "main", "transaction-name");
     else if (id === "closeButton" || id === "leaveButton") close();
     else if (id === "updateButton") {
       close();
@@ -106,9 +107,9 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
 
   for (const [page, drawn] of Object.entries(blocks) as [string, BlockLayout[]][]) {
     for (const block of drawn.filter(({ hideBlock }) => (hideBlock ?? false) === false)) {
-      const place = `.pstory-${page}-block-container > .pstory-block-${block.section ?? "middle"}-container`;
+      const selector = `.pstory-${page}-block-container > .pstory-block-${block.section ?? "middle"}-container`;
       try {
-        append(box.querySelector(place) as Element, draw(String(block.blockId), block));
+        append(box.querySelector(selector) as Element, draw(String(block.blockId), block));
       } catch (failure) {
         logger.debug(`The block '${block.blockId}' of the transaction editor is left out: ${failure}`);
       }
@@ -120,12 +121,12 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
   followPictures(box.querySelectorAll(".quorv-image"), () => usualSubstitutes(list.localBaseUrl ?? ""));
   const name = findPart(box, ".transaction-name");
   dialog.ariaLabel = textOf(name);
-  name.ariaLabel = `${say("accessibilityTransactionModalText")},${textOf(name)}`;
+  name.ariaLabel = `${texts.getBuildText("accessibilityTransactionModalText")},${textOf(name)}`;
   return dialog;
 }
 
 /** Shows one of the two pages of the editor, and moves the focus to its first text. */
-function turnTo(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
+function showPage(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
   const shown = "quorv-sub-modal-show";
   findPart(editor, `.${shown}`).classList.remove(shown);
   findPart(editor, `.pstory-${page}-block-container`).classList.add(shown);
@@ -157,7 +158,7 @@ function save(
     () => {
       takeBack(written);
       if (written.length > 0) story.refresh();
-      showMessage(story.parentEl, say("transactionNotSaved"), true);
+      showMessage(story.parentEl, texts.getBuildText("transactionNotSaved"), true);
     },
   );
   if (refreshesHost) quorvane.sendWidgetEvent(null, { eventType: "refreshInsights", ctxId: "sampleNew" });

@@ -1,5 +1,5 @@
 import { hasOwn, type PlainMap } from "#core";
-import { isDataSource, quietly, type StoryScope } from "./contracts";
+import { isDataSource, type StoryScope, withoutLog } from "./contracts";
 import { Expression, logFailure, withoutMarkup } from "./expressions";
 import { ExpressionError } from "./expressions/expression-error";
 import { anyToken, namedExpression, type ReportFailure } from "./expressions/text-template";
@@ -10,7 +10,7 @@ const isNumeric = (value: string) => !Number.isNaN(Number(value));
 export class ActionProcessor {
   /**
    * Names are looked up in the context, such as the chosen option, then in the story. The action itself stays as it is.
-   * A value that can't be worked out is reported and left out, and the customer gets the rest of the action.
+   * A value that can't be computed is reported and left out, and the customer gets the rest of the action.
    */
   processAction(
     action: object,
@@ -46,7 +46,7 @@ function processText(text: string, context: unknown, story: Partial<StoryScope>)
   const [entity = ""] = text.split(".");
   if (story.knows?.(entity)) {
     const value = evaluate(text, context, story);
-    // A place of the host may be called like a table of the story.
+    // A page of the app may be called like a table of the story.
     return isDataSource(value) ? text : value;
   }
   if (!text.startsWith("'") && !text.endsWith("'")) return text;
@@ -61,7 +61,7 @@ function processText(text: string, context: unknown, story: Partial<StoryScope>)
 /** The value of an expression; null where the story knows the name and has no value for it. */
 function evaluate(written: string, context: unknown, story: Partial<StoryScope>) {
   try {
-    return new Expression(namedExpression(written, story)).eval(context, story, quietly);
+    return new Expression(namedExpression(written, story)).eval(context, story, withoutLog);
   } catch (failure) {
     const [name = ""] = written.trim().split(/\W/);
     const isKnown = story.knows?.(name) || hasOwn(context, name);

@@ -6,8 +6,8 @@ export interface LookupOptions {
   test?: boolean;
 }
 
-/** For those who report a failure themselves, with its place in the story. */
-export const quietly: LookupOptions = { shouldDisplayError: false };
+/** For those who report a failure themselves, with its position in the story. */
+export const withoutLog: LookupOptions = { shouldDisplayError: false };
 
 /** Whatever answers the names of an expression: the story's model, a fact table, an option row. */
 export interface DataSource {

@@ -3,7 +3,7 @@ import { Expression } from "./expressions/expression";
 import { type ModelOptions, OptionModel, StoryModel } from "./model";
 import type { TypedTable } from "./tables";
 
-/** A fact that is worked out of others: a row for each row of the source, a cell for each column's expression. */
+/** A fact that is computed from others: a row for each row of the source, a cell for each column's expression. */
 interface SchemaFact {
   name: string;
   type?: string;

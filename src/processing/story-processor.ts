@@ -1,7 +1,7 @@
 import { isPlainMap, logger, readOwn, type ServerReply, storySettings } from "#core";
 import { ActionProcessor } from "./action-processor";
 import {
-  type BlockPlace,
+  type BlockPosition,
   type BlockProcessor,
   type ProcessorHost,
   processors,
@@ -12,10 +12,10 @@ import {
   type DialogDefinition,
   type LateDataListener,
   type ProcessingOptions,
-  quietly,
   type StoryActionDefinition,
   type StoryDefinition,
   type StoryTexts,
+  withoutLog,
 } from "./contracts";
 import { Expression, type ReportFailure } from "./expressions";
 import { StoryModel } from "./model";
@@ -27,7 +27,7 @@ interface DialogProcessors {
 }
 
 /** The layout data that a block can have, as JSON, and the choices of the customer that lead to it. */
-interface BlockLook {
+interface LayoutVariant {
   selectorValues: unknown[][];
   value: string;
 }
@@ -176,7 +176,7 @@ export class StoryProcessor implements ProcessorHost {
    * this for each of them; `blocksMap` then has, for each block, its looks and the combinations that lead to them.
    */
   processPermutations(
-    blocksMap: Record<string, BlockLook[]>,
+    blocksMap: Record<string, LayoutVariant[]>,
     permutationItem: readonly unknown[],
     varsArray: readonly unknown[],
   ) {
@@ -188,10 +188,10 @@ export class StoryProcessor implements ProcessorHost {
         try {
           const value = JSON.stringify(layout);
           const key = `${dlgId},${dialog.class ?? null},${layout.id ?? position}`;
-          const looks = blocksMap[key] ?? [];
-          const known = looks.find((look) => look.value === value);
+          const variants = blocksMap[key] ?? [];
+          const known = variants.find((variant) => variant.value === value);
           if (known) known.selectorValues.push(choices);
-          else blocksMap[key] = [...looks, { selectorValues: [choices], value }];
+          else blocksMap[key] = [...variants, { selectorValues: [choices], value }];
         } catch {
           logger.debug("<< Permutation Not Available >>: ");
         }
@@ -240,16 +240,16 @@ export class StoryProcessor implements ProcessorHost {
     return this.model;
   }
 
-  /** A story action with everything in it worked out for this moment; `context` is the option that raised it. */
+  /** A story action with everything in it evaluated now; `context` is the option that raised it. */
   getAction({ actionId, context }: { actionId: string; context?: unknown }) {
     const action = this.actions[actionId];
     if (!action) {
       logger.error(`PBlockProcessorManager.getAction() Error: action ${actionId}doesn't exist.`);
       return undefined;
     }
-    const place = `story '${this.storyDefinition?.storyId}', action '${actionId}'`;
+    const position = `story '${this.storyDefinition?.storyId}', action '${actionId}'`;
     const report: ReportFailure = (message, failure) => {
-      logger.error(`${message}${(failure as Error).message} (${place})`);
+      logger.error(`${message}${(failure as Error).message} (${position})`);
     };
     return this.actionProcessor.processAction(action, context, this.model, report);
   }
@@ -265,7 +265,7 @@ export class StoryProcessor implements ProcessorHost {
   /** The server has answered a block's query: the open story draws this block again. */
   handleQueryData(data: unknown, block: BlockProcessor) {
     const { layout: former } = block;
-    // An answer for a story that was replaced meanwhile has no place on the page.
+    // An answer for a story that was replaced meanwhile is not shown.
     if (block.model !== this.model || !former) return;
     this.resume();
     try {
@@ -289,23 +289,23 @@ export class StoryProcessor implements ProcessorHost {
   evaluate(
     expression: unknown,
     message: string,
-    place: BlockPlace,
+    position: BlockPosition,
     context: unknown = this.model,
     parent?: unknown,
   ) {
     try {
       // A story may write a fixed value as it is: 2, or true.
       const compiled = expression instanceof Expression ? expression : new Expression(String(expression));
-      return compiled.eval(context, parent, quietly);
+      return compiled.eval(context, parent, withoutLog);
     } catch (failure) {
-      this.reportFailure(message, failure, place);
+      this.reportFailure(message, failure, position);
       return undefined;
     }
   }
 
-  reportFailure(message: string, failure: unknown, { config, dlgId, index }: BlockPlace) {
+  reportFailure(message: string, failure: unknown, { config, dlgId, index }: BlockPosition) {
     const { message: reason = failure, stack = "" } = Object(failure) as Partial<Error>;
-    const place = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index ?? config.index}' of type '${config.type}'`;
-    logger.error(`${message}${reason}${stack && `\n${stack}`} (${place})`);
+    const position = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index ?? config.index}' of type '${config.type}'`;
+    logger.error(`${message}${reason}${stack && `\n${stack}`} (${position})`);
   }
 }

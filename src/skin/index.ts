@@ -1,3 +1,3 @@
-/** The skin in force. Only builds import this room: everyone else gets an instance handed in. */
+/** The skin in force. Only builds import this folder: everyone else gets an instance handed in. */
 export { BaseSkin, ProductSkin } from "./earlier-skins";
 export { Skin } from "./skin";

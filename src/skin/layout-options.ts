@@ -1,6 +1,6 @@
 import { desktopWidth, readOwn, screenRatios } from "#core";
 
-/** What blocks ask about the room on the screen, apart from its current width. Each call returns a new object. */
+/** What blocks ask about the space on the screen, apart from its current width. Each call returns a new object. */
 
 export const getScreenOptions = () => ({ ...screenRatios });
 

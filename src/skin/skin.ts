@@ -2,7 +2,7 @@ import {
   browserDetector,
   growBlockPart,
   growPinnedBlock,
-  quorvane,
+  isInEditor,
   type SkinController,
   settings,
 } from "#core";
@@ -17,14 +17,14 @@ import * as layoutOptions from "./layout-options";
 import { registerWidgetTable, widgets } from "./widgets";
 
 /** A class whose instances have the given methods. */
-function classWith<Operations extends object>(operations: Operations) {
-  class Bearer {}
-  Object.assign(Bearer.prototype, operations);
-  return Bearer as new () => Operations;
+function mixin<Operations extends object>(operations: Operations) {
+  class Base {}
+  Object.assign(Base.prototype, operations);
+  return Base as new () => Operations;
 }
 
 /** All options that blocks read from a skin. */
-const Options = classWith({
+const Options = mixin({
   ...accountSelectorOptions,
   ...drawingOptions,
   ...columnOptions,
@@ -69,7 +69,7 @@ export class Skin extends Options implements SkinController, StorySkin {
       showLoadingAnimation: true,
       showFeedback: true,
       enableNotifyEvents: true,
-      supportCollapse: isPhone && !quorvane.config.quorvEBMode,
+      supportCollapse: isPhone && !isInEditor(),
       accountSelectorCollapse: isPhone,
       monthPickerCollapse: isPhone,
       pieChartCollapse: isPhone,

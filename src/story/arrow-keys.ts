@@ -4,13 +4,13 @@ const steps: Readonly<Record<string, number | undefined>> = { ArrowRight: 1, Arr
 const content = ".pstory-block-content";
 
 /** Marks a block that has no content element: the arrow keys then lead to the block itself. */
-const place = "data-quorv-block";
+const blockMark = "data-quorv-block";
 
 /** The elements of a block between which and its neighbours the arrow keys move. */
-export function findPlaces(frame: HTMLElement) {
+export function findStops(frame: HTMLElement) {
   const contents = [...frame.querySelectorAll<HTMLElement>(content)];
   if (contents.length > 0) return contents;
-  if (!frame.matches(content)) frame.setAttribute(place, "");
+  if (!frame.matches(content)) frame.setAttribute(blockMark, "");
   return [frame];
 }
 
@@ -43,12 +43,12 @@ export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: s
   const step = steps[key];
   if (!step) return;
   // Blocks that hold others are passed over: the focus goes to what they hold. So is what a quiz has left behind.
-  const places = [...wrapper.querySelectorAll<HTMLElement>(`${content}, [${place}]`)].filter(
-    (element) => !element.querySelector(`${content}, [${place}]`) && !element.closest("[inert]"),
+  const stops = [...wrapper.querySelectorAll<HTMLElement>(`${content}, [${blockMark}]`)].filter(
+    (element) => !element.querySelector(`${content}, [${blockMark}]`) && !element.closest("[inert]"),
   );
   const outside =
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";
   const target =
-    places[places.indexOf(present as HTMLElement) + step] ?? wrapper.querySelector<HTMLElement>(outside);
+    stops[stops.indexOf(present as HTMLElement) + step] ?? wrapper.querySelector<HTMLElement>(outside);
   if (target) putFocus(target);
 }

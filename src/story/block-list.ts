@@ -2,15 +2,15 @@ import { append, html, showFailure } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Block, BlockHost } from "./block";
 import { blockFactory } from "./block-factory";
-import type { BlockSpot, StoryContext } from "./contracts";
+import type { BlockSlot, StoryContext } from "./contracts";
 import { prepareLayout } from "./prepare-layout";
 
-/** The blocks that share a place on the page, in their order: those of a dialog, a column or an arrangement. */
+/** The blocks that share an element of the page, in their order: those of a dialog, a column or an arrangement. */
 export class BlockList {
   readonly blocks: Block[] = [];
   /** The layout data that each block was made from. */
   private readonly sources: BlockLayout[] = [];
-  private place?: HTMLElement;
+  private container?: HTMLElement;
 
   constructor(
     private readonly host: BlockHost,
@@ -30,13 +30,13 @@ export class BlockList {
     return block;
   }
 
-  draw(place: HTMLElement) {
-    this.place = place;
-    for (const block of this.blocks) block.draw(place);
+  draw(container: HTMLElement) {
+    this.container = container;
+    for (const block of this.blocks) block.draw(container);
   }
 
   /** Finds a block by the layout data that it was made from, also inside others. */
-  find(source: BlockLayout): BlockSpot | undefined {
+  find(source: BlockLayout): BlockSlot | undefined {
     const position = this.sources.indexOf(source);
     if (position >= 0) {
       return {
@@ -45,26 +45,26 @@ export class BlockList {
       };
     }
     for (const block of this.blocks) {
-      const spot = block.findInside(source);
-      if (spot) return spot;
+      const slot = block.findInside(source);
+      if (slot) return slot;
     }
     return undefined;
   }
 
   private redraw(position: number, layout: BlockLayout) {
-    const { place } = this;
+    const { container } = this;
     const isFirst = this.blocks[position]?.isFirstBlock ?? false;
     const next = this.clear(position);
     const block = this.put(position, layout);
     block.setIsFirstBlock(isFirst);
-    if (place) block.draw(place, next);
+    if (container) block.draw(container, next);
   }
 
   private showFailure(position: number, onRetry: () => void) {
     const block = this.blocks[position];
-    if (!this.place || !block) return;
+    if (!this.container || !block) return;
     const next = this.clear(position);
-    const box = append(this.place, html`<div class="pstory-block-frame quorv-block-failure"></div>`);
+    const box = append(this.container, html`<div class="pstory-block-frame quorv-block-failure"></div>`);
     if (!box) return;
     next?.before(box);
     showFailure(box, onRetry);

@@ -8,7 +8,7 @@ import {
 } from "#processing";
 import { Block, type BlockHost, type BlockNotification } from "./block";
 import { BlockList } from "./block-list";
-import type { BlockSpot, PreparedLayout, StoryContext } from "./contracts";
+import type { BlockSlot, PreparedLayout, StoryContext } from "./contracts";
 
 /** Connects a story with its blocks: gets their layout data, creates and draws them, and stores their choices. */
 export class BlockSession implements BlockHost {
@@ -54,7 +54,7 @@ export class BlockSession implements BlockHost {
     this.dialogs.delete(id);
   }
 
-  /** The same for a dialog that the story no longer leads to: the choices are forgotten. */
+  /** Ends the blocks of a dialog that the story no longer leads to, and forgets what was chosen in it. */
   endDialog({ id, blocks = [] }: DialogDefinition) {
     this.stopDialog(id);
     for (const block of blocks) this.resetVariables(block);
@@ -110,10 +110,10 @@ export class BlockSession implements BlockHost {
   }
 
   /** Finds a block on the page by the layout data that it was made from. */
-  findSpot(source: BlockLayout): BlockSpot | undefined {
+  findSlot(source: BlockLayout): BlockSlot | undefined {
     for (const list of this.dialogs.values()) {
-      const spot = list.find(source);
-      if (spot) return spot;
+      const slot = list.find(source);
+      if (slot) return slot;
     }
     return undefined;
   }

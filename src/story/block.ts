@@ -1,14 +1,14 @@
 import {
+  abort,
   append,
-  assetPlaces,
+  assetUrls,
   chartHelperFactory,
-  end,
   followPictures,
+  hostTheme,
   type NavigationData,
   onceInView,
   type PlainMap,
   putThemeColor,
-  quorvane,
   type ReportEventParams,
   reporter,
   type Template,
@@ -16,10 +16,10 @@ import {
   usualSubstitutes,
 } from "#core";
 import type { BlockLayout } from "#processing";
-import { findPlaces, moveBetweenBlocks, moveInside } from "./arrow-keys";
-import type { BlockSpot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
+import { findStops, moveBetweenBlocks, moveInside } from "./arrow-keys";
+import type { BlockSlot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
 
-/** What a block reports to its holder: a choice, an action of the story, a place to go to. */
+/** What a block reports to its holder: a choice, an action of the story, a page of the app to open. */
 export type BlockNotification =
   | [block: Block, name: "setSelectedValue", value: unknown]
   | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
@@ -28,7 +28,7 @@ export type BlockNotification =
 /** Who holds a block: the session of the story, or a container, which passes everything on. */
 export interface BlockHost {
   notifyEvent(...notification: BlockNotification): void;
-  /** An action of the story with its texts worked out, or nothing when the story has none of that id. */
+  /** An action of the story with its texts filled in, or nothing when the story has none of that id. */
   getAction(actionId: string, context?: unknown): PlainMap | undefined;
 }
 
@@ -61,7 +61,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
     readonly story: StoryContext,
   ) {
     const { class: className = "", type, subType = "" } = layoutInstructions;
-    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.config);
+    const { baseUrl, localBaseUrl } = assetUrls("story");
     Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
     const id = this.getHtmlTemplateId(className, type, subType);
     if (id) this.template = story.getTemplate(`#pstory-block-${id}`);
@@ -83,15 +83,15 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
     this.isFirstBlock = isFirst;
   }
 
-  /** Draws the block at the end of a place, or before something in it, and lets it answer the customer. */
-  draw(place: HTMLElement, next?: Element) {
+  /** Draws the block at the end of an element, or before something in it, and lets it answer the customer. */
+  draw(container: HTMLElement, next?: Element) {
     const { layoutInstructions } = this;
-    const count = place.childElementCount;
-    this.beforeRender(place, layoutInstructions);
-    this.render(place, layoutInstructions);
-    this.roots = [...place.children].slice(count) as HTMLElement[];
+    const count = container.childElementCount;
+    this.beforeRender(container, layoutInstructions);
+    this.render(container, layoutInstructions);
+    this.roots = [...container.children].slice(count) as HTMLElement[];
     next?.before(...this.roots);
-    this.afterRender(place);
+    this.afterRender(container);
     this.bindEvents();
     if (!this.enterView || !this.frameEl) return;
     const share = this.getBlockPercentInViewportToStartAnimate();
@@ -136,8 +136,8 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
   }
 
   bindEvents() {
-    for (const place of this.frameEl ? findPlaces(this.frameEl) : []) {
-      place.addEventListener("keyup", (event) => this.keyUpEvent(event));
+    for (const stop of this.frameEl ? findStops(this.frameEl) : []) {
+      stop.addEventListener("keyup", (event) => this.keyUpEvent(event));
     }
   }
 
@@ -172,11 +172,11 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
 
   /** The block leaves the page: its dialog is drawn anew, its data came late, or the story closes. */
   end() {
-    end(this.life);
+    abort(this.life);
   }
 
-  /** Finds the place of a block inside this one by the layout data that it was made from. */
-  findInside(_source: BlockLayout): BlockSpot | undefined {
+  /** Finds a block inside this one by the layout data that it was made from. */
+  findInside(_source: BlockLayout): BlockSlot | undefined {
     return undefined;
   }
 
@@ -223,7 +223,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
     // Most hosts have no theme, and looking for the elements takes time.
-    if (!this.frameEl || !quorvane.config.theme?.[color]) return;
+    if (!this.frameEl || !hostTheme()[color]) return;
     putThemeColor(selector ? this.find(selector) : [this.frameEl], color, use);
   }
 

@@ -1,12 +1,12 @@
-import { type DataSource, Expression, quietly } from "#processing";
+import { type DataSource, Expression, withoutLog } from "#processing";
 
 /**
- * Does a condition of the story hold? One that can't be worked out does not. That a variable has no value yet is no
+ * Is a condition of the story true? One that can't be evaluated is not. That a variable has no value yet is no
  * failure: the customer has not chosen.
  */
-export function holds(condition: string, model: DataSource) {
+export function isTrue(condition: string, model: DataSource) {
   try {
-    return Boolean(new Expression(condition).eval(model, null, quietly));
+    return Boolean(new Expression(condition).eval(model, null, withoutLog));
   } catch {
     return false;
   }

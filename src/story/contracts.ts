@@ -1,4 +1,4 @@
-import type { ReportEventParams, Template } from "#core";
+import type { ReportEventParams, StartConfig, Template } from "#core";
 import type { BlockLayout, StoryScope, TableFormat } from "#processing";
 
 /** What a block may know of its story. */
@@ -11,14 +11,16 @@ export interface StoryContext {
   readonly room: { width: number; height: number };
   /** The ids that reports of its blocks have, if a widget has opened the story. */
   readonly reportIds?: ReportEventParams;
+  /** What the widget that opened the story was started with. */
+  readonly startConfig?: StartConfig;
   getTemplate(id: string): Template;
 }
 
-/** The place of a block in a story. */
-export interface BlockSpot {
-  /** Makes the block anew from other layout data, and draws it in the same place. */
+/** A block that can be replaced where it stands in the story. */
+export interface BlockSlot {
+  /** Makes the block anew from other layout data, and draws it there. */
   redraw(layout: BlockLayout): void;
-  /** Says in the place of the block that its data did not come, and offers another try. */
+  /** Says instead of the block that its data did not come, and offers another try. */
   showFailure(onRetry: () => void): void;
 }
 

@@ -1,7 +1,7 @@
 import { append, readOwn } from "#core";
 import type { DialogDefinition, StoryTexts } from "#processing";
 import type { BlockSession } from "./block-session";
-import { holds } from "./condition";
+import { isTrue } from "./condition";
 import type { StoryContext } from "./contracts";
 import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-buttons";
 
@@ -51,7 +51,7 @@ export class StoryDialog {
   /** Decided once: a dialog that is shown stays, whatever the customer chooses in it. */
   shouldShow() {
     const { showIf } = this.config;
-    this.isShown ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
+    this.isShown ??= typeof showIf !== "string" || !showIf || isTrue(showIf, this.story.model);
     return this.isShown;
   }
 

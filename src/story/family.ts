@@ -5,7 +5,7 @@ import { type BlockTable, blockClasses, blockMapping, blocksInForce, type Catalo
 
 /** What a type of block leads to. Stories name the type. */
 export interface BlockType {
-  /** Works out what is shown. Undefined for blocks that only hosts draw, without a story. */
+  /** Prepares what is shown. Undefined for blocks that only hosts draw, without a story. */
   processor: ProcessorClass | undefined;
   /** The class, or the version in force, for each sub-type if there are any. Undefined where hosts bring the class. */
   drawnBy: BlockTable[string] | undefined;
@@ -61,6 +61,6 @@ export const blockFrame = (
     <div class="${String(middle)}">${content}</div>
   </div>`;
 
-/** The same, where the build says the class of the middle element. */
+/** The frame around a block in which the build says the class of the middle element. */
 export const buildFrame = (kind: string, className: string | undefined, content: MarkupValue) =>
   blockFrame(kind, className, content, settings.read("containerClass"));

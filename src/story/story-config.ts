@@ -1,11 +1,11 @@
-import { isPlainMap, logger, type PlainMap, type ReportEventParams, type WidgetHost } from "#core";
+import { isPlainMap, logger, type PlainMap, type ReportEventParams, type StartConfig } from "#core";
 import type { StoryDefinition, StoryTexts } from "#processing";
 import type { StorySkin } from "./contracts";
 
 /** What a story is started with. */
 export interface StoryConfig {
   /** The widget that opened the story. */
-  parent?: { parentCtrl?: Pick<WidgetHost, "startWidget"> };
+  parent?: { config?: StartConfig };
   flowDef?: StoryDefinition;
   storyDefinition?: StoryDefinition;
   texts?: StoryTexts;
@@ -28,6 +28,8 @@ export interface StoryConfig {
   cssClass?: string;
   /** Shows one dialog at a time, with buttons that lead on and back. */
   isSingleDialogMode?: boolean;
+  /** Called with the element at whose end the customer can rate the story. */
+  onRatingReady?: (container: HTMLElement) => void;
   /** What the last of those buttons does. */
   closeHandler?: () => void;
   dlgClickHandler?: (content: HTMLElement) => void;

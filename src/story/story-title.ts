@@ -1,9 +1,9 @@
 import { append, contentSize, fill, type Markup, markup, refuseScripts, texts } from "#core";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
-function findInTitleBar(storyPlace: Element, selector: string) {
-  for (const sibling of storyPlace.parentElement?.children ?? []) {
-    const found = sibling === storyPlace ? null : sibling.querySelector<HTMLElement>(selector);
+function findInTitleBar(storyContainer: Element, selector: string) {
+  for (const sibling of storyContainer.parentElement?.children ?? []) {
+    const found = sibling === storyContainer ? null : sibling.querySelector<HTMLElement>(selector);
     if (found) return found;
   }
   return undefined;
@@ -19,26 +19,26 @@ interface StoryHeading {
 }
 
 /** Writes title and subtitle into the bar above the story, or, where there is none, the title into the story. */
-export function renderTitle(storyPlace: Element, container: Element, heading: StoryHeading) {
+export function renderTitle(storyContainer: Element, container: Element, heading: StoryHeading) {
   const { title, subtitle, iconType } = heading;
   refuseScripts([title, subtitle]);
-  const place =
-    findInTitleBar(storyPlace, ".pstory-title-text") ??
+  const titleElement =
+    findInTitleBar(storyContainer, ".pstory-title-text") ??
     append(container, heading.inside)?.querySelector<HTMLElement>(".pstory-title-text");
-  const subtitlePlace = findInTitleBar(storyPlace, ".pstory-subtitle-text");
-  if (subtitlePlace) fill(subtitlePlace, markup(subtitle));
+  const subtitleElement = findInTitleBar(storyContainer, ".pstory-subtitle-text");
+  if (subtitleElement) fill(subtitleElement, markup(subtitle));
   if (iconType) {
-    findInTitleBar(storyPlace, ".pstory-title .quorv-teaser-image")?.classList.add(`quorv-${iconType}`);
+    findInTitleBar(storyContainer, ".pstory-title .quorv-teaser-image")?.classList.add(`quorv-${iconType}`);
   }
-  if (!place) return;
-  fill(place, markup(title));
-  place.setAttribute("role", "text");
-  place.ariaLabel = `${place.textContent}, ${texts.getText("accessibilityHeading", "heading level 1")}`;
+  if (!titleElement) return;
+  fill(titleElement, markup(title));
+  titleElement.setAttribute("role", "text");
+  titleElement.ariaLabel = `${titleElement.textContent}, ${texts.getText("accessibilityHeading", "heading level 1")}`;
 }
 
 /** Gives the story the height that the title bar leaves. */
-export function makeRoomForTitle(storyPlace: Element, frame: HTMLElement) {
-  const bar = findInTitleBar(storyPlace, ".pstory-title-wrapper");
+export function makeRoomForTitle(storyContainer: Element, frame: HTMLElement) {
+  const bar = findInTitleBar(storyContainer, ".pstory-title-wrapper");
   if (!bar) return;
   const taken = contentSize(bar).height;
   let space: HTMLElement | null = frame.closest<HTMLElement>(".quorvane-widgets-wrapper");

@@ -1,8 +1,9 @@
 import {
+  abort,
   append,
   contentSize,
   createSkinController,
-  end,
+  isInEditor,
   isPlainMap,
   logger,
   messenger,
@@ -21,11 +22,11 @@ import {
   TextTemplate,
 } from "#processing";
 import { BlockSession } from "./block-session";
-import { holds } from "./condition";
+import { isTrue } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
-import { keepPlace } from "./keep-place";
+import { keepPosition } from "./keep-position";
 import { quizClasses } from "./quiz-classes";
 import { readPresets, type StoryConfig } from "./story-config";
 import { makeRoomForTitle, renderTitle } from "./story-title";
@@ -33,7 +34,7 @@ import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
 
 /** Does a block hold the story back until the customer has answered it? */
-const isGate = ({ type, buttonType, class: className }: BlockLayout) =>
+const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
   type === "trivia" ||
   type === "quiz" ||
   (buttonType === "button" && className?.split(" ")[0] === "quorv-radio-buttons");
@@ -86,6 +87,11 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return this.cfg.reportIds;
   }
 
+  /** What the widget that opened the story was started with. */
+  get startConfig() {
+    return this.cfg.parent?.config;
+  }
+
   getId() {
     return this.storyDef.storyId;
   }
@@ -104,6 +110,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       makeRoomForTitle(parentEl, this.frameEl);
       this.readRoom();
       this.renderDialogs();
+      // An editor shows the page of a quiz with its score as customers see it, but nothing below other stories.
+      if (!this.storyHasTriviaDlg() && !isInEditor()) this.cfg.onRatingReady?.(this.frameEl);
       this.frameEl.addEventListener("scroll", () => {
         this.hasScrolled = true;
         this.blockSessionManager.handleEvent("scroll");
@@ -113,7 +121,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** The story closes: its blocks end, and what comes late does nothing. */
   end() {
-    end(this.life);
+    abort(this.life);
     this.blockSessionManager?.end();
   }
 
@@ -241,7 +249,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    */
   refresh() {
     if (this.isFlowing || this.life.signal.aborted) return;
-    const returnToPlace = keepPlace(this.el, this.isFeedback() ? this.el : this.frameEl);
+    const returnToPosition = keepPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.guard(() => {
       const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
       for (const { el, config } of this.ctx.removeDlgsAfter()) {
@@ -250,7 +258,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       }
       this.blockSessionManager.reset();
       this.blockSessionManager.blockProcessorManager.renew();
-      this.showFrom(first, undefined, returnToPlace);
+      this.showFrom(first, undefined, returnToPosition);
     });
   }
 
@@ -274,7 +282,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     else onEnd();
   }
 
-  /** Puts the next dialog that is shown in the place of the present one, which stays when there is none. */
+  /** Replaces the present dialog by the next one that is shown, which stays when there is none. */
   private showOnly(definition: DialogDefinition | undefined, left: StoryDialog[], onEnd: () => void) {
     if (!definition) {
       this.ctx.dialogs = left;
@@ -314,7 +322,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.ctx.pushDlg(dialog);
     const draw = () => {
       dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
-      if (!definition.next && this.storyHasTriviaDlg()) this.startRatings();
+      if (!definition.next && this.storyHasTriviaDlg()) this.offerRating();
       uxCtrl.afterRender(dialog, () => this.guard(() => onShown(dialog)));
     };
     uxCtrl.beforeRender(dialog, () => this.guard(draw));
@@ -329,10 +337,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** The dialog that follows, if any: a quiz must be answered first, and no dialog is shown twice. */
   findNext({ id, next }: DialogDefinition) {
-    const gate = this.ctx.getDlg(id)?.el && this.blockSessionManager.findLayout(id, isGate);
-    if (!next || (gate && !isAnswer(this.model.getVarValue(gate.var ?? "")))) return undefined;
+    const unanswered = this.ctx.getDlg(id)?.el && this.blockSessionManager.findLayout(id, needsAnswer);
+    if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
-      if (cond && !holds(cond, this.model)) continue;
+      if (cond && !isTrue(cond, this.model)) continue;
       if (this.ctx.hasDlg(target)) return undefined;
       const definition = this.dlgCfgMap.get(target);
       if (definition) return definition;
@@ -345,22 +353,21 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return [...this.dlgCfgMap.values()].some(({ triviaDialog }) => Boolean(triviaDialog));
   }
 
-  /** A quiz is rated on its result page; other stories below their last dialog, by the story widget. */
-  private startRatings() {
-    const el = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
-    if (el)
-      this.cfg.parent?.parentCtrl?.startWidget("ratings", { el, insight: this.insight, lang: this.lang });
+  /** A quiz is rated on the page with its score, all other stories at their end. */
+  private offerRating() {
+    const page = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
+    if (page) this.cfg.onRatingReady?.(page);
   }
 
   handleQueryData(layout: BlockLayout, former: BlockLayout) {
     this.guard(() => {
-      this.blockSessionManager.findSpot(former)?.redraw(layout);
+      this.blockSessionManager.findSlot(former)?.redraw(layout);
       this.blockSessionManager.alignLinks();
     });
   }
 
   handleQueryFailure(former: BlockLayout, onRetry: () => void) {
-    this.guard(() => this.blockSessionManager.findSpot(former)?.showFailure(onRetry));
+    this.guard(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
   }
 
   addTouchScroll() {

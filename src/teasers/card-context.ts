@@ -1,4 +1,4 @@
-import type { assetPlaces, PlainMap } from "#core";
+import type { assetUrls, PlainMap } from "#core";
 import type { TeaserBlock, TeaserOption } from "./records";
 
 /** The block of a record, completed for its layout. */
@@ -24,7 +24,7 @@ export interface CardBlock extends TeaserBlock {
   transactionData?: PlainMap;
 }
 
-/** The ids of the places that layouts have for blocks. */
+/** The ids of the slots that layouts have for blocks. */
 export type CardBlockId =
   | "date"
   | "title"
@@ -65,7 +65,7 @@ export interface DefaultPicture {
 }
 
 export interface CardSettings {
-  places: ReturnType<typeof assetPlaces>;
+  urls: ReturnType<typeof assetUrls>;
   /** By the ids of blocks. */
   pictures: Readonly<Record<string, DefaultPicture>>;
   /** What only some layouts read, by the ids of layouts. */

@@ -48,12 +48,12 @@ const text: Complete = (block) => {
 const isDate = (text: string) => !Number.isNaN(readDate(text).getTime());
 
 /** Where the picture of a block comes from. */
-const picture: Complete = ({ blockId, directory, fileType }, { places, pictures }) => {
+const picture: Complete = ({ blockId, directory, fileType }, { urls, pictures }) => {
   const usual = pictures[blockId];
   // The server sends "undefined" if it does not know the file ending.
   const isKnown = fileType && fileType !== "undefined";
   return {
-    baseUrl: places.baseUrl,
+    baseUrl: urls.baseUrl,
     assetDirectory: directory || usual?.defaultAssetDirectory,
     extension: isKnown ? fileType : usual?.defaultAssetExtension,
   };

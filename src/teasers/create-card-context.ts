@@ -18,7 +18,7 @@ function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
 const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
 
 /**
- * What the layout draws, and the blocks that may have a place in it. The record stays as it is, since lists draw it
+ * What the layout draws, and the blocks that may have a slot in it. The record stays as it is, since lists draw it
  * again when the customer changes the tab.
  */
 export function createCardContext(record: InsightRecord, settings: CardSettings) {

@@ -1,6 +1,6 @@
 import {
   append,
-  assetPlaces,
+  assetUrls,
   buildNavigation,
   findTemplate,
   followPictures,
@@ -20,7 +20,7 @@ import { bindTaps, type TeaserConfig } from "./taps";
 
 /**
  * Shows one insight as a card: the layout writes its markup, blocks draw into it, and taps go to the host. A list starts
- * all of its cards, then prepares the blocks of all, then draws them. So blocks that measure their places while they are
+ * all of its cards, then prepares the blocks of all, then draws them. So blocks that measure their slots while they are
  * prepared cost one page layout together, and not one each.
  */
 export class InsightCard extends WidgetBase {
@@ -36,7 +36,7 @@ export class InsightCard extends WidgetBase {
     super.start(list);
     const { insight } = this.config;
     if (!insight) return;
-    this.attempt(() => this.place(list, insight));
+    this.attempt(() => this.addCard(list, insight));
   }
 
   /** Called by the blocks of the card. Only their actions are passed on to the host. */
@@ -51,7 +51,7 @@ export class InsightCard extends WidgetBase {
     this.blocks?.prepare();
   }
 
-  /** Draws the blocks and binds the taps. The places of blocks without data are already hidden. */
+  /** Draws the blocks and binds the taps. The slots of blocks without data are already hidden. */
   drawBlocks() {
     const { card, blocks, config } = this;
     const { insight } = config;
@@ -59,8 +59,8 @@ export class InsightCard extends WidgetBase {
     this.attempt(() => {
       blocks.draw();
       // A block may have failed or drawn nothing.
-      const filled = blocks.places.filter((place) => place.hasChildNodes());
-      if (filled.length < blocks.places.length) closeGaps(card, filled);
+      const filled = blocks.slots.filter((slot) => slot.hasChildNodes());
+      if (filled.length < blocks.slots.length) closeGaps(card, filled);
       this.followPictures(card);
       bindTaps(card, insight, config, this);
     });
@@ -74,7 +74,7 @@ export class InsightCard extends WidgetBase {
     }
   }
 
-  private place(list: Element, insight: InsightRecord) {
+  private addCard(list: Element, insight: InsightRecord) {
     this.actionsMap = insight.actions ?? [];
     const { layout, context, blocks } = createCardContext(insight, this.settings);
     if (!findTemplate(layout)) {
@@ -86,16 +86,16 @@ export class InsightCard extends WidgetBase {
     shareOutWidth(card);
     this.card = card;
     this.blocks = new PlacedBlocks(card, blocks, insight.id, this);
-    closeGaps(card, this.blocks.places);
+    closeGaps(card, this.blocks.slots);
   }
 
   private followPictures(card: Element) {
-    const { pictures, places } = this.settings;
+    const { pictures, urls } = this.settings;
     const followed = ".quorv-image, .quorv-icon-box, .quorv-transaction-icon, .entity-img";
     followPictures(card.querySelectorAll(followed), ({ dataset: { blockId = "" } }) => {
       const usual = pictures[blockId];
       const file = `${usual?.defaultAssetDirectory}/${usual?.defaultAsset}.${usual?.defaultAssetExtension}`;
-      return usualSubstitutes(places.localBaseUrl, usual && file);
+      return usualSubstitutes(urls.localBaseUrl, usual && file);
     });
   }
 }
@@ -103,7 +103,7 @@ export class InsightCard extends WidgetBase {
 function readSettings(): CardSettings {
   const skin = getSkinSetup();
   return {
-    places: assetPlaces("teaser", quorvane.config),
+    urls: assetUrls("teaser"),
     pictures: skin.getTeaserAssetsTypes(),
     layoutOptions: skin.getTeaserTemplateConfig(),
     dateFormat: skin.getDateFormat?.(),

@@ -27,11 +27,11 @@ export interface TeaserOption {
 
 /** One part of a card, as the server describes it. */
 export interface TeaserBlock extends FactTable {
-  /** The place in the layout that the block fills. */
+  /** The slot in the layout that the block fills. */
   blockId: string;
   class?: string;
   text?: string;
-  /** The same as `text`, in blocks that come from stories. */
+  /** The text, in blocks that come from stories. */
   txt?: string;
   /** A date, or the number of a month. */
   date?: string | number;

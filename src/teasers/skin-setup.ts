@@ -114,14 +114,14 @@ export class SkinSetup {
   }
 }
 
-let inForce = new SkinSetup();
+let currentSetup = new SkinSetup();
 
 /** The set-up of the latest start. */
-export const getSkinSetup = () => inForce;
+export const getSkinSetup = () => currentSetup;
 
 /** Every start has its own set-up. The build publishes it on the page. A host may use a class of its own. */
 export function setUpTeasers(SetUp = SkinSetup) {
-  inForce = new SetUp();
-  inForce.init();
-  return inForce;
+  currentSetup = new SetUp();
+  currentSetup.init();
+  return currentSetup;
 }

@@ -86,14 +86,14 @@ function findPresets(payload: PlainMap, choice: string, blocks: TeaserBlock[]) {
     const [blockId, ...keys] = path.split(".");
     const block = blocks.find((each) => each.blockId === blockId);
     if (!block) continue;
-    if (holds(block, keys, choice)) presets[name] = choice;
+    if (contains(block, keys, choice)) presets[name] = choice;
     else logger.error(`Invalid teaser variable value: '${name}'`);
   }
   return presets;
 }
 
-function holds(value: unknown, [key, ...rest]: string[], sought: string): boolean {
+function contains(value: unknown, [key, ...rest]: string[], sought: string): boolean {
   if (key === undefined) return String(value) === sought;
-  if (Array.isArray(value)) return value.some((entry) => holds(entry, [key, ...rest], sought));
-  return hasOwn(value, key) && holds(readOwn(value, key), rest, sought);
+  if (Array.isArray(value)) return value.some((entry) => contains(entry, [key, ...rest], sought));
+  return hasOwn(value, key) && contains(readOwn(value, key), rest, sought);
 }

@@ -8,7 +8,7 @@ import {
   type TappedCard,
   type TeaserClickEvent,
 } from "./tap-events";
-import { rememberPlace } from "./way-back";
+import { rememberPosition } from "./way-back";
 
 /** What lists add to their own configuration for each card. */
 export interface TeaserConfig extends StartConfig {
@@ -53,19 +53,19 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     makeButton(inner, () => openStory(inner));
   }
 
-  function openStory(place: Element) {
-    if (widgetType === "inbox-story-widget") openBeside(place);
-    else open(place);
+  function openStory(element: Element) {
+    if (widgetType === "inbox-story-widget") openBeside(element);
+    else open(element);
   }
 
-  function open(place: Element) {
-    rememberPlace(card);
-    quorvane.sendWidgetEvent(sender, describeTap(tapped, place));
+  function open(element: Element) {
+    rememberPosition(card);
+    quorvane.sendWidgetEvent(sender, describeTap(tapped, element));
     markRead(card);
   }
 
-  function openBeside(place: Element) {
-    const event = describeInboxTap(tapped, place, widget);
+  function openBeside(element: Element) {
+    const event = describeInboxTap(tapped, element, widget);
     quorvane.sendWidgetEvent(sender, event);
     widget?.startStory(event);
   }
@@ -75,7 +75,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     const action = insight.actions?.find((each) => String(each.actionId) === actionId);
     const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
-    rememberPlace(card);
+    rememberPosition(card);
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

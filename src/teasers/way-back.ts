@@ -1,37 +1,37 @@
 import { focusQuietly } from "#core";
 
 /** Where a card is in the window, in pixels. */
-type Place = Pick<DOMRect, "left" | "top">;
+type Position = Pick<DOMRect, "left" | "top">;
 
 /** The card whose story was opened last, and where it was then. */
-let opened: { cardId: string; place: Place } | undefined;
+let opened: { cardId: string; position: Position } | undefined;
 
-export function rememberPlace(card: Element) {
-  opened = { cardId: card.id, place: card.getBoundingClientRect() };
+export function rememberPosition(card: Element) {
+  opened = { cardId: card.id, position: card.getBoundingClientRect() };
 }
 
-/** Scrolls the elements around a card until it is in this place. */
-function scrollTo(card: Element, place: Place) {
+/** Scrolls the elements around a card until it is at this position. */
+function scrollTo(card: Element, position: Position) {
   for (let around = card.parentElement; around; around = around.parentElement) {
     const { left, top } = card.getBoundingClientRect();
-    around.scrollBy({ left: left - place.left, top: top - place.top, behavior: "instant" });
+    around.scrollBy({ left: left - position.left, top: top - position.top, behavior: "instant" });
   }
 }
 
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnTo(card: HTMLElement) {
-  const place = opened?.cardId === card.id ? opened.place : undefined;
-  if (!place) card.scrollIntoView({ block: "nearest" });
+  const position = opened?.cardId === card.id ? opened.position : undefined;
+  if (!position) card.scrollIntoView({ block: "nearest" });
   else {
     const list = card.parentElement as HTMLElement;
     // Cards out of view have only an estimated height until they are laid out.
     list.style.setProperty("--quorv-out-of-view", "visible");
-    scrollTo(card, place);
+    scrollTo(card, position);
     // At this point all cards have their final height.
     requestAnimationFrame(() =>
       requestAnimationFrame(() => {
         list.style.removeProperty("--quorv-out-of-view");
-        scrollTo(card, place);
+        scrollTo(card, position);
       }),
     );
   }

@@ -5,6 +5,7 @@ import {
   createSkinController,
   elementOf,
   html,
+  isInEditor,
   logger,
   quorvane,
   ResizeDetector,
@@ -56,21 +57,20 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     startTheme(config, quorvane.config);
   }
 
-  start(place: Element) {
-    const root = this.prepareRoot(place);
+  start(container: Element) {
+    const root = this.prepareRoot(container);
     // Screen readers choose their voice by it.
     root.setAttribute("lang", storySettings.getConfig("lang"));
     this.uxCtrl.setQuorvaneWrapper(root);
     theming.colorLook(root);
     setAssetsConfig(quorvane.config);
-    const isInEditor = Boolean(quorvane.config.quorvEBMode);
     const device = browserDetector.getBrowserData().deviceType;
     root.classList.remove(...deviceClasses, ...sizeClasses, ...fontClasses, "quorv-disable-copy");
-    root.classList.add(isInEditor ? "quorv-mobile" : device);
+    root.classList.add(isInEditor() ? "quorv-mobile" : device);
 
     const setSize = () => {
       const width = Math.round(root.getBoundingClientRect().width);
-      const size = isInEditor ? "quorv-small" : sizeClassOf(width, device);
+      const size = isInEditor() ? "quorv-small" : sizeClassOf(width, device);
       root.classList.remove(...sizeClasses);
       if (size) root.classList.add(size);
     };
@@ -114,11 +114,16 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     this.started.push(widget);
   }
 
+  findWidget(widgetType: string) {
+    return this.widgets.get(widgetType);
+  }
+
   /** Calls an operation of the running widget of a type, if it has one of that name. */
   sendMessage({ targetWidget, message, arguments: values = [] }: WidgetMessage) {
-    const widget = this.widgets.get(targetWidget) as unknown as Record<string, unknown> | undefined;
-    const operation = widget?.[message];
+    const widget = this.widgets.get(targetWidget);
+    const operation = widget && Reflect.get(widget, message);
     if (typeof operation === "function") return operation.apply(widget, values);
+    logger.debug(`No widget of type '${targetWidget}' takes the message '${message}'`);
   }
 
   closeLoading() {
@@ -136,8 +141,8 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   }
 
   /** The responsive container stays from start to start; its content and everything beside it is removed. */
-  private prepareRoot(place: Element) {
-    const present = [...place.children].find((child) => child.id === "quorv-responsive-container");
+  private prepareRoot(container: Element) {
+    const present = [...container.children].find((child) => child.id === "quorv-responsive-container");
     const root = present ?? document.createElement("div");
     root.id = "quorv-responsive-container";
     root.setAttribute("role", "application");
@@ -146,7 +151,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     // Safari shows a button pressed only if an element around it listens to touches.
     this.el.addEventListener("touchstart", () => {}, { passive: true });
     root.replaceChildren(this.el);
-    place.replaceChildren(root);
+    container.replaceChildren(root);
     return root;
   }
 

@@ -12,13 +12,13 @@ import {
   settings,
   type TextId,
   texts,
-  until,
+  unlessAborted,
 } from "#core";
 import { moveFromThanks } from "./rating-keys";
 
 /** How long the screen keyboard needs to go away, in milliseconds. Until then no block is pinned. */
 const keyboardTime = 800;
-/** How long the thanks take to reach the place of the text, in milliseconds. */
+/** How long the thanks take to move up to where the text was, in milliseconds. */
 const thanksTime = 400;
 
 /** The question that fits a rating, alone and with a hint for screen readers on how to begin. */
@@ -40,7 +40,7 @@ export class FeedbackBox {
   private readonly submit: HTMLButtonElement;
   /** Says below the text what became of it. */
   private readonly reaction: HTMLElement;
-  private farewell?: Animation;
+  private thanksAnimation?: Animation;
   private pinningTimer?: number;
 
   /** The box is at the end of the story's frame, or of the page with the score of a quiz. */
@@ -65,7 +65,7 @@ export class FeedbackBox {
     this.reaction.classList.add("quorv-hide");
     moveFromThanks(this.reaction);
     this.bindEvents();
-    this.invite();
+    this.focusText();
   }
 
   /** What scrolls. */
@@ -121,7 +121,7 @@ export class FeedbackBox {
     this.text.focus();
   }
 
-  private invite() {
+  private focusText() {
     this.text.focus({ preventScroll: true });
     scrollSmoothly(this.story, this.box.offsetTop);
   }
@@ -135,23 +135,23 @@ export class FeedbackBox {
     this.text.placeholder = lblfeedbackprompt;
     const label = this.form.querySelector("#txtFeedbackBoxLabel");
     if (label) label.textContent = lblAccessibilityfeedbackprompt;
-    this.invite();
+    this.focusText();
   }
 
   /** Says that the server did not take what the customer has just given. */
-  complain() {
+  showFailure() {
     if (!this.isOpen) return;
     this.react("inboxTechnicalIssues", "alert");
     if (this.box.contains(document.activeElement)) bringIntoView(this.reaction);
   }
 
   /** The rating that the box asks about was not taken: without one stored before, and no text begun, it closes. */
-  withdraw(savedRating: number) {
+  undoRating(savedRating: number) {
     if (this.text.value) {
-      this.complain();
+      this.showFailure();
     } else if (savedRating > 0) {
       this.ask(savedRating);
-      this.complain();
+      this.showFailure();
     } else {
       this.isOpen = false;
       this.form.classList.add("quorv-hide");
@@ -167,27 +167,27 @@ export class FeedbackBox {
     if (!this.isOpen) return;
     const feedback = this.text.value;
     // An app need not answer, so the thanks don't wait; a failure takes them back.
-    this.thank();
+    this.showThanks();
     quorvane.updateInsightFeedback(
       { id: this.insightId, feedback },
       () => logger.debug("feedback succes"),
-      until(this.signal, () => {
+      unlessAborted(this.signal, () => {
         logger.debug("feedback error");
-        this.giveBack(feedback);
+        this.restoreText(feedback);
       }),
     );
   }
 
-  private thank() {
+  private showThanks() {
     const { form, reaction } = this;
     this.isOpen = false;
     this.react("lblreactionFeedback", "text");
     reaction.focus({ preventScroll: true });
-    this.farewell = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
+    this.thanksAnimation = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
       duration: motionTime(thanksTime),
       easing: "ease",
     });
-    this.farewell.onfinish = () => form.classList.add("quorv-hide");
+    this.thanksAnimation.onfinish = () => form.classList.add("quorv-hide");
   }
 
   private react(textId: TextId, role: "text" | "alert") {
@@ -199,7 +199,7 @@ export class FeedbackBox {
   }
 
   private reopen(text: string) {
-    this.farewell?.cancel();
+    this.thanksAnimation?.cancel();
     this.isOpen = true;
     this.reaction.classList.add("quorv-hide");
     this.form.classList.remove("quorv-hide");
@@ -208,11 +208,11 @@ export class FeedbackBox {
   }
 
   /** Puts back a text that the server did not accept, before what the customer has written since. */
-  private giveBack(lost: string) {
+  private restoreText(lost: string) {
     const hadThanks = document.activeElement === this.reaction;
     const later = this.isOpen ? this.text.value : "";
     this.reopen([lost, later].filter(Boolean).join("\n"));
     if (hadThanks) this.focus();
-    this.complain();
+    this.showFailure();
   }
 }

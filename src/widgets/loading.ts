@@ -18,7 +18,7 @@ registerTemplates({
     </div>`,
 });
 
-/** Positions that take an element out of the flow, so that it leaves its room to others. */
+/** Positions that take an element out of the flow, so that it leaves its space to others. */
 const floating = ["absolute", "fixed"];
 
 /** Fills the wait for a reply with a turning ring. */

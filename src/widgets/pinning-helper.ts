@@ -20,7 +20,7 @@ export class PinningHelper implements CollapseHelper {
   private readonly dialog: HTMLElement | null;
   /** What is pinned: a part of the block, or the block as a whole. */
   private readonly container: HTMLElement;
-  /** Keeps the place of the container in the story while that is pinned. */
+  /** Keeps the space of the container in the story free while that is pinned. */
   private readonly wrapper: HTMLElement;
   private isMeasured = false;
   private measuredWidth = 0;
@@ -47,7 +47,7 @@ export class PinningHelper implements CollapseHelper {
   }
 
   /** Where the block is in the story, or would be if it were not pinned. */
-  private get place() {
+  private get element() {
     return this.wrapper.parentElement ? this.wrapper : this.container;
   }
 
@@ -86,7 +86,7 @@ export class PinningHelper implements CollapseHelper {
     const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
     const pinned = covered.reduce((sum, each) => sum + each, this.displayedHeight);
     this.canFloat = position === "fixed" && pinned <= story.clientHeight * largestShare;
-    // For blocks that scroll the story to a place below all that is pinned by then.
+    // For blocks that scroll the story to something that must stand below all that is pinned by then.
     container.dataset.pinnedHeight = String(this.canFloat ? this.displayedHeight : 0);
   }
 
@@ -113,17 +113,17 @@ export class PinningHelper implements CollapseHelper {
     if (skipAnimation === true && !this.isMeasured) return;
     this.latestScroll = params;
     this.measureOnce();
-    const { place } = this;
+    const { element } = this;
     const pinnedHeight = this.getHeightPrevFixedElements();
-    const top = topOf(place);
-    const lowerEdge = top + place.offsetHeight - this.displayedHeight + this.lostHeight;
+    const top = topOf(element);
+    const lowerEdge = top + element.offsetHeight - this.displayedHeight + this.lostHeight;
     if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.release(block, displayed);
     } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
       this.isCollapsed = true;
       if (isOnPhone() && this.canFloat) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }
-    onScroll?.(block, this.place, pinnedHeight);
+    onScroll?.(block, this.element, pinnedHeight);
   }
 
   /** The lower edge of what is pinned above the block: another block, or the title bar, which is always the first. */
@@ -148,7 +148,7 @@ export class PinningHelper implements CollapseHelper {
     const { container, wrapper, dialog, frame, displayedHeight, collapsedHeight } = this;
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
-    wrapper.style.height = `${this.place.offsetHeight}px`;
+    wrapper.style.height = `${this.element.offsetHeight}px`;
     if (!wrapper.parentElement) container.before(wrapper);
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);

@@ -1,6 +1,6 @@
 import {
+  abort,
   append,
-  end,
   freeGroup,
   freeId,
   logger,
@@ -10,7 +10,7 @@ import {
   type StartConfig,
   settings,
   texts,
-  until,
+  unlessAborted,
   type Widget,
   WidgetController,
 } from "#core";
@@ -42,7 +42,7 @@ export class RatingWidget extends WidgetController implements Widget {
     const title = texts.getText("lblstoryRating");
     const strip = append(this.el, markupTemplate("tmpl-quorv-rating")({ ratingTitle: title }));
     if (!strip) return;
-    this.standAtBottom(strip);
+    this.reserveHeight(strip);
     moveOnStrip(strip);
     const given = pageData()?.ratings;
     if (given) replyLater(() => this.onRating(given));
@@ -50,14 +50,14 @@ export class RatingWidget extends WidgetController implements Widget {
       const { signal } = this.life;
       quorvane.getInsightRating(
         { id: this.insightId },
-        until(signal, (reply) => this.onRating(reply)),
-        until(signal, this.onNoRating),
+        unlessAborted(signal, (reply) => this.onRating(reply)),
+        unlessAborted(signal, this.onNoRating),
       );
     }
   }
 
   stop() {
-    end(this.life);
+    abort(this.life);
     this.feedback?.close();
   }
 
@@ -66,7 +66,7 @@ export class RatingWidget extends WidgetController implements Widget {
   }
 
   /** The story takes what the strip leaves, and a little more, so that there is always something to scroll. */
-  private standAtBottom(strip: HTMLElement) {
+  private reserveHeight(strip: HTMLElement) {
     const { marginTop, marginBottom } = getComputedStyle(strip);
     const height = strip.offsetHeight + Number.parseFloat(marginTop) + Number.parseFloat(marginBottom);
     const isResultPage = this.el.classList.contains(quizClasses.result);
@@ -140,12 +140,16 @@ export class RatingWidget extends WidgetController implements Widget {
       if (rating !== this.sentRating) return;
       this.sentRating = undefined;
       this.showRating(this.savedRating);
-      this.feedback?.withdraw(this.savedRating);
+      this.feedback?.undoRating(this.savedRating);
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
     else {
       const { signal } = this.life;
-      quorvane.updateInsightRating({ id, rating }, until(signal, onSuccess), until(signal, onFailure));
+      quorvane.updateInsightRating(
+        { id, rating },
+        unlessAborted(signal, onSuccess),
+        unlessAborted(signal, onFailure),
+      );
     }
   }
 }

@@ -1,8 +1,10 @@
 import {
+  abort,
   append,
-  end,
   endSession,
   firstChildFocusable,
+  hostTheme,
+  isInEditor,
   type MessageHandler,
   markupTemplate,
   messenger,
@@ -52,11 +54,11 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el = element as HTMLElement;
     this.el.replaceChildren();
     this.el.dir = storySettings.direction;
-    if (!quorvane.config.quorvEBMode) trackFocus(this.el);
+    if (!isInEditor()) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.read("showTitle")) this.renderTitle();
 
-    showWaiting(this.storyPlace, this.config);
+    showWaiting(this.storyContainer, this.config);
     loadStory(this.config, signal, (story) => {
       if (story) this.openStory(story);
       else this.onError();
@@ -64,7 +66,7 @@ export class StoryWidget extends WidgetController implements Widget {
   }
 
   private startAttempt() {
-    end(this.attempt);
+    abort(this.attempt);
     this.story?.end();
     this.attempt = new AbortController();
     return this.attempt.signal;
@@ -72,13 +74,13 @@ export class StoryWidget extends WidgetController implements Widget {
 
   /** Another start has taken this widget's place. */
   stop() {
-    end(this.attempt);
+    abort(this.attempt);
     this.story?.end();
     messenger.removeListener(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
   /** Where waiting, story and error are shown: below the title bar, if there is one. */
-  private get storyPlace() {
+  private get storyContainer() {
     return this.el.querySelector<HTMLElement>("#story-frame-container") ?? this.el;
   }
 
@@ -91,12 +93,12 @@ export class StoryWidget extends WidgetController implements Widget {
     const titleBar = markupTemplate("tmpl-pstory-title")({
       showBackButton: settings.read("showBackButton"),
       backButtonText: texts.getText("accessibilityStoryBackButtonText"),
-      useExternalBrandColor: Boolean(quorvane.config.theme?.brandColor),
+      useExternalBrandColor: Boolean(hostTheme().brandColor),
     });
     append(this.el, titleBar);
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
-    if (closeButton && quorvane.config.quorvEBMode) closeButton.style.display = "none";
-    closeButton?.addEventListener("click", () => this.closeHandler());
+    if (closeButton && isInEditor()) closeButton.style.display = "none";
+    closeButton?.addEventListener("click", () => this.close());
     const teasersButton = this.el.querySelector(".pstory-open-teasers-button");
     teasersButton?.addEventListener("click", () => this.openTeasers());
   }
@@ -111,9 +113,9 @@ export class StoryWidget extends WidgetController implements Widget {
 
   private openStory(payload: StoryPayload) {
     const { signal } = this.attempt;
-    this.storyPlace.replaceChildren();
+    this.storyContainer.replaceChildren();
     const { lang, params, insightId } = this.config;
-    const place = this.storyPlace;
+    const container = this.storyContainer;
     this.story = new Story({
       parent: this,
       lang,
@@ -126,6 +128,8 @@ export class StoryWidget extends WidgetController implements Widget {
       reportIds: reportIds(this.config),
       data: payload.facts,
       uxCtrl: this.parentCtrl?.uxCtrl as StorySkin,
+      onRatingReady: (el) =>
+        this.parentCtrl?.startWidget("ratings", { el, insight: { id: insightId }, lang }),
       showTitle: settings.read("showTitle"),
       // Keeps what follows in its place while the dialogs are drawn anew.
       onStartHandleEvent(height, container) {
@@ -136,16 +140,12 @@ export class StoryWidget extends WidgetController implements Widget {
       },
     });
     const { story } = this;
-    story.start(place);
+    story.start(container);
     // It failed while it was drawn, and the error screen has replaced it.
     if (signal.aborted) return;
 
-    const frame = place.querySelector<HTMLElement>(".pstory-frame");
-    if (frame && !quorvane.config.quorvEBMode) {
-      // A quiz asks for its rating itself, on its result page.
-      if (!story.storyHasTriviaDlg()) {
-        this.parentCtrl?.startWidget("ratings", { el: frame, insight: story.insight, lang });
-      }
+    const frame = container.querySelector<HTMLElement>(".pstory-frame");
+    if (frame && !isInEditor()) {
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
       if (first) focusForScreenReader(first, signal);
@@ -156,19 +156,20 @@ export class StoryWidget extends WidgetController implements Widget {
 
   private onError() {
     const signal = this.startAttempt();
-    const place = this.storyPlace;
+    const container = this.storyContainer;
     // As high as the message needs, where the host leaves the height to the widgets.
-    Object.assign(place.style, { height: "100%", flexBasis: "auto" });
+    Object.assign(container.style, { height: "100%", flexBasis: "auto" });
     // What is left of the title bar is the button that closes the story.
     this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
-    showFailure(place, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
-    const box = place.firstElementChild as HTMLElement | null;
-    if (box && !quorvane.config.quorvEBMode) focusForScreenReader(box, signal);
+    showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
+    const box = container.firstElementChild as HTMLElement | null;
+    if (box && !isInEditor()) focusForScreenReader(box, signal);
   }
 
-  private readonly closeHandler = oncePerTap(() => {
+  /** Leaves the story: reports that, and gives the page back to the host. */
+  readonly close = oncePerTap(() => {
     if (quorvane.getJSBridge()?.sessionEnded) {
       // What the customer has just answered is reported before the story is left.
       this.story?.end();

@@ -8,7 +8,7 @@ import { measureInApp } from "./app.js";
 /**
  * @typedef {object} PageCase
  * @property {string} name
- * @property {object} start what starts the widget, apart from its place
+ * @property {object} start what starts the widget, apart from its element
  * @property {string} request the type of the request that is answered
  * @property {object} reply
  * @property {string} [plain] other markup to compare with, instead of our own
@@ -33,7 +33,7 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
   /** @type {any} */
   const page = window;
   document.body.innerHTML = '<div style="height: 700px"></div><iframe style="width: 100%"></iframe>';
-  const [place, frame] = /** @type {[HTMLElement, HTMLIFrameElement]} */ ([...document.body.children]);
+  const [widget, frame] = /** @type {[HTMLElement, HTMLIFrameElement]} */ ([...document.body.children]);
   const plainPage = /** @type {Document} */ (frame.contentDocument);
   plainPage.head.innerHTML = `<style>${plainStyles}</style>`;
 
@@ -47,10 +47,10 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
   };
 
   return Array.from({ length: rounds }, () => {
-    page.quorvane.startWidget({ el: place, deviceType: "android", userId: "anna", ...start });
-    const ours = time(() => page.answer(request, reply), place);
-    const count = place.querySelectorAll(selector).length;
-    const markup = plain ?? place.innerHTML;
+    page.quorvane.startWidget({ el: widget, deviceType: "android", userId: "anna", ...start });
+    const ours = time(() => page.answer(request, reply), widget);
+    const count = widget.querySelectorAll(selector).length;
+    const markup = plain ?? widget.innerHTML;
     const limit = time(() => {
       plainPage.body.innerHTML = markup;
     }, plainPage.body);

@@ -31,7 +31,7 @@ function measure({ start, request, reply, rounds }) {
   /** @type {any} */
   const page = window;
   document.body.innerHTML = '<div style="height: 700px"></div>';
-  const place = /** @type {HTMLElement} */ (document.body.firstElementChild);
+  const widget = /** @type {HTMLElement} */ (document.body.firstElementChild);
   const { prototype } = page.Quorvane.story.PStory;
   const { start: startStory } = prototype;
   /** @type {any} */
@@ -44,11 +44,11 @@ function measure({ start, request, reply, rounds }) {
   const time = (show) => {
     const start = performance.now();
     show();
-    place.scrollHeight;
+    widget.scrollHeight;
     return performance.now() - start;
   };
   return Array.from({ length: rounds }, () => {
-    page.quorvane.startWidget({ el: place, deviceType: "android", userId: "anna", ...start });
+    page.quorvane.startWidget({ el: widget, deviceType: "android", userId: "anna", ...start });
     const opened = time(() => page.answer(request, reply));
     return { opened, refreshed: time(() => story.refresh()) };
   });

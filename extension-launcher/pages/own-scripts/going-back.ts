@@ -1,6 +1,6 @@
 import type { PageHistory } from "../globals";
 
-/** Replaces the framework's way back: the page before the present one is shown by its place in this page's address. */
+/** Replaces the framework's way back: the page before the present one is shown by its position in this page's address. */
 export function goBackByFragment(history: PageHistory) {
   window.$.mobile.back = () => {
     const { activeIndex } = history;

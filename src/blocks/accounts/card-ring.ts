@@ -110,7 +110,7 @@ export class CardRing {
     position.index = index;
     const duration = motionTime(options.animateDuration ?? 300);
     this.strip.style.setProperty("--quorv-time", `${duration}ms`);
-    this.place();
+    this.layOut();
     if (options.showIndexDots) this.dots.updateIndex(move);
     setTimeout(() => this.endMove(hadFocus), duration);
   }
@@ -128,23 +128,24 @@ export class CardRing {
     options.onAnimationEnd?.();
   }
 
-  private place() {
+  private layOut() {
     const { cards, position, options } = this;
     const { count, index, isEndless } = position;
     const before = Math.floor((count - 1) / 2);
     for (const [i, card] of cards.entries()) {
       const distance = i - index;
-      const place = isEndless ? ((distance + before + count) % count) - before : distance;
+      const position = isEndless ? ((distance + before + count) % count) - before : distance;
       const present = Number(card.style.getPropertyValue("--quorv-place"));
       // A card that moves from one end to the other would cross all others, so it is not animated.
-      card.style.transition = Math.abs(place - present) > count / 2 ? "none" : "";
-      card.style.setProperty("--quorv-place", String(place));
-      card.classList.toggle("quorv-selected", place === 0);
-      card.classList.toggle("quorv-prev", place === -1);
-      card.classList.toggle("quorv-next", place === 1);
+      card.style.transition = Math.abs(position - present) > count / 2 ? "none" : "";
+      card.style.setProperty("--quorv-place", String(position));
+      card.classList.toggle("quorv-selected", position === 0);
+      card.classList.toggle("quorv-prev", position === -1);
+      card.classList.toggle("quorv-next", position === 1);
       // The block around the ring has its own buttons for screen readers.
       card.ariaHidden = "true";
-      card.ariaLabel = (place === 1 && options.text?.next) || (place === -1 && options.text?.prev) || null;
+      card.ariaLabel =
+        (position === 1 && options.text?.next) || (position === -1 && options.text?.prev) || null;
     }
   }
 
@@ -156,6 +157,6 @@ export class CardRing {
   setNumItemsToDispaly(count: number) {
     if (typeof count !== "number") return;
     this.position.isEndless = this.cards.length >= count;
-    this.place();
+    this.layOut();
   }
 }

@@ -87,12 +87,18 @@ function cards(version: string, look: CardLook): Record<string, Template> {
   };
 }
 
-const later = { waiting: "loading", isSpoken: true, hasAllPicture: true };
+const newerVersions = { waiting: "loading", isSpoken: true, hasAllPicture: true };
 
 export const cardTemplates: Record<string, Template> = {
-  ...cards("v2", { ...later, suffix: "", waiting: "quorv-asset-loading", tag: "span", isFigureApart: true }),
+  ...cards("v2", {
+    ...newerVersions,
+    suffix: "",
+    waiting: "quorv-asset-loading",
+    tag: "span",
+    isFigureApart: true,
+  }),
   ...cards("asnt2", { suffix: "-asnt2", waiting: "quorv-asset-loading" }),
-  ...cards("aswt1", { ...later, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" }),
-  ...cards("aswt2", { ...later, suffix: "-aswt2", pictureBeside: "name" }),
-  ...cards("aswt4", { ...later, suffix: "-aswt4" }),
+  ...cards("aswt1", { ...newerVersions, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" }),
+  ...cards("aswt2", { ...newerVersions, suffix: "-aswt2", pictureBeside: "name" }),
+  ...cards("aswt4", { ...newerVersions, suffix: "-aswt4" }),
 };

@@ -6,12 +6,12 @@ import {
   OptionModel,
   type OptionsLayout,
   OptionsProcessor,
-  quietly,
+  withoutLog,
   withoutMarkup,
 } from "#processing";
 
 export interface ButtonLayout extends OptionLayout {
-  /** The place of the host that the button leads to. */
+  /** The page of the app that the button leads to. */
   navigateTarget?: unknown;
   payload?: unknown;
   txt1?: string;
@@ -26,7 +26,7 @@ export interface ButtonsLayout extends OptionsLayout<ButtonLayout> {
   buttonType?: string;
 }
 
-/** Buttons: choices, toggles, and links that lead to a place of the host. */
+/** Buttons: choices, toggles, and links that lead to a page of the app. */
 export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
   override processData(): ButtonsLayout | undefined {
     return this.processOptions(this.config.options, "default", "selected");
@@ -68,9 +68,9 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     if (typeof target !== "string" || /^\d+$/.test(target)) return target;
     try {
       const expression = new Expression(target);
-      // "cards/0" and "2021-03" are places, not sums.
+      // "cards/0" and "2021-03" are pages, not sums.
       if (/^[-/*%]$/.test(String(expression.exp.operator))) return target;
-      const value = expression.eval(this.model, null, quietly);
+      const value = expression.eval(this.model, null, withoutLog);
       return Number.isNaN(value) || typeof value === "object" ? target : value;
     } catch {
       return target;

@@ -52,12 +52,12 @@ export class CalendarProcessor extends BlockProcessor {
   override processData(): CalendarLayout {
     const { actionableSrc, highlightedSrc } = this.config;
     const layout = this.startLayout("src");
-    const transactions = this.fetch(actionableSrc);
+    const transactions = this.readSource(actionableSrc);
     return {
       ...layout,
       actionableSrc:
         transactions instanceof TypedTable ? listTransactions(transactions) : String(actionableSrc),
-      highlightedSrc: this.fetch(highlightedSrc),
+      highlightedSrc: this.readSource(highlightedSrc),
       startDate: this.evaluateDay("startDate"),
       endDate: this.evaluateDay("endDate"),
       default: this.evaluateDay("default"),

@@ -21,26 +21,28 @@ export function showDays(days: CalendarDay[], { flows }: CalendarVersion): Shown
   const showsFlows = settings.choose("setCalendarTransactionType", flows !== undefined);
   const isRounded = settings.read("setCalendarRoundedEdges");
 
-  return days.map(({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePlaces }) => {
-    const [transaction] = transactions;
-    const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
-    if (showsFlows) classes.push(flowClass(transactions, flows));
-    if (isDefault) classes.push("quorv-default");
-    if (!isBlank) classes.push("quorv-available");
-    if (isInRange) classes.push("quorv-range");
-    for (const place of rangePlaces) classes.push(`${place}-quorv-calendar-range`);
-    if (isRounded && rangePlaces.includes("first")) classes.push("quorv-rounded-edges remove-before");
+  return days.map(
+    ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions: rangePlaces }) => {
+      const [transaction] = transactions;
+      const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
+      if (showsFlows) classes.push(flowClass(transactions, flows));
+      if (isDefault) classes.push("quorv-default");
+      if (!isBlank) classes.push("quorv-available");
+      if (isInRange) classes.push("quorv-range");
+      for (const position of rangePlaces) classes.push(`${position}-quorv-calendar-range`);
+      if (isRounded && rangePlaces.includes("first")) classes.push("quorv-rounded-edges remove-before");
 
-    const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: writeDay(date) }];
-    if (transaction) attributes.push({ attrName: "data-trans-id", attrVal: String(transaction.id) });
-    return {
-      time: date.getTime(),
-      isEmptyDay: isBlank,
-      isFirstDay: isFirst,
-      isLastDay: isLast,
-      dayItem: twoDigits(date.getDate()),
-      class: classes,
-      attributes,
-    };
-  });
+      const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: writeDay(date) }];
+      if (transaction) attributes.push({ attrName: "data-trans-id", attrVal: String(transaction.id) });
+      return {
+        time: date.getTime(),
+        isEmptyDay: isBlank,
+        isFirstDay: isFirst,
+        isLastDay: isLast,
+        dayItem: twoDigits(date.getDate()),
+        class: classes,
+        attributes,
+      };
+    },
+  );
 }

@@ -35,7 +35,7 @@ export interface CarouselConfig {
   selectedItemSize?: string | number;
   /** In pixels on a narrow phone. The sizes of icons and steps depend on it. */
   fontSize?: number;
-  /** Marks the cards beside the one in view, so that style sheets can place them under it. */
+  /** Marks the cards beside the one in view, so that style sheets can put them under it. */
   isStackedCardsCarousel?: boolean;
 }
 
@@ -68,7 +68,7 @@ export interface CarouselParams {
 const pause = 500;
 
 /** For rows of hosts, which stay until their page is closed. */
-const endless = new AbortController().signal;
+const neverAborted = new AbortController().signal;
 
 /** A row with one current item, in view or in the middle. Swipes, arrows, dots and taps move to another. */
 export class ListCarousel {
@@ -129,9 +129,9 @@ export class ListCarousel {
     const { config, frame, strip, row } = this;
     frame.classList.toggle("showItemsEdges", Boolean(config.showItemsEdges));
     strip.classList.toggle("quorv-centered", this.showsMany);
-    for (const { parentElement: place } of this.arrows) {
-      place?.classList.toggle("hideButtons", config.hideButtons || row.count < 2);
-      place?.classList.toggle("hiddenButtons", Boolean(config.hiddenButtons));
+    for (const { parentElement: container } of this.arrows) {
+      container?.classList.toggle("hideButtons", config.hideButtons || row.count < 2);
+      container?.classList.toggle("hiddenButtons", Boolean(config.hiddenButtons));
     }
     const setSize = (name: string, size?: string | number) => {
       if (size) strip.style.setProperty(name, `${Number.parseFloat(String(size))}em`);
@@ -185,7 +185,7 @@ export class ListCarousel {
       item.classList.toggle("quorv-animate-out", i === previous);
     }
     params.onMoved?.(index);
-    if (hadFocus) after(pause, params.signal ?? endless, () => this.followWithFocus());
+    if (hadFocus) after(pause, params.signal ?? neverAborted, () => this.followWithFocus());
   }
 
   /** The customer may have moved the focus meanwhile. If an arrow with the focus was hidden, the page has it now. */

@@ -1,5 +1,5 @@
 import { placeColumns } from "#charts";
-import { fill, isOnDesktop, markup, motionTime, quorvane, settings } from "#core";
+import { fill, hostTheme, isOnDesktop, markup, motionTime, settings } from "#core";
 import { Block } from "#story";
 import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
@@ -52,11 +52,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     if (!this.frameEl) return;
     el.closest(".pstory-dialog-frame")?.classList.add("quorv-pure-bar-chart-dialog");
     if (isOnDesktop()) for (const content of this.find(".pstory-block-content")) content.tabIndex = 0;
-    if (quorvane.config.theme) this.colorByTheme();
+    this.colorByTheme();
   }
 
   private colorByTheme() {
-    const { inflowColor, outflowColor } = Object(quorvane.config.theme);
+    const { inflowColor, outflowColor } = hostTheme();
     if (inflowColor || outflowColor) {
       const parts = hasSeries(this.layoutInstructions)
         ? ["comparable-selected-background"]
@@ -78,8 +78,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const key = hasFigures(version) ? "isComparableBarClickable" : "isBarClickable";
     if (!settings.choose(key, version.isBarClickable)) return;
     this.find(".quorv-bars-wrapper")[0]?.addEventListener("click", ({ target }) => {
-      const place = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
-      if (place) this.picker?.choose([...(place.parentElement?.children ?? [])].indexOf(place));
+      const column = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
+      if (column) this.picker?.choose([...(column.parentElement?.children ?? [])].indexOf(column));
     });
   }
 
@@ -99,13 +99,13 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     }
     const marked = ".quorv-bar:not(.quorv-indicator), .quorv-tooltip, .quorv-bar-chart-tooltip-container";
     const isSingle = !hasSeries(this.layoutInstructions);
-    for (const [i, place] of this.find(".quorv-simple-bar, .quorv-series-wrapper").entries()) {
+    for (const [i, column] of this.find(".quorv-simple-bar, .quorv-series-wrapper").entries()) {
       const isChosen = i === position;
-      for (const element of place.querySelectorAll(marked)) {
+      for (const element of column.querySelectorAll(marked)) {
         element.classList.toggle("quorv-selected", isChosen);
         if (isSingle) element.ariaSelected = isChosen ? "true" : null;
       }
-      const mark = isSingle && place.querySelector(".quorv-indicator");
+      const mark = isSingle && column.querySelector(".quorv-indicator");
       if (mark) mark.classList.toggle("quorv-selected-indicator", isChosen);
     }
   }
@@ -154,7 +154,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   }
 }
 
-/** Places a bubble above its month, but always inside the chart. */
+/** Puts a bubble above its month, but always inside the chart. */
 function placeBubble({ style }: HTMLElement, share: number) {
   Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
 }

@@ -2,7 +2,7 @@ import { type BarGroup, groupBars, isChartMirrored } from "#charts";
 import { browserDetector, isOnPhone, monthNames, readOwn, spokenAmountOf, storySettings, texts } from "#core";
 import type { BarLayout, ColumnChartLayout } from "./processor";
 
-/** One place on the axis, as it is shown and read aloud. */
+/** One month or other label on the axis, as it is shown and read aloud. */
 export interface Month extends BarGroup<BarLayout> {
   /** The value that the story continues with when the month is chosen; absent if the story does not ask for a month. */
   category?: unknown;
@@ -44,7 +44,7 @@ export function arrangeMonths(layout: ColumnChartLayout) {
 
 type SpeakAmounts = (group: BarGroup<BarLayout>) => string;
 
-/** How each month is read: its full name, its place and its amounts. */
+/** How each month is read: its full name, its position and its amounts. */
 function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
   const { lang } = storySettings.configMap;
   const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];

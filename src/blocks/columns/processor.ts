@@ -53,7 +53,7 @@ export interface ColumnChartLayout<Entry = BarLayout | BarLayout[]> extends Axis
   series: Entry[];
 }
 
-/** The expressions that give a row's place on the axis and its value. */
+/** The expressions that give a row's position on the axis and its value. */
 export interface ChartAxes {
   x: Expression;
   y: Expression;
@@ -168,8 +168,8 @@ export class ColumnChartProcessor extends ChartProcessor {
       const found = seriesLabels.map((name) => rows.find((row) => looselyEqual(row[seriesColumn], name)));
       const position = this.axis.length;
       const group = found.map((row, i) => {
-        const place = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
-        return this.prepareRow(row ?? this.makeEmptyRow(place), axes);
+        const keys = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
+        return this.prepareRow(row ?? this.makeEmptyRow(keys), axes);
       });
       // One label for each group. An empty row may not know it.
       const labels = this.axis.splice(position);

@@ -32,7 +32,7 @@ export interface ColumnVersion {
   isAmountFirst?: true;
 }
 
-/** An amount for each series beside the chart, in place of one for the month */
+/** An amount for each series beside the chart, instead of one for the month */
 export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures");
 
 const withSkinSizes = { isBarClickable: false, indicatorType: "mtd-5" } as const;

@@ -12,16 +12,16 @@ export class Arrangement extends Container<ArrangementLayout> {
 
   override render(el: HTMLElement) {
     super.render(el);
-    const place = this.frameEl?.querySelector<HTMLElement>(".quorv-layout-block-content");
-    if (!place) return;
+    const content = this.frameEl?.querySelector<HTMLElement>(".quorv-layout-block-content");
+    if (!content) return;
     const { layout, blocks } = this.layoutInstructions;
     const isHorizontal = layout === "horizontal";
     // Blocks must have their width before they are drawn: charts depend on it.
-    if (isHorizontal) place.style.setProperty("--quorv-share", shareOf(blocks.length));
-    this.drawBlocks(place, blocks);
+    if (isHorizontal) content.style.setProperty("--quorv-share", shareOf(blocks.length));
+    this.drawBlocks(content, blocks);
     if (!isHorizontal) return;
-    const frames = place.querySelectorAll(":scope > .pstory-block-frame");
-    place.style.setProperty("--quorv-share", shareOf(frames.length));
+    const frames = content.querySelectorAll(":scope > .pstory-block-frame");
+    content.style.setProperty("--quorv-share", shareOf(frames.length));
     for (const frame of frames) frame.classList.add("quorv-horizontal-block");
   }
 

@@ -17,11 +17,11 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
     if (!content) return;
     const { layoutInstructions, story } = this;
     append(content, story.getTemplate("#pstory-block-hbox-columns")(layoutInstructions));
-    const places = content.querySelectorAll<HTMLElement>(".pstory-hbox-blocks-container");
+    const columns = content.querySelectorAll<HTMLElement>(".pstory-hbox-blocks-container");
     // Charts and the like measure their column when they are drawn.
     this.shareOutWidth();
-    for (const [i, place] of places.entries()) {
-      this.drawBlocks(place, layoutInstructions.columns[i]?.blocks ?? []);
+    for (const [i, column] of columns.entries()) {
+      this.drawBlocks(column, layoutInstructions.columns[i]?.blocks ?? []);
     }
   }
 

@@ -3,8 +3,8 @@ import type { ColumnBoxLayout } from "#processing";
 import { blockFrame } from "#story";
 import type { ArrangementLayout } from "./processor";
 
-const container = (kind: string, place: MarkupValue) =>
-  blockFrame(kind, undefined, html`<div class="pstory-block-content">${place}</div>`);
+const container = (kind: string, content: MarkupValue) =>
+  blockFrame(kind, undefined, html`<div class="pstory-block-content">${content}</div>`);
 
 const columns = ({ class: className, columns }: ColumnBoxLayout) => html`
   <div class="pstory-block-hbox-columns-frame ${className}">${columns.map(

@@ -4,7 +4,7 @@ import {
   type BlockHost,
   BlockList,
   type BlockNotification,
-  type BlockSpot,
+  type BlockSlot,
   type PreparedLayout,
 } from "#story";
 
@@ -12,11 +12,11 @@ import {
 export abstract class Container<Layout extends PreparedLayout> extends Block<Layout> implements BlockHost {
   private readonly lists: BlockList[] = [];
 
-  protected drawBlocks(place: HTMLElement, layouts: readonly BlockLayout[]) {
+  protected drawBlocks(container: HTMLElement, layouts: readonly BlockLayout[]) {
     const list = new BlockList(this, this.story);
     this.lists.push(list);
     for (const layout of layouts) list.add(layout);
-    list.draw(place);
+    list.draw(container);
   }
 
   /** The blocks inside answer the keyboard themselves. */
@@ -31,9 +31,9 @@ export abstract class Container<Layout extends PreparedLayout> extends Block<Lay
   }
 
   override findInside(source: BlockLayout) {
-    let spot: BlockSpot | undefined;
-    for (const list of this.lists) spot ??= list.find(source);
-    return spot;
+    let slot: BlockSlot | undefined;
+    for (const list of this.lists) slot ??= list.find(source);
+    return slot;
   }
 
   override handleEvent(event: unknown[]) {

@@ -5,7 +5,7 @@ import {
   type BoxColumnLayout,
   type ColumnBoxLayout,
   Expression,
-  quietly,
+  withoutLog,
 } from "#processing";
 
 /** "layout": blocks in the arrangement that `layout` names */
@@ -100,6 +100,6 @@ export class ArrangementProcessor extends ContainerProcessor {
   }
 
   protected override isShown(showIf: string) {
-    return new Expression(String(showIf)).eval(this.model, null, quietly);
+    return new Expression(String(showIf)).eval(this.model, null, withoutLog);
   }
 }

@@ -15,7 +15,7 @@ import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
 import { MonthButtons } from "./month-buttons";
 
 export interface DrawnBarsVersion {
-  /** Without "pstory-block-"; the class of the chart's place ends with it too. */
+  /** Without "pstory-block-"; the class of the chart's element ends with it too. */
   template: string;
   /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
   hasButtons?: true;
@@ -43,16 +43,16 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   override render(el: HTMLElement) {
     const { layoutInstructions: layout, viewKind: kind } = this;
     if (layout.series.length > 0) super.render(el);
-    const place = this.frameEl?.querySelector(`.pstory-${this.version.template}`);
-    this.helper = place ? chartHelperFactory.generateHelperClazz(`${kind}Helper`, {}) : undefined;
-    if (!place || !this.helper) return;
+    const container = this.frameEl?.querySelector(`.pstory-${this.version.template}`);
+    this.helper = container ? chartHelperFactory.generateHelperClazz(`${kind}Helper`, {}) : undefined;
+    if (!container || !this.helper) return;
     const isPins = kind === "pinGraph";
     const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
     const options = optionsOf(kind, this.story.uxCtrl);
     const shown = drawWithHelper(
       this.helper,
       kind,
-      place,
+      container,
       sortSeries(layout),
       options,
       isPins ? undefined : choose,
@@ -60,7 +60,7 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     this.months = readMonths(shown);
     if (this.hasButtons) {
       const share = monthShare(shown, options as SvgColumnOptions);
-      this.buttons = new MonthButtons(place, this.months, share, (month) => this.chooseAndGoOn(month));
+      this.buttons = new MonthButtons(container, this.months, share, (month) => this.chooseAndGoOn(month));
     }
     // Helpers of hosts may have no drawing, or keep it in an object of their own.
     if (!(this.helper.svg instanceof Element)) return;

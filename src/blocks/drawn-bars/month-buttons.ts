@@ -13,15 +13,15 @@ export class MonthButtons {
     share: number,
     onChoose: (month: DrawnMonth) => void,
   ) {
-    const place = append(
+    const row = append(
       chart,
       html`
         <div class="quorv-accessibility-chart-wrapper">${months.map(
           () => html`<button class="quorv-accessibility-chart-button" type="button"></button>`,
         )}</div>`,
     );
-    if (place && !isChartMirrored()) place.style.flexDirection = "row-reverse";
-    this.items = [...(place?.children ?? [])] as HTMLElement[];
+    if (row && !isChartMirrored()) row.style.flexDirection = "row-reverse";
+    this.items = [...(row?.children ?? [])] as HTMLElement[];
     this.show();
     for (const [i, item] of this.items.entries()) {
       const month = this.monthOf(i);

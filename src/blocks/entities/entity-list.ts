@@ -22,7 +22,7 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
       texts: {
         lastModifiedlbl: texts.getText("lastPaymentlbl"),
         ...(this.isSeparate && {
-          doubleTabButton: texts.getText("accessibilityEntityListDoubleTab", undefined),
+          doubleTabButton: texts.getBuildText("accessibilityEntityListDoubleTab"),
         }),
       },
       assetDirectory: directory || "logos",
@@ -42,13 +42,13 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
   /** The labels of the first and the last entity say that the list begins and ends there. */
   private speak() {
     if (!this.frameEl) return;
-    addAltTextToElement(this.frameEl, texts.getText("accessibilityEntityListTitle", undefined));
+    addAltTextToElement(this.frameEl, texts.getBuildText("accessibilityEntityListTitle"));
     const entities = this.find(".quorv-entity-textbox-top-container");
     for (const [i, entity] of entities.entries()) {
       const words = readAloud(entity);
-      if (i === 0) entity.ariaLabel = `${texts.getText("accessibilityEntityListStart", undefined)}, ${words}`;
+      if (i === 0) entity.ariaLabel = `${texts.getBuildText("accessibilityEntityListStart")}, ${words}`;
       else if (i < entities.length - 1) entity.ariaLabel = words;
-      else entity.ariaLabel = `${words}, ${texts.getText("accessibilityEntityListEnd", undefined)}`;
+      else entity.ariaLabel = `${words}, ${texts.getBuildText("accessibilityEntityListEnd")}`;
     }
   }
 

@@ -38,14 +38,14 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
 
   override render(el: HTMLElement) {
     super.render(el);
-    const place = this.frameEl?.querySelector<HTMLElement>(".quorv-carousel-inner-wrapper");
-    if (!place) return;
+    const wrapper = this.frameEl?.querySelector<HTMLElement>(".quorv-carousel-inner-wrapper");
+    if (!wrapper) return;
     const { layoutInstructions, config } = this;
     const { options } = layoutInstructions;
     const drawItems = markupTemplate(
       `pstory-block-entity-selector-${this.subType}-es${config.catalogNumber}`,
     );
-    this.carousel = new ListCarousel(place, {
+    this.carousel = new ListCarousel(wrapper, {
       count: options.length,
       items: drawItems(layoutInstructions),
       runsLeft: storySettings.isRtl(),

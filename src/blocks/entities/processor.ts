@@ -84,7 +84,7 @@ export class EntitySelectorProcessor extends EntityProcessor<EntityLayout> {
       const failureText = `EntitySelectorProcessor.addProperties() Error: Failed to evaluate ${key} property.`;
       return this.evaluateFor(option, definition[key], failureText);
     };
-    // A single entity states its figures; those of a table's rows are worked out for each row.
+    // A single entity states its figures; those of a table's rows are computed for each row.
     if (definition.type === "data") {
       for (const key of ["spendingPercentage", "spendingLevel"]) {
         if (definition[key]) entity[key] = evaluate(key) ?? entity[key];

@@ -28,8 +28,8 @@ export class LineBlock extends Block<LineChartLayout, LineVersion> {
     const { layoutInstructions: layout } = this;
     const points = (layout.series ?? []).flat();
     if (points.some(({ value }) => typeof value === "number")) super.render(el);
-    const place = this.find(".pstory-line-chart")[0];
-    if (!place) return;
+    const container = this.find(".pstory-line-chart")[0];
+    if (!container) return;
     const options = Object.assign(
       this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
       flatten(this.getLineChartCatalogConfigs()),
@@ -37,8 +37,8 @@ export class LineBlock extends Block<LineChartLayout, LineVersion> {
     );
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});
     this.helper?.prepareChart(layout, options);
-    this.helper?.renderChart(place);
-    if (this.version.isFocusable) trackFocus(place);
+    this.helper?.renderChart(container);
+    if (this.version.isFocusable) trackFocus(container);
     this.colorByTheme(options);
   }
 

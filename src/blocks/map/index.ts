@@ -8,7 +8,7 @@ import { Block, type BlockFamily, blockFrame } from "#story";
  */
 export interface MapService {
   /** Draws a map into an element and returns the map object. */
-  createMap(place: HTMLElement, options: typeof mapOptions & { center: typeof usualCenter }): unknown;
+  createMap(container: HTMLElement, options: typeof mapOptions & { center: typeof usualCenter }): unknown;
 }
 
 /** The map can't be moved and has no controls. */
@@ -25,7 +25,7 @@ const mapOptions = {
 /** What all maps show, unless the project says otherwise */
 const usualCenter = { latitude: 40.7033, longitude: -74.017 };
 
-/** A street map around one place. Without a map service its place stays empty. */
+/** A street map around one address. Without a map service the block stays empty. */
 class MapBlock extends Block {
   map?: unknown;
 

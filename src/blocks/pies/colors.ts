@@ -1,4 +1,4 @@
-import { quorvane } from "#core";
+import { hostTheme } from "#core";
 import type { RingOptions } from "./versions";
 
 /** Money that came in, that went out, or neither. */
@@ -12,7 +12,7 @@ export function readFlow(name: unknown): Flow {
 
 /** The colours of a flow: those of the host's theme, of the project, or of the skin. Slices use them in turn. */
 export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
-  const { inflowColor, outflowColor, brandColor } = quorvane.config.theme ?? {};
+  const { inflowColor, outflowColor, brandColor } = hostTheme();
   const { arcs } = options;
   const choices = {
     in: [inflowColor, options.inflowColorPalette, arcs.selectedInflowPrimaryColor],

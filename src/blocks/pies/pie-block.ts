@@ -75,8 +75,8 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   override render(el: HTMLElement) {
     if (!this.layoutInstructions.slices) return;
     super.render(el);
-    const place = this.find(".pstory-pie-chart")[0];
-    if (!this.frameEl || !place) return;
+    const container = this.find(".pstory-pie-chart")[0];
+    if (!this.frameEl || !container) return;
     const dialog = el.closest(".pstory-dialog-frame");
     dialog?.classList.add("pstory-dialog-frame-pie");
     const tab = tabAbove(dialog);
@@ -84,13 +84,13 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
     this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
     this.arrows = this.find(".pstory-arrow");
-    this.donut = this.drawRing(place);
+    this.donut = this.drawRing(container);
     this.showSlice(this.donut.chosen ?? 0);
     this.find(".pstory-pie-data")[0]?.classList.toggle("quorv-hide", this.version.info.length === 0);
     this.putThemeColor("headerColor", "", "pie-texts-color");
   }
 
-  private drawRing(place: HTMLElement) {
+  private drawRing(container: HTMLElement) {
     const { slices, total, colors, version } = this;
     const shown = slices.map((slice, i) => ({
       category: nameOf(slice),
@@ -100,7 +100,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const spoken = [texts.getText("accessibilityPieTitle"), total.map(speak).join(": ")];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
     const look = lookOf(version, this.options, total);
-    const donut = new Donut(place, shown, look, title, (slice) => {
+    const donut = new Donut(container, shown, look, title, (slice) => {
       if (!version.isArch) this.chooseSlice(slice);
     });
     const highlighted = slices.findIndex(({ highlight }) => highlight);
@@ -159,15 +159,15 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const { icon: column, baseUrl } = this.layoutInstructions;
     const { iconAssetsFolder, iconExtension, defaultIcon } = this.options;
     const isCentred = this.isEmpty || this.version.icon === "centre";
-    const place = this.find(isCentred ? ".pstory-pie-chart" : ".pstory-pie-info-container")[0];
+    const container = this.find(isCentred ? ".pstory-pie-chart" : ".pstory-pie-info-container")[0];
     const name = column === "category" ? slice.categoryId : slice[column ?? ""];
-    if (!place || !(this.isEmpty || column)) return;
+    if (!container || !(this.isEmpty || column)) return;
     const addressOf = (icon: unknown) =>
       pictureAddress(`${baseUrl}/${iconAssetsFolder}`, String(icon || defaultIcon), iconExtension);
     this.find(".quorv-pie-icon")[0]?.remove();
     const source = addressOf(this.isEmpty ? "no_transactions" : name);
     const icon = prepend(
-      place,
+      container,
       html`<img class="quorv-pie-icon quorv-asset-loading" src="${source}" alt="">`,
     );
     if (icon) followPictures(icon, () => [addressOf(defaultIcon)]);

@@ -11,7 +11,7 @@ export interface RingOptions {
     selectedOutflowPrimaryColor?: string;
     selctedPrimaryColor?: string;
   };
-  /** The same for a project: slices use the colours of a list in turn. */
+  /** The name of a project's own list of colours, which slices use in turn. */
   inflowColorPalette?: readonly string[];
   outflowColorPalette?: readonly string[];
   basicColorPalette?: readonly string[];

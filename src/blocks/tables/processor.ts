@@ -16,7 +16,7 @@ export interface TransactionListLayout extends BlockLayout {
 export class TableProcessor extends BlockProcessor {
   override processData(): TransactionListLayout {
     const { type, src } = this.config;
-    const table = this.fetch(src);
+    const table = this.readSource(src);
     return table === lateData ? { type, future: true } : this.doProcessData(table);
   }
 

@@ -19,8 +19,8 @@ export function speakDates(element: Element) {
       return html`<span aria-hidden="true">${piece}</span><span class="quorv-accessibility-read">${spoken}</span>`;
     });
     if (!pieces || pieces.length === 1) continue;
-    const place = document.createElement("span");
-    fill(place, html`${pieces}`);
-    node.replaceWith(...place.childNodes);
+    const wrapper = document.createElement("span");
+    fill(wrapper, html`${pieces}`);
+    node.replaceWith(...wrapper.childNodes);
   }
 }

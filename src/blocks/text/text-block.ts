@@ -1,4 +1,4 @@
-import { isOnDesktop, parseEmoji, putFocus, quorvane, texts } from "#core";
+import { hostTheme, isOnDesktop, parseEmoji, putFocus, texts } from "#core";
 import { Block } from "#story";
 import { anyDate, speakDates } from "./spoken-dates";
 import type { ShownText } from "./text-templates";
@@ -12,7 +12,7 @@ export class TextBlock extends Block<ShownText> {
   protected override completeLayout({ class: className, text }: ShownText) {
     return {
       text: parseEmoji(text),
-      useExternalHeaderColor: Boolean(quorvane.config.theme?.headerColor),
+      useExternalHeaderColor: Boolean(hostTheme().headerColor),
       needAccessibility: className === "quorv-H4" || className === "quorv-H5",
     };
   }

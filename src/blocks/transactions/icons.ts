@@ -12,15 +12,15 @@ export interface ListWithIcons {
 /** The defaults for lists that name no folder or file type. */
 const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
 
-const address = (place = "", folder = usual.folder, name?: string, extension = usual.extension) =>
-  pictureAddress(`${place}/${folder}`, name, extension);
+const address = (baseUrl = "", folder = usual.folder, name?: string, extension = usual.extension) =>
+  pictureAddress(`${baseUrl}/${folder}`, name, extension);
 
 /** Some transactions have no picture instead of the default one. */
 const isNoIcon = ({ assetName }: TransactionIcon) => assetName === "no-icons";
 
 /** Where the first picture of a transaction is. */
-export const iconAddress = (place: string | undefined, row: TransactionRow) =>
-  address(place, row.txAssetType, row.txIcon, row.txIconExtension);
+export const iconAddress = (baseUrl: string | undefined, row: TransactionRow) =>
+  address(baseUrl, row.txAssetType, row.txIcon, row.txIconExtension);
 
 /**
  * The pictures to try if that of a transaction can't be loaded, in the order of its row. The last is the default one,
@@ -33,10 +33,10 @@ function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
   for (const { assetName = defaultAssetName, assetType } of icons) {
     if (isNoIcon({ assetName })) break;
     const isLast = assetName === defaultAssetName;
-    const [place, extension] = isLast
+    const [baseUrl, extension] = isLast
       ? [list.localBaseUrl, defaultAssetExtension]
       : [list.baseUrl, row?.txIconExtension];
-    addresses.push(address(place, assetType, assetName, extension));
+    addresses.push(address(baseUrl, assetType, assetName, extension));
     if (isLast) break;
   }
   return addresses;

@@ -46,8 +46,8 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     for (const part of this.find(this.besideIcons)) part.classList.add("quorv-tx-without-icon");
   }
 
-  protected setAccessibilityTitle(place: HTMLElement) {
-    addAltTextToElement(place, texts.getText("accessibilityTableTitle"));
+  protected setAccessibilityTitle(title: HTMLElement) {
+    addAltTextToElement(title, texts.getText("accessibilityTableTitle"));
   }
 
   /** The text of a row for screen readers. */

@@ -61,7 +61,7 @@ export interface WidgetEventParams {
   [key: string]: unknown;
 }
 
-/** A place the customer asked for; the host goes there. */
+/** A page of the app that the customer asked for; the host opens it. */
 export interface NavigationData {
   requestString: "navigateToPage" | "callQuorvaneAPI";
   data: Record<string, unknown>;

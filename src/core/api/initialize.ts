@@ -12,40 +12,40 @@ import type { SkinController } from "./widgets";
 /** The host's page defines this class, in a script that loads after the library. */
 declare const EventDelegate: (new () => HostBridge) | undefined;
 
-/** What every start needs from the rooms above core. */
-export interface WidgetRooms {
+/** What every start needs from the folders above core. */
+export interface WidgetSetup {
   createSkinController(): SkinController;
   /** Registers blocks, chart helpers and partial templates of teasers anew; stories may have replaced them. */
   setUpTeasers(): void;
 }
 
-let rooms: WidgetRooms = {
+let setup: WidgetSetup = {
   createSkinController: () => ({ registerWidgets() {} }),
   setUpTeasers() {},
 };
 
-/** Hands core what every start needs from the rooms above it. */
-export function setUpWidgets(widgetRooms: WidgetRooms) {
-  rooms = widgetRooms;
+/** Hands core what every start needs from the folders above it. */
+export function setUpWidgets(widgetSetup: WidgetSetup) {
+  setup = widgetSetup;
 }
 
 /** A new instance of the skin in force: each start has its own, since each has its own root on the page. */
-export const createSkinController = () => rooms.createSkinController();
+export const createSkinController = () => setup.createSkinController();
 
 /** The question to the server on which all starts wait. They go on when it is answered, or has failed. */
-let opening: { ask(): void; askedAt: number; starts: (() => void)[] } | undefined;
+let firstRequest: { ask(): void; askedAt: number; starts: (() => void)[] } | undefined;
 
 /** After this time an answer counts as lost, in milliseconds. */
 const longestWait = 10_000;
 
 /** Makes the page ready for a start: wholly at the first one, later ones only bring their configuration. */
 export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-  if (opening) {
-    opening.starts.push(() => initialize(config, onSuccess, onFailure));
-    if (Date.now() - opening.askedAt > longestWait) opening.ask();
+  if (firstRequest) {
+    firstRequest.starts.push(() => initialize(config, onSuccess, onFailure));
+    if (Date.now() - firstRequest.askedAt > longestWait) firstRequest.ask();
     return;
   }
-  rooms.setUpTeasers();
+  setup.setUpTeasers();
   takeConfiguration(config);
   if (!session.isInitialized) {
     logger.setDebugMode(config.debugMode);
@@ -78,28 +78,28 @@ function connect() {
 
 function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
   const asked = { ask, askedAt: 0, starts: [] as (() => void)[] };
-  const goOn = (isInitialized: boolean, callback: () => void) => {
-    if (opening !== asked) return;
-    opening = undefined;
+  const finish = (isInitialized: boolean, callback: () => void) => {
+    if (firstRequest !== asked) return;
+    firstRequest = undefined;
     session.isInitialized = isInitialized;
     try {
       callback();
     } finally {
-      for (const start of asked.starts) goOnWith(start);
+      for (const start of asked.starts) continueStart(start);
     }
   };
   function ask() {
     asked.askedAt = Date.now();
     requests.initQuorvane(
-      (reply) => goOn(true, () => onSuccess?.(reply)),
-      (error) => goOn(false, () => onFailure?.(error)),
+      (reply) => finish(true, () => onSuccess?.(reply)),
+      (error) => finish(false, () => onFailure?.(error)),
     );
   }
-  opening = asked;
+  firstRequest = asked;
   try {
     ask();
   } catch (error) {
-    opening = undefined;
+    firstRequest = undefined;
     throw error;
   }
 }
@@ -107,7 +107,7 @@ function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) 
 /**
  * Continues a start that has waited. A failure is thrown later, as an uncaught error, so that the other starts go on.
  */
-function goOnWith(start: () => void) {
+function continueStart(start: () => void) {
   try {
     start();
   } catch (error) {

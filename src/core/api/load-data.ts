@@ -3,7 +3,7 @@ import { append } from "../page/elements";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isOn } from "../tools/flags";
-import { until } from "../tools/until";
+import { unlessAborted } from "../tools/unless-aborted";
 import type { StartConfig } from "./host";
 import type { WidgetConfig } from "./widgets";
 
@@ -42,14 +42,14 @@ export function loadData<Data>(
     return;
   }
   request(
-    until(signal, (reply) => onEnd(read(reply))),
-    until(signal, () => onEnd()),
+    unlessAborted(signal, (reply) => onEnd(read(reply))),
+    unlessAborted(signal, () => onEnd()),
   );
 }
 
-/** Draws a turning ring at the end of a place, in projects that want one. It goes with what the place shows next. */
-export function showWaiting(place: Element, { parentCtrl }: WidgetConfig) {
+/** Draws a turning ring at the end of an element, in projects that want one. It goes when the element is filled anew. */
+export function showWaiting(container: Element, { parentCtrl }: WidgetConfig) {
   if (!settings.read("showLoadingAnimation")) return;
-  const el = append(place, html`<div class="quorv-loading-container"></div>`) ?? undefined;
+  const el = append(container, html`<div class="quorv-loading-container"></div>`) ?? undefined;
   parentCtrl?.startWidget("loading-animation", { el });
 }

@@ -1,7 +1,9 @@
 import { logger } from "../log";
 import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
+import type { StartConfig } from "./host";
 import type { FailureCallback, ReplyCallback, ServerRequest } from "./server-messages";
 import { session } from "./session";
+import { configOfStart } from "./start-configuration";
 
 /** Servlets and request types of the insights server, under the names that hosts know. */
 export const urls = {
@@ -106,10 +108,10 @@ export function createRequestOperations(added: Record<string, RequestRow>): Reco
 }
 
 /** Fills in what the configuration knows: each value of the body, at any depth, whose name is a key of it. */
-function fillBody(body: object): PlainMap {
+function fillBody(body: object, config: StartConfig): PlainMap {
   const filled = Object.entries(body).map(([key, value]) => {
-    if (value === null || isPlainMap(value)) return [key, fillBody(value ?? {})];
-    return [key, hasOwn(session.config, key) ? session.config[key] : value];
+    if (value === null || isPlainMap(value)) return [key, fillBody(value ?? {}, config)];
+    return [key, hasOwn(config, key) ? config[key] : value];
   });
   return Object.fromEntries(filled);
 }
@@ -137,11 +139,11 @@ export const requests = {
     send({ type: urls.GET_BUDGETS_CATEGORIES }, onSuccess, onFailure);
   },
 
-  /** Sends a request that a story names; nobody waits for its reply. */
-  callQuorvaneAPI(apiName: string, apiBody: object) {
+  /** Sends a request that a story names; nobody waits for its reply. Without a start the latest one is meant. */
+  callQuorvaneAPI(apiName: string, apiBody: object, start?: StartConfig) {
     if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
     send(
-      { ...fillBody(apiBody), type: apiName },
+      { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName },
       (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),
       (error) => {
         const { message, statusMessage } = Object(error);

@@ -21,3 +21,6 @@ export class Session {
 }
 
 export const session = new Session();
+
+/** Is the page an editor that previews stories? */
+export const isInEditor = () => Boolean(session.config.quorvEBMode);

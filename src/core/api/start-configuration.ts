@@ -29,14 +29,24 @@ function spellHeaders(headers: StartConfig["requestHeaders"]) {
 }
 
 /** What belongs to the page, whoever uses it. All other values of a start are deleted when another customer starts. */
-const ofPage = (
+const keysOfPage = (
   "el deviceType pDelegate eventsDelegate pserverUrl protocolVersion ctxId useServiceServlet base64EncodeResponse " +
   "callInitQuorvane mode predefinedFile isPredefined isPayload enableNotifyEvents debugMode quorvEBMode " +
   "baseUrl localBaseUrl useRemoteAssets theme enableTransactionModal"
 ).split(" ");
 
 /** What is never kept from an earlier start: its language, and what it says of one story. */
-const ofOneStart = ["lang", "insightId", "instanceId", "params", "teaserVariablesPayload"];
+const keysOfStart = ["lang", "insightId", "instanceId", "params", "teaserVariablesPayload"];
+
+/** The configuration of the page with what an earlier start says of its own story. */
+export function configOfStart(start: StartConfig): StartConfig {
+  const config = { ...session.config };
+  for (const key of keysOfStart) {
+    if (start[key] == null) delete config[key];
+    else config[key] = start[key];
+  }
+  return config;
+}
 
 /** Merges a start into the configuration of the page. */
 export function takeConfiguration({ payload, ...given }: StartConfig) {
@@ -46,9 +56,9 @@ export function takeConfiguration({ payload, ...given }: StartConfig) {
   if (isOtherCustomer) {
     // Waiting reports belong to the customer before, so they are sent with the old headers.
     eventBuffer?.sendEvents();
-    for (const key of Object.keys(config)) if (!ofPage.includes(key)) delete config[key];
+    for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
   }
-  for (const key of ofOneStart) delete config[key];
+  for (const key of keysOfStart) delete config[key];
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merged, it would keep the facts of every story before.
   if (payload !== undefined) config.payload = payload;

@@ -12,8 +12,8 @@ import type { Widget } from "./widgets";
 /** Shows a widget: the one way in for hosts. */
 export function startWidget(given: StartConfig) {
   if (!given) throw new Error("quorvane.startWidget Error: invalid widget configuration object");
-  const place = given.el ? elementOf(given.el) : document.body;
-  if (!place) throw new Error("quorvane.startWidget Error: the page has no element for 'el'");
+  const container = given.el ? elementOf(given.el) : document.body;
+  if (!container) throw new Error("quorvane.startWidget Error: the page has no element for 'el'");
   // The bridge decodes replies, so nobody else must.
   const config = mergeConfig({}, { ...given, base64EncodeResponse: false });
   config.filter ??= given.widgetType !== "teaser-widget-carousel";
@@ -21,26 +21,32 @@ export function startWidget(given: StartConfig) {
     config,
     (reply) => {
       if (isPlainMap(reply?.projectConfiguration)) settings.setConfig(reply.projectConfiguration);
-      startMaster(config, place);
+      startMaster(config, container);
     },
     () => {
       logger.debug("Failed to call initQuorvane");
-      startMaster(config, place);
+      startMaster(config, container);
     },
   );
 }
 
 /** The widgets that run in this page, by the element that a host gave them. */
-const masters = new Map<Element, Widget>();
+const runningWidgets = new Map<Element, Widget>();
 
-function startMaster(config: StartConfig, place: Element) {
+/** The widget of a type that was started last, if it is still on the page. */
+export function findRunningWidget(widgetType: string) {
+  const widgets = [...runningWidgets.values()].map((master) => master.findWidget?.(widgetType));
+  return widgets.filter(Boolean).pop();
+}
+
+function startMaster(config: StartConfig, container: Element) {
   storySettings.followProject();
   const master = widgetFactory.createWidget("master", config);
-  for (const [earlierPlace, earlier] of masters) {
-    if (earlierPlace.isConnected && !place.contains(earlierPlace)) continue;
-    masters.delete(earlierPlace);
+  for (const [earlierContainer, earlier] of runningWidgets) {
+    if (earlierContainer.isConnected && !container.contains(earlierContainer)) continue;
+    runningWidgets.delete(earlierContainer);
     earlier.stop?.();
   }
-  masters.set(place, master);
-  master.start(place);
+  runningWidgets.set(container, master);
+  master.start(container);
 }

@@ -9,6 +9,8 @@ export interface Widget {
   start(element: Element): void;
   /** Called when a later start takes the widget's place: it stops listening, and its late replies do nothing. */
   stop?(): void;
+  /** Controllers know the widgets that they run. */
+  findWidget?(widgetType: string): Widget | undefined;
 }
 
 export type WidgetClass = new (config: WidgetConfig) => Widget;

@@ -28,7 +28,7 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   copy.classList.add("quorv-on-paper");
   // Of two choices with the same name the page would undo the first.
   for (const input of copy.querySelectorAll("input")) input.name = "";
-  // What is pinned while the story scrolls goes back to its place.
+  // What is pinned while the story scrolls goes back into the text.
   for (const pinned of copy.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")) {
     pinned.classList.remove("pstory-fixed");
     pinned.removeAttribute("style");
@@ -48,7 +48,7 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   return copy;
 }
 
-/** Where a page should end that has room down to a place on the screen: above what it would cut in two. */
+/** The height at which a page should end, at most at the given one: above what it would cut in two. */
 function findEnd(element: Element, lowest: number, wholeHeight: number): number {
   for (const child of element.children) {
     const { top, bottom, height } = child.getBoundingClientRect();

@@ -44,10 +44,10 @@ function write(value: MarkupValue): string {
   return String(value);
 }
 
-const quotedPlaces = new WeakMap<TemplateStringsArray, boolean[]>();
+const quotedValues = new WeakMap<TemplateStringsArray, boolean[]>();
 
-/** For each value of a template: is it inside a quoted attribute? Worked out once per template. */
-function findQuotedPlaces(strings: TemplateStringsArray) {
+/** For each value of a template: is it inside a quoted attribute? Found out once per template. */
+function findQuotedValues(strings: TemplateStringsArray) {
   let inTag = false;
   let quote = "";
   return strings.map((part) => {
@@ -66,10 +66,10 @@ function findQuotedPlaces(strings: TemplateStringsArray) {
  * An absent or null value prints nothing, every other value its text, `false` too: conditions go through `when`.
  */
 export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
-  let quoted = quotedPlaces.get(strings);
+  let quoted = quotedValues.get(strings);
   if (!quoted) {
-    quoted = findQuotedPlaces(strings);
-    quotedPlaces.set(strings, quoted);
+    quoted = findQuotedValues(strings);
+    quotedValues.set(strings, quoted);
   }
   let text = strings[0] ?? "";
   for (let i = 0; i < values.length; i++) {

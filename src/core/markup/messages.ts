@@ -76,9 +76,9 @@ const failureTexts = (): MessageTexts => ({
 });
 
 /** Shows an error in place of the content, with a button to try again. A caller may change its template and texts. */
-export function showFailure(place: Element, onRetry: () => void, changes: MessageTexts = {}) {
-  fill(place, errorMessage({ ...failureTexts(), ...changes }));
-  const button = place.querySelector(".quorvane-no-insights-btn, .quorvane-no-story-btn");
+export function showFailure(container: Element, onRetry: () => void, changes: MessageTexts = {}) {
+  fill(container, errorMessage({ ...failureTexts(), ...changes }));
+  const button = container.querySelector(".quorvane-no-insights-btn, .quorvane-no-story-btn");
   if (button) onPress(button, onRetry);
 }
 

@@ -27,7 +27,7 @@ export function getTemplate(id: string) {
   return template;
 }
 
-/** The same, with its result ready for the page. */
+/** The template of an id, with its result ready for the page. */
 export function markupTemplate(id: string): Template {
   const template = getTemplate(id);
   return (context) => Markup.trusted(template(context));

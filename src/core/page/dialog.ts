@@ -1,9 +1,9 @@
-import { end } from "../tools/end";
+import { abort } from "../tools/abort";
 
 /** What had the focus before a dialog opened, where the browser does not keep it. */
-const openers = new WeakMap<Element, Element | null>();
+const focusBefore = new WeakMap<Element, Element | null>();
 
-const opened = new WeakMap<Element, AbortController>();
+const openDialogs = new WeakMap<Element, AbortController>();
 
 /** Passes the height of a phone's keyboard on to the styles, which keep the dialog above it. */
 function followKeyboard(dialog: HTMLElement, signal: AbortSignal) {
@@ -30,26 +30,26 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     event.preventDefault();
     onEscape();
   };
-  end(opened.get(dialog));
+  abort(openDialogs.get(dialog));
   const life = new AbortController();
-  opened.set(dialog, life);
+  openDialogs.set(dialog, life);
   followKeyboard(dialog, life.signal);
   if (typeof dialog.showModal === "function") {
     dialog.showModal();
     return;
   }
   // Safari before 15.4: the dialog is shown and works, only Tab can leave it.
-  openers.set(dialog, document.activeElement);
+  focusBefore.set(dialog, document.activeElement);
   dialog.setAttribute("open", "");
   dialog.focus();
 }
 
 export function closeDialog(dialog: HTMLDialogElement) {
-  end(opened.get(dialog));
+  abort(openDialogs.get(dialog));
   if (typeof dialog.close === "function") {
     dialog.close();
     return;
   }
   dialog.removeAttribute("open");
-  (openers.get(dialog) as HTMLElement | undefined)?.focus();
+  (focusBefore.get(dialog) as HTMLElement | undefined)?.focus();
 }

@@ -28,7 +28,7 @@ function numberUntilFree(wanted: string, isTaken: (name: string) => boolean) {
 export const freeId = (wanted: string) =>
   numberUntilFree(wanted, (id) => document.getElementById(id) !== null);
 
-/** The same for the name that radio buttons share. */
+/** The name for a group of radio buttons, with a number at its end if another group on the page has it already. */
 export const freeGroup = (wanted: string) =>
   numberUntilFree(wanted, (name) => document.getElementsByName(name).length > 0);
 
@@ -63,8 +63,8 @@ export function onPress(control: Element, handler: (event: Event) => void) {
 }
 
 /** Lets Enter and Space click what a selector finds in an element, where the browser does not. */
-export function clickByKeys(place: Element, selector: string) {
-  place.addEventListener("keydown", (event) => {
+export function clickByKeys(container: Element, selector: string) {
+  container.addEventListener("keydown", (event) => {
     const control = event.target as HTMLElement;
     if (!isPressKey(event as KeyboardEvent) || !control.matches(selector)) return;
     event.preventDefault();
@@ -91,10 +91,10 @@ export function contentSize(element: Element) {
   const style = getComputedStyle(element);
   const number = (text: string) => Number.parseFloat(text) || 0;
   const { width, height } = element.getBoundingClientRect();
-  const across = [style.paddingLeft, style.paddingRight, style.borderLeftWidth, style.borderRightWidth];
-  const along = [style.paddingTop, style.paddingBottom, style.borderTopWidth, style.borderBottomWidth];
+  const horizontal = [style.paddingLeft, style.paddingRight, style.borderLeftWidth, style.borderRightWidth];
+  const vertical = [style.paddingTop, style.paddingBottom, style.borderTopWidth, style.borderBottomWidth];
   return {
-    width: across.reduce((left, part) => left - number(part), width),
-    height: along.reduce((left, part) => left - number(part), height),
+    width: horizontal.reduce((left, part) => left - number(part), width),
+    height: vertical.reduce((left, part) => left - number(part), height),
   };
 }

@@ -1,4 +1,4 @@
-import { end } from "../tools/end";
+import { abort } from "../tools/abort";
 import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
@@ -35,7 +35,7 @@ const tracked = new WeakMap<Element, AbortController>();
 export function trackFocus(value?: ElementLike | null) {
   const element = elementOf(value);
   if (!element) return;
-  end(tracked.get(element));
+  abort(tracked.get(element));
   const tracking = new AbortController();
   tracked.set(element, tracking);
 

@@ -8,10 +8,10 @@ const scrollBehavior = () => (motionTime(1) ? "smooth" : "auto");
 export const scrollSmoothly = (element: Element, top: number) =>
   element.scrollTo({ top, behavior: scrollBehavior() });
 
-/** The same sideways, by some pixels. */
+/** Scrolls sideways by some pixels, so that the eye can follow. */
 export const scrollAside = (element: Element, distance: number) =>
   element.scrollBy({ left: distance, behavior: scrollBehavior() });
 
-/** The same, as far as it takes to see an element; not at all when it is in view. */
+/** Scrolls as far as it takes to see an element; not at all when it is in view. */
 export const bringIntoView = (element: Element) =>
   element.scrollIntoView({ block: "nearest", behavior: scrollBehavior() });

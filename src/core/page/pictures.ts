@@ -18,7 +18,7 @@ export const pictureAddress = (folder: string, name: string | null | undefined, 
 const lastResort = "category_icons/category-default.svg";
 
 /**
- * What is shown instead of a picture that can't be loaded: three tries with the one that suits the place, then the
+ * What is shown instead of a picture that can't be loaded: three tries with the one that suits the block, then the
  * one that every package of pictures holds.
  */
 export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
@@ -28,7 +28,7 @@ export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
 
 /**
  * Ends the waiting look of pictures as they arrive. One that can't be loaded gets the next of its substitutes, until
- * one arrives. When all have failed, the caller may take its place away.
+ * one arrives. When all have failed, the caller may remove its element.
  */
 export function followPictures(
   pictures: ElementLike,

@@ -1,4 +1,5 @@
 import type { StartConfig } from "../api/host";
+import { session } from "../api/session";
 import { settings } from "../settings/project-settings";
 import { isOn } from "../tools/flags";
 import type { ElementLike } from "./elements";
@@ -48,7 +49,7 @@ export function getWrapperLocalBaseUrl(wrapper: unknown) {
   if (wrapper === "RJS") return "/quorvane-pkg-assets";
 }
 
-/** Takes the places of pictures from a start. Without a local one of its own the present one stays. */
+/** Takes the addresses of pictures from a start. Without a local one of its own the present one stays. */
 export function setAssetsConfig(config?: StartConfig | null) {
   if (!config) return;
   const { baseUrl: remoteBaseUrl, useRemoteAssets, localBaseUrl } = config;
@@ -59,8 +60,8 @@ export function setAssetsConfig(config?: StartConfig | null) {
   });
 }
 
-/** Where pictures come from: `baseUrl` is the place to ask first, `localBaseUrl` holds those that never miss. */
-export function assetPlaces(user: AssetUser, { quorvEBMode, deviceType }: StartConfig) {
+/** Where pictures come from: `baseUrl` is asked first, `localBaseUrl` holds those that never miss. */
+export function assetUrls(user: AssetUser, { quorvEBMode, deviceType }: StartConfig = session.config) {
   const localBaseUrl =
     getWrapperLocalBaseUrl(deviceType) ??
     (quorvEBMode ? getEBLocalBaseUrl(user) : undefined) ??

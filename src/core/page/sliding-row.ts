@@ -37,8 +37,8 @@ export class RowPosition {
 }
 
 /**
- * A row on the page. It knows which item is in view and how far a finger has drawn it; the style sheet works out the
- * places from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
+ * A row on the page. It knows which item is in view and how far a finger has drawn it; the style sheet computes the
+ * positions from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
  */
 export class SlidingRow extends RowPosition {
   constructor(
@@ -54,7 +54,7 @@ export class SlidingRow extends RowPosition {
     this.strip.style.setProperty("--quorv-index", String(this.runsLeft ? -index : index));
   }
 
-  /** Lets the row follow a finger at once. When the finger has gone, it slides to its place. */
+  /** Lets the row follow a finger at once. When the finger has gone, it slides back or on. */
   drag(way: number) {
     const { style } = this.strip;
     style.transition = way ? "none" : "";

@@ -1,4 +1,4 @@
-import { end } from "../tools/end";
+import { abort } from "../tools/abort";
 
 export type SwipeDirection = "left" | "right";
 
@@ -10,8 +10,8 @@ const longestClick = 5;
 
 /** How far a pointer has moved sideways, in pixels; 0 if it has moved further up or down. */
 function wayOf(start: PointerEvent, { clientX, clientY }: PointerEvent) {
-  const [across, along] = [clientX - start.clientX, clientY - start.clientY];
-  return Math.abs(across) >= Math.abs(along) ? across : 0;
+  const [horizontal, vertical] = [clientX - start.clientX, clientY - start.clientY];
+  return Math.abs(horizontal) >= Math.abs(vertical) ? horizontal : 0;
 }
 
 /**
@@ -30,7 +30,7 @@ export function onDrag(
     const drag = new AbortController();
     const { signal } = drag;
     const leave = (lastWay: number) => {
-      end(drag);
+      abort(drag);
       way = lastWay;
       handler(way, true);
       // The click of this drag, if any, comes before the timer.

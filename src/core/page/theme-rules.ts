@@ -34,7 +34,7 @@ const selectedTab = ".pstory-tab.pstory-header-button.quorv-selected";
 const selectedBar = ".quorv-bar.quorv-selected:not(.quorv-selected-animated)";
 const fillingBar = ".quorv-bar.quorv-selected.quorv-selected-animated .quorv-filler-bar";
 
-/** Money coming in and money going out are painted at the same places. */
+/** Money coming in and money going out are painted in the same charts. */
 function flowRules(key: string, flow: string, sign: string, teaserBar: string): ThemeRules {
   const series = `.quorv-series-wrapper .quorv-series .quorv-bar-wrapper${flow}`;
   const columns = `.quorv-bar-chart-container${sign} .quorv-bars-wrapper`;

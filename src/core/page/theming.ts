@@ -10,7 +10,7 @@ import { readableColor, themeRules } from "./theme-rules";
 
 /**
  * A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. Its header
- * colour is not among them: `--quorv-header` colours all text, but hosts mean the places in `themeRules`.
+ * colour is not among them: `--quorv-header` colours all text, but hosts mean what `themeRules` lists.
  */
 const lookColors = ["brand", "inflow", "outflow", "picker", "dates", "alert"];
 
@@ -55,7 +55,7 @@ export class Theming {
     this.styleInitiated = true;
   }
 
-  /** Every rule of the theme: classes that widgets put on, each with the places that it colours. */
+  /** Every rule of the theme: classes that widgets put on, each with the elements that it colours. */
   createClasses() {
     return Object.entries(this.classObj)
       .map(([key, color]) => (this.validateColor(color, key) ? this.createColorClasses(key, color) : ""))
@@ -128,9 +128,12 @@ export class Theming {
 
 export const theming = new Theming();
 
+/** The colours that hosts have chosen for this page. */
+export const hostTheme = (): ThemeColors => session.config.theme ?? {};
+
 /** Lets a colour of the host's theme, if it has one, colour some elements. */
 export function putThemeColor(elements: Iterable<Element>, color: keyof ThemeColors, use = "color") {
-  if (!session.config.theme?.[color]) return;
+  if (!hostTheme()[color]) return;
   for (const element of elements) element.classList.add(`quorv-theme-${color}-${use}`);
 }
 

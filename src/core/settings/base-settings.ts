@@ -61,7 +61,7 @@ export const baseSettings = {
   calendarSunFirst: true,
   setCalendarRoundedEdges: false,
   paginationType: "circle",
-  /** Of the carousel, in pixels, for hosts that have a fixed place for it. 0 is as high as its cards. */
+  /** Of the carousel, in pixels, for hosts that give it a fixed height. 0 is as high as its cards. */
   height: 0,
 
   // Which blocks stay in view while the story scrolls. While a customer writes feedback, none does.

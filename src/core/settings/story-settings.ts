@@ -15,7 +15,7 @@ const defaults = {
 };
 
 /** What a project decides for stories and cards alike. */
-const ofProject = [
+const keysOfProject = [
   "dateFormat",
   "amountFormat",
   "currencySymbol",
@@ -26,7 +26,7 @@ const ofProject = [
 export type StorySettingKey = keyof typeof defaults;
 
 /**
- * Language, formats and currency. This is the one place for the language: texts, dates, amounts, requests and the
+ * Language, formats and currency. The language stands here alone: texts, dates, amounts, requests and the
  * direction of widgets follow it. Each start and each story has a map of its own; the one in force belongs to whoever
  * works at the moment.
  */
@@ -45,7 +45,7 @@ export class StorySettings {
   /** Puts a new map in force, with the formats and the currency of the project. */
   followProject() {
     this.startMap();
-    for (const key of ofProject) this.setConfig(key, settings.getConfig(key));
+    for (const key of keysOfProject) this.setConfig(key, settings.getConfig(key));
   }
 
   getConfig<K extends StorySettingKey>(key: K): (typeof defaults)[K];

@@ -32,6 +32,11 @@ export class Texts {
     return text;
   }
 
+  /** A text that only some builds have. */
+  getBuildText(textId: string) {
+    return this.getText(textId, undefined);
+  }
+
   overrideLanguageTexts(lang: string, added: TextTable) {
     const present = readOwn(this.texts, lang);
     this.texts[lang] = present ? Object.assign(present, added) : added;

@@ -12,7 +12,7 @@ export function displayedText(text: string) {
   return /[<&]/.test(text) ? (readInert(text).textContent ?? "") : text;
 }
 
-/** The same for a text that may also hold percent escapes. */
+/** What a customer reads of a text that may hold markup and percent escapes. */
 export const extractContent = (text: string) => displayedText(decodePercents(text, decodeURI));
 
 /** The width of a text in the page's own type. */

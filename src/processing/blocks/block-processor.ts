@@ -3,13 +3,13 @@ import type { BlockDefinition, BlockLayout } from "../contracts";
 import { TextTemplate } from "../expressions";
 import type { StoryModel } from "../model";
 
-/** Which processor works out which type of block. Families of blocks bring theirs. */
+/** Which processor prepares which type of block. Families of blocks bring theirs. */
 export const processors = new Map<string, ProcessorClass>();
 
 export type ProcessorClass = new (...args: ConstructorParameters<typeof BlockProcessor>) => BlockProcessor;
 
-/** A place in the story, for the log. */
-export interface BlockPlace {
+/** Where a block is in the story, for the log. */
+export interface BlockPosition {
   config: BlockDefinition;
   dlgId: string;
   index?: number;
@@ -24,11 +24,11 @@ export interface ProcessorHost {
   evaluate(
     expression: unknown,
     message: string,
-    place: BlockPlace,
+    position: BlockPosition,
     context?: unknown,
     parentContext?: unknown,
   ): unknown;
-  reportFailure(message: string, failure: unknown, place: BlockPlace): void;
+  reportFailure(message: string, failure: unknown, position: BlockPosition): void;
 }
 
 /** Shown where a dialog has no text under an id. */
@@ -63,7 +63,7 @@ export class BlockProcessor {
     readonly index?: number,
   ) {}
 
-  /** Logs a failure with the block's place in the story. */
+  /** Logs a failure with the block's position in the story. */
   protected readonly report = (message: string, failure: unknown) =>
     this.parent.reportFailure(message, failure, this);
 
@@ -124,7 +124,7 @@ export class BlockProcessor {
   }
 
   /** The data of a source that the definition names; the placeholder `lateData` while the server is asked for it. */
-  protected fetch(src: unknown) {
+  protected readSource(src: unknown) {
     return this.model.fetchFromSrc(this, src as string, this.report);
   }
 

@@ -6,7 +6,7 @@ export interface CalendarTransaction {
   type: "In" | "Out" | null;
 }
 
-/** What the cells of a calendar are worked out from: a block of a story or of a card, in which anything may be missing. */
+/** What the cells of a calendar are computed from: a block of a story or of a card, in which anything may be missing. */
 export interface CalendarPeriod {
   startDate?: unknown;
   endDate?: unknown;
@@ -21,19 +21,19 @@ export interface CalendarPeriod {
 }
 
 /** An end of a marked range, or the day beside it. */
-export type RangePlace = "first" | "after-first" | "before-last" | "last";
+export type RangePosition = "first" | "after-first" | "before-last" | "last";
 
 /** One cell of a calendar. */
 export interface CalendarDay {
   date: Date;
-  /** An empty place before the first day, which fills up the week. */
+  /** An empty cell before the first day, which fills up the week. */
   isBlank: boolean;
   isFirst: boolean;
   isLast: boolean;
   isDefault: boolean;
   transactions: readonly CalendarTransaction[];
   isInRange: boolean;
-  rangePlaces: readonly RangePlace[];
+  rangePositions: readonly RangePosition[];
 }
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
@@ -78,13 +78,13 @@ function listRanges({ highlightedSrc, markedRange }: CalendarPeriod): Range[] {
     });
 }
 
-function placesIn({ from, to }: Range, day: number) {
-  const places: RangePlace[] = [];
-  if (day === from) places.push("first");
-  if (day === from + 1) places.push("after-first");
-  if (day === to - 1) places.push("before-last");
-  if (day === to) places.push("last");
-  return places;
+function positionsIn({ from, to }: Range, day: number) {
+  const positions: RangePosition[] = [];
+  if (day === from) positions.push("first");
+  if (day === from + 1) positions.push("after-first");
+  if (day === to - 1) positions.push("before-last");
+  if (day === to) positions.push("last");
+  return positions;
 }
 
 /** The cells of a calendar, from the first day of the first week to the last day. `weekStart` is 0 for Sunday. */
@@ -108,7 +108,7 @@ export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
       isDefault: day === chosen,
       transactions: (!isBlank && transactions.get(day)) || [],
       isInRange: marked.some(({ from, to }) => day === to || (from < day && day < to)),
-      rangePlaces: marked.flatMap((range) => placesIn(range, day)),
+      rangePositions: marked.flatMap((range) => positionsIn(range, day)),
     });
   }
   return days;

@@ -15,7 +15,7 @@ export const asSvgText = (text: string) => text.replaceAll("<span", "<tspan").re
 export abstract class ChartProcessor extends BlockProcessor {
   /** The table that an expression gives, if it gives one. */
   protected fetchTable(src: unknown) {
-    const table = this.fetch(src);
+    const table = this.readSource(src);
     return table instanceof TypedTable ? table : undefined;
   }
 
@@ -34,7 +34,7 @@ export abstract class ChartProcessor extends BlockProcessor {
 
   /** How the chart is coloured, such as "in" or "out": an expression, since the story may choose. */
   protected fetchMode() {
-    const mode = this.fetch(this.config.mode);
+    const mode = this.readSource(this.config.mode);
     return Object(mode).length > 0 ? mode : "";
   }
 }

@@ -72,7 +72,7 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
   }
 
   private getRows({ src, text2, txt2, action }: OptionDefinition): PlainMap[] {
-    const table = typeof src === "string" && src ? this.fetch(src) : null;
+    const table = typeof src === "string" && src ? this.readSource(src) : null;
     if (!(table instanceof TypedTable)) return [];
     const shared = { ...(text2 || txt2 ? { text2: text2 || txt2 } : {}), ...(action ? { action } : {}) };
     return table.getObjArray().map((row) => ({ ...row, ...shared }));

@@ -27,14 +27,14 @@ function readFormat(format: string): AmountFormat {
 
   const written = format.replace(pattern, "#").replace("+", "");
   const order = written.includes("@") ? written : "@#";
-  const place = (signed: string) => [...(order.includes("-") ? order : order.replace("@", signed))];
+  const arrange = (signed: string) => [...(order.includes("-") ? order : order.replace("@", signed))];
   return {
     decimals: zeros.length,
     dot,
     separators: separatorsOf(whole),
     isAbsolute: format.includes("+"),
-    leftToRight: place("-@"),
-    rightToLeft: place("@-"),
+    leftToRight: arrange("-@"),
+    rightToLeft: arrange("@-"),
   };
 }
 

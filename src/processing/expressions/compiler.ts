@@ -62,7 +62,7 @@ function identifier({ name }: jsep.Identifier): Evaluate {
   };
 }
 
-/** `a.b` and `a[b]` both read the entry "b"; any other text in brackets is worked out over the object itself. */
+/** `a.b` and `a[b]` both read the entry "b"; any other text in brackets is evaluated over the object itself. */
 function member({ object, property }: jsep.MemberExpression): Evaluate {
   const owner = compileNode(object);
   const name = nameOf(property);

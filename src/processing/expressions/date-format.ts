@@ -23,7 +23,7 @@ const fullMonth: Write = (date) => monthOf(date);
 const shortMonth: Write = (date) => monthOf(date, "-short");
 const year: Write = (date) => String(date.getFullYear());
 
-/** What a date format may name. Where several begin at the same place, the first in this order is meant. */
+/** What a date format may name. Where several begin at the same character, the first in this order is meant. */
 const tokens = new Map<string, Write>(
   Object.entries({
     Cdd: (date) => ordinalDay(date.getDate()).toUpperCase(),
@@ -75,7 +75,7 @@ const readMonthOrDate = (text: string) =>
   isWholeNumber(text) ? new Date(1900, Number(text) - 1, 1) : readDate(text);
 
 /**
- * Writes a date for the customer; `accessible` adds the words that a screen reader says in its place. A text that is
+ * Writes a date for the customer; `accessible` adds the words that a screen reader says instead. A text that is
  * no date stays as it is.
  */
 export function formatDate(value: unknown, format?: string | null, accessible?: unknown) {

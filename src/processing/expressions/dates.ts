@@ -15,7 +15,7 @@ const isoDay = (date: Date) =>
 
 export const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
 
-/** A day that an expression worked out. As a text, also for the server, it is written as the dates of facts are. */
+/** A day that an expression computed. As a text, also for the server, it is written as the dates of facts are. */
 class CalendarDay extends Date {
   override toString(): string {
     return isValidDate(this) ? isoDay(this) : "";

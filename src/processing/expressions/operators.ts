@@ -37,7 +37,7 @@ export const binops: ReadonlyMap<string, Operator> = new Map<string, Operator>([
   [">=", (left, right) => (left as number) >= (right as number)],
 ]);
 
-/** Both sides are always worked out; the result is one of them, not a boolean. */
+/** Both sides are always evaluated; the result is one of them, not a boolean. */
 export const logicOps: ReadonlyMap<string, Operator> = new Map<string, Operator>([
   ["||", (left, right) => left || right],
   ["&&", (left, right) => left && right],

@@ -1,5 +1,5 @@
 import { logger, readOwn } from "#core";
-import { quietly, type StoryScope } from "../contracts";
+import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
 import { writeValue } from "./operators";
 
@@ -16,7 +16,7 @@ export const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
   String(readOwn(expressions, text) || text);
 
-/** Called with an expression that has no value. The caller knows its place in the story. */
+/** Called with an expression that has no value. The caller knows where it is in the story. */
 export type ReportFailure = (message: string, failure: unknown) => void;
 
 export const logFailure: ReportFailure = (message, failure) => {
@@ -55,11 +55,11 @@ export class TextTemplate {
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
       try {
         const expression = exp ?? new Expression(str);
-        const value = expression.eval(context || this.globalContext, parentContext, quietly);
+        const value = expression.eval(context || this.globalContext, parentContext, withoutLog);
         values.set(token, this.write(value));
       } catch (failure) {
-        const place = `TextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
-        report(`${place} token '${str}. Error message: `, failure);
+        const call = `TextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
+        report(`${call} token '${str}. Error message: `, failure);
         values.set(token, `{{${str}}}`);
       }
     }

@@ -1,8 +1,8 @@
 import { hasOwn, type PlainMap } from "#core";
-import { type DataSource, quietly } from "../contracts";
-import { NamedData, offer } from "../tables";
+import { type DataSource, withoutLog } from "../contracts";
+import { allowedNames, NamedData } from "../tables";
 
-const optionOffers = offer("filteredFields parentDataSource data getType getData get getChild");
+const optionNames = allowedNames("filteredFields parentDataSource data getType getData get getChild");
 
 /** An option of a block, or a row of a table: where its own texts look names up before the story's model is asked. */
 export class OptionModel extends NamedData<PlainMap> {
@@ -25,10 +25,10 @@ export class OptionModel extends NamedData<PlainMap> {
     // An operation is no value, and a fact may have its name.
     if (own != null && typeof own !== "function") return own;
     // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
-    return this.parentDataSource.get(name, quietly);
+    return this.parentDataSource.get(name, withoutLog);
   }
 
   protected override get offers() {
-    return optionOffers;
+    return optionNames;
   }
 }

@@ -1,5 +1,5 @@
 import { type PlainMap, quorvane, type ServerReply } from "#core";
-import { type BlockDefinition, quietly, type StoryScope } from "../contracts";
+import { type BlockDefinition, type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "../expressions";
 import { lateData } from "../tables";
 
@@ -10,7 +10,7 @@ export interface QueryBlock {
   query?: object;
 }
 
-/** The model in which its parameters are worked out, and which gets the answer. */
+/** The model in which its parameters are evaluated, and which gets the answer. */
 export interface QueryModel extends StoryScope {
   readonly insightId?: string;
   handleQuery(query: Query, reply?: ServerReply): void;
@@ -41,7 +41,7 @@ export class Query {
     const values = ((queryParams ?? []) as QueryParameter[]).map(
       ({ paramName, varName }): [string, unknown] => [
         paramName,
-        new Expression(varName).eval(model, null, quietly),
+        new Expression(varName).eval(model, null, withoutLog),
       ],
     );
     this.queryParams = Object.fromEntries(values.filter(([, value]) => value));

@@ -3,11 +3,11 @@ import {
   type FactTable,
   type LookupOptions,
   type ProcessingOptions,
-  quietly,
   type StoryScope,
+  withoutLog,
 } from "../contracts";
 import { compiledTexts, Expression, logFailure } from "../expressions";
-import { Fact, NamedData, offer, storyCache, TypedTable } from "../tables";
+import { allowedNames, Fact, NamedData, storyCache, TypedTable } from "../tables";
 import { Query, type QueryBlock } from "./query";
 
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
@@ -18,7 +18,7 @@ export interface QueryAnswerListener {
 
 export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
 
-const modelOffers = offer(
+const modelNames = allowedNames(
   "facts expressions varValues varValuesForSave externalParams data getData get getVarValue",
 );
 
@@ -46,7 +46,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   private readonly factsConfigs: PlainMap = Object.create(null);
   /** Values stay the same until a variable or a fact changes. A name without a value keeps its error. */
   private readonly cache = new Map<string, unknown>();
-  /** The names being worked out: one that turns up in its own expression has no value there. */
+  /** The names being evaluated: one that turns up in its own expression has no value there. */
   private readonly inEvaluation = new Set<string>();
   private readonly listeners: [listener: unknown, callback: (variables: PlainMap) => void][] = [];
 
@@ -68,13 +68,13 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   override get(name: string, options?: LookupOptions): unknown {
     const value = this.cache.get(name) ?? this.findValue(name, options);
     if (!(value instanceof Error)) return value;
-    const place = `PStoryModel.get('${name}')`;
-    const message = `${place} Error: Failed to evaluate as expression: \n\t${value.message}`;
+    const call = `PStoryModel.get('${name}')`;
+    const message = `${call} Error: Failed to evaluate as expression: \n\t${value.message}`;
     logger.error(message, undefined, options);
     return null;
   }
 
-  /** An empty value gives way to the next place that knows the name. */
+  /** An empty value gives way to the next source that knows the name. */
   private findValue(name: string, options?: LookupOptions) {
     let value = this.varValues[name] || readOwn(this.externalParams, name) || this.readFact(name);
     if (!value) {
@@ -93,7 +93,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   }
 
   protected override get offers() {
-    return modelOffers;
+    return modelNames;
   }
 
   test(name: string) {
@@ -138,7 +138,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     if (source === "query") return new Query(block, this).getData();
     const expression = new Expression(source);
     try {
-      return expression.eval(this, null, quietly);
+      return expression.eval(this, null, withoutLog);
     } catch (failure) {
       report(
         `PStoryModel.fetchFromSrc('${source}') - Error: Failed to evaluate source as expression \n\t`,

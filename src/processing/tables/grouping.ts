@@ -16,7 +16,7 @@ interface Aggregator {
 
 const sum: Aggregator = { startValue: 0, method: ({ value }, amount) => value + amount };
 
-/** What can be worked out for each group of rows, by the name that stories use. */
+/** What can be computed for each group of rows, by the name that stories use. */
 export const aggregators: ReadonlyMap<unknown, Aggregator> = new Map([
   ["sum", sum],
   ["avg", { startValue: 0, method: ({ value, size }, amount) => value + (amount - value) / size }],
@@ -28,7 +28,7 @@ export const aggregators: ReadonlyMap<unknown, Aggregator> = new Map([
 /** The number 5 and the text "5" belong to different groups. */
 const writeKey = (values: readonly unknown[]) => values.map((value) => `${JSON.stringify(value)},`).join("");
 
-/** One row for each group, in the order in which the groups are met: what they share, then what was worked out. */
+/** One row for each group, in the order in which the groups are met: what they share, then what was computed. */
 export function aggregateRows(
   rows: readonly Row[],
   columns: Columns,

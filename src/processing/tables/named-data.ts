@@ -2,9 +2,9 @@ import { readOwn } from "#core";
 import { type DataSource, isDataSource, type LookupOptions } from "../contracts";
 
 /** The members of an object that expressions may use. What is not offered stays out of the reach of stories. */
-export const offer = (names: string): ReadonlySet<string> => new Set(names.split(" "));
+export const allowedNames = (names: string): ReadonlySet<string> => new Set(names.split(" "));
 
-const dataOffers = offer("data getType getData get getChild");
+const dataNames = allowedNames("data getType getData get getChild");
 
 /** Named data that expressions read: the base of fact tables, of the story's model and of option rows. */
 export class NamedData<Data = unknown> implements DataSource {
@@ -33,7 +33,7 @@ export class NamedData<Data = unknown> implements DataSource {
   }
 
   protected get offers() {
-    return dataOffers;
+    return dataNames;
   }
 }
 

@@ -30,7 +30,7 @@ const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
 
 /**
  * Sorts by the first position in which two rows differ. A number, a word and a missing cell do not compare, so each
- * kind is sorted within its own places: a row without a date stays where it is, and the others are still in order.
+ * kind is sorted within its own positions: a row without a date stays where it is, and the others are still in order.
  */
 export function sortRows(
   rows: readonly Row[],
@@ -40,17 +40,17 @@ export function sortRows(
   direction?: unknown,
 ) {
   const sign = isDescending(direction) ? -1 : 1;
-  const kinds: Record<string, { row: Row; keys: unknown[]; place: number }[]> = {};
-  rows.forEach((row, place) => {
+  const kinds: Record<string, { row: Row; keys: unknown[]; index: number }[]> = {};
+  rows.forEach((row, index) => {
     const keys = positions.map((position) => keyOf(row[position]));
     const kind = kindOf(keys[0]);
     kinds[kind] ??= [];
-    kinds[kind].push({ row, keys, place });
+    kinds[kind].push({ row, keys, index });
   });
 
   const result = [...rows];
   for (const entries of Object.values(kinds)) {
-    const places = entries.map(({ place }) => place);
+    const indexes = entries.map(({ index }) => index);
     entries.sort((left, right) => {
       for (let index = 0; index < positions.length; index++) {
         const order = compare(left.keys[index], right.keys[index]);
@@ -59,7 +59,7 @@ export function sortRows(
       return 0;
     });
     entries.forEach(({ row }, index) => {
-      result[places[index] ?? 0] = row;
+      result[indexes[index] ?? 0] = row;
     });
   }
   return result;

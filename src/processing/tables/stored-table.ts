@@ -2,7 +2,7 @@ import { logger, type PlainMap, readOwn } from "#core";
 import type { FactTable } from "../contracts";
 import { Columns, type Row } from "./columns";
 import { NamedData } from "./named-data";
-import { remembered } from "./story-cache";
+import { cached } from "./story-cache";
 
 /** What a table is asked: it names derived tables and kept results. */
 export type Call = readonly [operation: string, ...args: unknown[]];
@@ -110,9 +110,9 @@ export class StoredTable extends NamedData<FactTable> {
     return this.data.rows ?? [];
   }
 
-  /** Results are kept by the table's name, so those of a table without one are worked out every time. */
-  protected remember<T>([operation, ...args]: Call, workOut: () => T) {
-    return this.name === undefined ? workOut() : remembered([operation, this.name, ...args], workOut);
+  /** Results are kept by the table's name, so those of a table without one are computed every time. */
+  protected remember<T>([operation, ...args]: Call, compute: () => T) {
+    return this.name === undefined ? compute() : cached([operation, this.name, ...args], compute);
   }
 
   /** Logs what the table is asked, and passes it on. */

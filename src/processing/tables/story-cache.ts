@@ -6,13 +6,13 @@ import { storySettings } from "#core";
  */
 export const storyCache = new Map<string, unknown>();
 
-/** The result kept for a question, or else worked out now. Empty results are not worth keeping. */
-export function remembered<T>(question: readonly unknown[], workOut: () => T): T {
-  if (!storySettings.configMap.isPermutations) return workOut();
-  const key = question.join(".");
+/** The result kept under these keys, or else a new one. Empty results are not worth keeping. */
+export function cached<T>(keys: readonly unknown[], compute: () => T): T {
+  if (!storySettings.configMap.isPermutations) return compute();
+  const key = keys.join(".");
   const known = storyCache.get(key) as T | undefined;
   if (known) return known;
-  const result = workOut();
+  const result = compute();
   storyCache.set(key, result);
   return result;
 }

@@ -4,7 +4,7 @@ import { Expression } from "../expressions/expression";
 import { looselyEqual } from "../expressions/operators";
 import type { Row } from "./columns";
 import { aggregateRows } from "./grouping";
-import { offer } from "./named-data";
+import { allowedNames } from "./named-data";
 import {
   beginAfterGap,
   byDifference,
@@ -52,7 +52,7 @@ const alsoInLowerCase =
   "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
   "sortBy selectColumns";
 
-const tableOffers = offer(
+const tableNames = allowedNames(
   "data name colMap attributesTypes getType getData get getChild getColIndex getColAttrType size getObjArray " +
     "toString filter filterIn filterOut specialFilter filterByNumber filterbynumber filterByDays groupByExpression " +
     `max min addComputedCol sum avg first last abs mod floor ${alsoInLowerCase} ${alsoInLowerCase.toLowerCase()}`,
@@ -112,7 +112,7 @@ export class TypedTable extends StoredTable {
     });
   }
 
-  /** One row for each combination of the keys, with what the aggregator works out of the value column. */
+  /** One row for each combination of the keys, with what the aggregator computes from the value column. */
   groupBy(keys: Names, valueColumn: string, aggregator?: string) {
     const call = this.traceCall("groupBy", keys, valueColumn, aggregator);
     return this.remember(call, () => {
@@ -203,7 +203,7 @@ export class TypedTable extends StoredTable {
     return this.derive([operation, column, operation], [winner]);
   }
 
-  /** The table with one more column, worked out by an expression for each row. */
+  /** The table with one more column, computed by an expression for each row. */
   addComputedCol(column: string, expression: string) {
     const { names } = this.columns;
     const rows: Row[] = [];
@@ -289,7 +289,7 @@ export class TypedTable extends StoredTable {
   }
 
   protected override get offers() {
-    return tableOffers;
+    return tableNames;
   }
 
   private pick(rowIndex: number, column?: string) {

@@ -1,5 +1,5 @@
 import { hasOwn, logger, type PlainMap, readOwn } from "#core";
-import { quietly, type StoryScope } from "../contracts";
+import { type StoryScope, withoutLog } from "../contracts";
 import { anyToken, Expression } from "../expressions";
 
 const everyToken = new RegExp(anyToken, "g");
@@ -13,7 +13,7 @@ function readToken(token: string, row: PlainMap, story: Partial<StoryScope>) {
   const isDirective = directive.test(token);
   const name = isDirective ? token : token.replace(quoted, "$1$2");
   const expression = readOwn(story.expressions, name) || (isDirective && name);
-  if (expression) return new Expression(String(expression)).eval(row, story, quietly);
+  if (expression) return new Expression(String(expression)).eval(row, story, withoutLog);
   return hasOwn(row, name) ? row[name] : name || undefined;
 }
 

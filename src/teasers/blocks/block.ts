@@ -1,11 +1,10 @@
 import {
   append,
-  assetPlaces,
+  assetUrls,
   type ElementLike,
   elementsOf,
   findTemplate,
   markupTemplate,
-  quorvane,
   removeAssetLoadingTriesAttr,
   setDefaultAsset,
   type Template,
@@ -22,7 +21,7 @@ export interface BlockOwner {
 }
 
 /**
- * A part of a card, drawn into its place in the layout: a chart, a list, answers to tap.
+ * A part of a card, drawn into its slot in the layout: a chart, a list, answers to tap.
  * Texts, dates and pictures are written by the layouts.
  */
 export class Block {
@@ -36,7 +35,7 @@ export class Block {
     public layoutInstructions: CardBlock,
     readonly defaultConfig?: unknown,
   ) {
-    const { baseUrl, localBaseUrl } = assetPlaces("story", quorvane.config);
+    const { baseUrl, localBaseUrl } = assetUrls("story");
     this.localBaseUrl = localBaseUrl;
     Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
     const id = `block-${this.getHtmlTemplateId(layoutInstructions.class, layoutInstructions)}`;

@@ -3,7 +3,7 @@ import { type CalendarDay, listDays } from "#processing";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
 
-/** Draws a month into its place in the layout. On cards every week begins with Sunday. */
+/** Draws a month into its slot in the layout. On cards every week begins with Sunday. */
 export class CalendarBlock extends Block {
   override getHtmlTemplateId() {
     return "Calendar";
@@ -37,12 +37,15 @@ function drawDay(day: CalendarDay, index: number) {
     </div>`;
 }
 
-function classesOf({ isFirst, isLast, isInRange, transactions, rangePlaces }: CalendarDay, column: number) {
+function classesOf(
+  { isFirst, isLast, isInRange, transactions, rangePositions: rangePlaces }: CalendarDay,
+  column: number,
+) {
   const classes = ["quorv-calendar-day", "quorv-available"];
   if (isFirst || column === 0) classes.push("quorv-left-edge");
   if (isLast || column === 6) classes.push("quorv-right-edge");
   classes.push(transactions.length > 0 ? "quorv-bold" : "quorv-disabled");
   if (isInRange) classes.push("quorv-range");
-  for (const place of rangePlaces) classes.push(`${place}-quorv-calendar-range`);
+  for (const position of rangePlaces) classes.push(`${position}-quorv-calendar-range`);
   return classes;
 }

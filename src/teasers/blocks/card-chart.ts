@@ -20,9 +20,9 @@ export const cardChart = (
       return ![series, slices, centerText].flat(2).some(isShown);
     }
 
-    override render(place: HTMLElement, block: CardBlock) {
-      super.render(place, block);
-      draw(this.frameEl ?? place, block, Object(this.defaultConfig));
+    override render(slot: HTMLElement, block: CardBlock) {
+      super.render(slot, block);
+      draw(this.frameEl ?? slot, block, Object(this.defaultConfig));
     }
   };
 

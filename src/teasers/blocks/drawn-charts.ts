@@ -9,7 +9,7 @@ import {
   sizeInRing,
   splitCentreText,
 } from "#charts";
-import { html, quorvane, type Template, type ThemeColors } from "#core";
+import { hostTheme, html, type Template, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChartHelpers } from "./block-factory";
 import { cardChart, chartFrame } from "./card-chart";
@@ -17,7 +17,7 @@ import { chartOptions } from "./chart-options";
 
 /** Applies the colours of a host's theme to a chart, if the theme has one that the chart uses. */
 function markTheme(chart: Element, themeClass: string, ...colors: (keyof ThemeColors)[]) {
-  if (colors.some((color) => quorvane.config.theme?.[color])) chart.classList.add(themeClass);
+  if (colors.some((color) => hostTheme()[color])) chart.classList.add(themeClass);
 }
 
 /** The setting that holds the options of each kind of chart. */
@@ -38,14 +38,14 @@ const drawnByHelper = (
   ...colors: (keyof ThemeColors)[]
 ) =>
   cardChart(template, (frame, block, config) => {
-    const place = frame.querySelector(`.pstory-${template}`);
+    const container = frame.querySelector(`.pstory-${template}`);
     const kind = kindOf(block);
     const helper = cardChartHelpers.generateHelperClazz<ChartHelper>(`${kind}Helper`, {});
-    if (!place || !helper) return;
+    if (!container || !helper) return;
     const key = optionKeys[kind];
     const options = { ...chartOptions[key], ...(config as Partial<typeof chartOptions>)[key] };
-    markTheme(place, themeClass, ...colors);
-    drawWithHelper(helper, kind, place, block, options);
+    markTheme(container, themeClass, ...colors);
+    drawWithHelper(helper, kind, container, block, options);
   });
 
 interface CardSlice {
@@ -58,8 +58,8 @@ interface CardSlice {
 /** A ring with its text in the middle, drawn in the size that it has on the card. */
 const ring = (ring: Ring, chosenRing: Ring) =>
   cardChart("pie-chart", (frame, block) => {
-    const place = frame.querySelector(".pstory-pie-chart");
-    if (!place) return;
+    const container = frame.querySelector(".pstory-pie-chart");
+    if (!container) return;
     markTheme(frame, "quorv-theme-teaser-pie-chart", "outflowColor", "brandColor");
     const slices = (block.slices ?? []) as CardSlice[];
     const lines = splitCentreText(block.centerText as string | undefined);
@@ -73,7 +73,7 @@ const ring = (ring: Ring, chosenRing: Ring) =>
       })),
     };
     const shown = slices.map(({ value, category }) => ({ value, category: String(category ?? "") }));
-    const donut = new Donut(place, shown, look, "", (slice) => {
+    const donut = new Donut(container, shown, look, "", (slice) => {
       if (slices[slice]?.highlight === undefined) donut.choose(slice);
     });
     const sizes = lines.map((line) => sizeInRing(line, 2 * chosenRing[0]));

@@ -5,7 +5,7 @@ import { type DrawableBlock, teaserBlocks } from "./block-factory";
 
 /** A block, and the element of the layout that it draws into. */
 interface PlacedBlock {
-  place: HTMLElement;
+  slot: HTMLElement;
   /** The block's own copy of what the card knows. */
   data: CardBlock;
   block: DrawableBlock;
@@ -14,7 +14,7 @@ interface PlacedBlock {
 /** The blocks of one card that have an element in its layout and something to show there. */
 export class PlacedBlocks {
   /** The elements that the blocks draw into. */
-  readonly places: HTMLElement[];
+  readonly slots: HTMLElement[];
   private blocks: PlacedBlock[] = [];
 
   constructor(
@@ -23,31 +23,31 @@ export class PlacedBlocks {
     private readonly insightId: string | number,
     owner: BlockOwner,
   ) {
-    const places = [...card.querySelectorAll<HTMLElement>("[id]")];
+    const slots = [...card.querySelectorAll<HTMLElement>("[id]")];
     for (const described of blocks) {
-      const place = places.find(({ id }) => id === `${insightId}_${described.blockId}`);
-      if (!place) continue;
+      const slot = slots.find(({ id }) => id === `${insightId}_${described.blockId}`);
+      if (!slot) continue;
       this.attempt(described, () => {
         const data = deepMerge({}, described) as CardBlock;
         const block = teaserBlocks.createBlock(owner, data);
-        if (block && !block.isEmpty?.(data)) this.blocks.push({ place, data, block });
+        if (block && !block.isEmpty?.(data)) this.blocks.push({ slot, data, block });
       });
     }
-    this.places = this.blocks.map(({ place }) => place);
+    this.slots = this.blocks.map(({ slot }) => slot);
   }
 
-  /** Blocks may measure their places now: nothing is written to the page until all cards are prepared. */
+  /** Blocks may measure their slots now: nothing is written to the page until all cards are prepared. */
   prepare() {
-    this.blocks = this.blocks.filter(({ place, data, block }) =>
-      this.attempt(data, () => block.beforeRender(place, data, this.insightId)),
+    this.blocks = this.blocks.filter(({ slot, data, block }) =>
+      this.attempt(data, () => block.beforeRender(slot, data, this.insightId)),
     );
   }
 
   draw() {
-    for (const { place, data, block } of this.blocks) {
+    for (const { slot, data, block } of this.blocks) {
       this.attempt(data, () => {
-        block.render(place, data);
-        block.afterRender(place, data);
+        block.render(slot, data);
+        block.afterRender(slot, data);
         block.bindEvents();
       });
     }

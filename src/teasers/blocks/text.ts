@@ -1,7 +1,7 @@
 import { Block } from "./block";
 
 /**
- * Layouts write texts and dates themselves. These blocks are for hosts whose layouts have a place for them and whose
+ * Layouts write texts and dates themselves. These blocks are for hosts whose layouts have a slot for them and whose
  * templates draw them.
  */
 export class TextBlock extends Block {

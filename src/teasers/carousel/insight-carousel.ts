@@ -83,15 +83,15 @@ export class InsightCarousel extends InsightList {
   private renderDots(count: number) {
     const { teaserConfig } = this;
     const paginationType = count > mostDots ? "numbers" : teaserConfig.paginationType;
-    const place = this.el.querySelector(".quorv-carousel-index-container");
-    if (!place) return;
-    place.className = `quorv-carousel-index-container quorv-${paginationType}`;
+    const container = this.el.querySelector(".quorv-carousel-index-container");
+    if (!container) return;
+    container.className = `quorv-carousel-index-container quorv-${paginationType}`;
     const context = {
       insights: Array.from({ length: count }),
       teaserConfig,
       paginationNumbers: paginationType === "numbers",
     };
-    append(place, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
+    append(container, markupTemplate("tmpl-quorv-teaser-carousel-navigation")(context));
   }
 
   /** The dots show how far the row is scrolled. */
@@ -112,16 +112,16 @@ export class InsightCarousel extends InsightList {
   /** A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. */
   private addArrows([first, second]: Element[]) {
     const { list } = this;
-    const place = this.el.querySelector(".quorv-carousel-wrapper");
-    if (!place || !first) return;
+    const wrapper = this.el.querySelector(".quorv-carousel-wrapper");
+    if (!wrapper || !first) return;
     const { isRtl } = this.teaserConfig;
     const edge = Number.parseFloat(getComputedStyle(list).paddingLeft) || 0;
     const leftOf = (card: Element) => card.getBoundingClientRect().left;
     const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
 
     const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];
-    const left = prepend(place, arrow("left", isRtl ? on : back));
-    const right = append(place, arrow("right", isRtl ? back : on));
+    const left = prepend(wrapper, arrow("left", isRtl ? on : back));
+    const right = append(wrapper, arrow("right", isRtl ? back : on));
     const update = () => {
       const fromStart = Math.abs(list.scrollLeft);
       const toEnd = list.scrollWidth - list.clientWidth - fromStart;

@@ -4,7 +4,7 @@ interface Shell {
   /** How the buttons are read aloud. */
   prev?: string;
   next?: string;
-  /** The same for the button over the card in the middle, in the shell that has one. */
+  /** The text of the button over the card in the middle, in the shell that has one. */
   selected?: string;
   directionClass?: string;
   /** The insights of a host. The first one labels the dots. */

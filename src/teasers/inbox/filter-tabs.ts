@@ -42,7 +42,7 @@ export class FilterTabs {
   private readonly bar: HTMLElement | null;
 
   constructor(
-    place: Element,
+    container: Element,
     private readonly tabTexts: TabTexts,
     reply: ReadInsights,
     private readonly onChoose: (id: string) => void,
@@ -50,7 +50,7 @@ export class FilterTabs {
     const stored = readStoredTab();
     this.selected = hasOwn(tabTexts, stored) ? stored : "all";
     const tabs = Object.entries(tabTexts).map((entry) => describeTab(entry, reply));
-    this.bar = append(place, markupTemplate("filter-inbox-template")({ tabs }));
+    this.bar = append(container, markupTemplate("filter-inbox-template")({ tabs }));
     for (const tab of this.tabs) this.bindEvents(tab);
     this.mark();
     const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);

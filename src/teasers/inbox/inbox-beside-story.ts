@@ -59,13 +59,13 @@ export class InboxBesideStory extends InsightList {
     this.hasTabs = config.filter === true;
   }
 
-  override start(place: HTMLElement) {
+  override start(container: HTMLElement) {
     const { templateId } = this.config;
-    place.dir = storySettings.direction;
+    container.dir = storySettings.direction;
     if (typeof teaserData !== "undefined") this.config.payload = teaserData;
     const title = texts.getText("ttlinboxstory").toUpperCase();
-    fill(place, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));
-    const find = (id: string) => place.querySelector(`#quorvane-${id}`) as HTMLElement;
+    fill(container, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));
+    const find = (id: string) => container.querySelector(`#quorvane-${id}`) as HTMLElement;
     this.pane = find("story");
     this.followPane();
     super.start(find("inbox-container"));

@@ -1,10 +1,11 @@
 import {
+  abort,
   append,
   type DataSource,
-  end,
   endSession,
   type FailureCallback,
   fill,
+  hostTheme,
   loadData,
   markupTemplate,
   noFilteredInsightsMessage,
@@ -57,8 +58,8 @@ export class InsightList extends WidgetBase {
   /** The current attempt to show insights. When it is aborted, its late replies are ignored. */
   private attempt = new AbortController();
 
-  override start(place: Element) {
-    super.start(place);
+  override start(container: Element) {
+    super.start(container);
     this.open();
   }
 
@@ -76,7 +77,7 @@ export class InsightList extends WidgetBase {
   }
 
   override stop() {
-    end(this.attempt);
+    abort(this.attempt);
   }
 
   protected renderFrame() {
@@ -113,8 +114,10 @@ export class InsightList extends WidgetBase {
 
   private showInsights(reply: ReadInsights) {
     this.insights = reply.insights;
-    const place = this.element.querySelector(".quorv-teaser-filter-wrapper");
-    this.tabs = place ? new FilterTabs(place, this.tabTexts, reply, (tab) => this.changeTab(tab)) : undefined;
+    const wrapper = this.element.querySelector(".quorv-teaser-filter-wrapper");
+    this.tabs = wrapper
+      ? new FilterTabs(wrapper, this.tabTexts, reply, (tab) => this.changeTab(tab))
+      : undefined;
     this.renderTeasers(filterInsights(reply.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
     const card = this.findCard(this.config.insightId);
@@ -137,7 +140,7 @@ export class InsightList extends WidgetBase {
 
   protected renderTeasers(insights: InsightRecord[]) {
     const { config } = this;
-    const { brandColor, headerColor } = quorvane.config.theme ?? {};
+    const { brandColor, headerColor } = hostTheme();
     if (brandColor || headerColor) this.el.classList.add("quorv-theme-teasers-general");
     config.insights = insights;
     const only = config.insightIdToDisplay ?? undefined;
@@ -163,7 +166,7 @@ export class InsightList extends WidgetBase {
     if (card) markRead(card);
   }
 
-  /** Gives the cards their places. Their blocks draw after that, so that they can measure their room. */
+  /** Puts the cards on the page. Their blocks draw after that, so that they can measure their slots. */
   protected arrangeCards() {}
 
   /** Called after the cards are drawn: all of them, or those of a tab that the customer has chosen. */

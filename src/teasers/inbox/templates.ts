@@ -22,14 +22,14 @@ interface ListTab {
 const listTab = ({ id, text, selected }: ListTab) => html`
   <input type="button" class="quorv-teaser-filter-tab${when(selected, () => " quorv-selected-tab")}" data-id="${id}" value="${text}">`;
 
-const place = (className: string) => html`<div class="${className}"></div>`;
+const box = (className: string) => html`<div class="${className}"></div>`;
 
 /** The frames of the lists of cards. */
 export const inboxTemplates: Record<string, Template> = {
   "inbox-template": ({ filter }: { filter?: unknown }) => html`
     <div class="quorv-multi-teaser-wrapper">
-      ${when(filter === true, () => place("quorv-teaser-filter-wrapper"))}
-      ${place("quorv-multi-teaser-template")}
+      ${when(filter === true, () => box("quorv-teaser-filter-wrapper"))}
+      ${box("quorv-multi-teaser-template")}
     </div>`,
 
   "filter-inbox-template": ({ tabs }: { tabs?: Tab[] }) => html`

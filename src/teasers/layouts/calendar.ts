@@ -1,10 +1,10 @@
 import { html } from "#core";
 import type { CardBlock } from "../card-context";
-import { nameOf, type Part, placeOf } from "./frame";
+import { nameOf, type Part, slotAttribute } from "./frame";
 
 /** A month, whose days the block writes, beside what went out and what came in. */
 export const calendar: Part = (card) => html`
-  <div class="teaser-body pstory-calendar"${placeOf(card, "calendar1")}>
+  <div class="teaser-body pstory-calendar"${slotAttribute(card, "calendar1")}>
     <div class="quorv-calendar-body-main">
       <div class="quorv-calendar-container" aria-hidden="true"${nameOf(card.calendar1)}>
         <div class="quorv-calendar-inner-container">

@@ -1,6 +1,6 @@
 import { html, type Markup, type MarkupValue, nothing, when } from "#core";
 import type { CardContext } from "../card-context";
-import { nameOf, type Part, place, placeOf, textFrame } from "./frame";
+import { nameOf, type Part, slot, slotAttribute, textFrame } from "./frame";
 import { cardPicture } from "./pictures";
 
 interface ColumnLook {
@@ -58,16 +58,18 @@ const icon = (card: CardContext, position: 1 | 2) => {
 
 /** One chart across the card, measured by its column. */
 export const wideChart: Part = (card) =>
-  columns(column(12, nothing, { attributes: placeOf(card, "chart") }), { attributes: nameOf(card.chart) });
+  columns(column(12, nothing, { attributes: slotAttribute(card, "chart") }), {
+    attributes: nameOf(card.chart),
+  });
 
 /** The whole body belongs to one block. */
 export const wholeBody =
   (id: "chart" | "txList"): Part =>
   (card) =>
-    html`<div class="teaser-body"${placeOf(card, id)}${nameOf(card[id])}></div>`;
+    html`<div class="teaser-body"${slotAttribute(card, id)}${nameOf(card[id])}></div>`;
 
 const chartColumn = (width: number, card: CardContext) =>
-  column(width, place(card, "chart"), { attributes: nameOf(card.chart) });
+  column(width, slot(card, "chart"), { attributes: nameOf(card.chart) });
 
 export const wideChartAndFigure: Part = (card) => {
   const figure = html`
@@ -93,7 +95,7 @@ export const threeCharts: Part = (card) => {
   const chart = (position: 1 | 2 | 3): Markup => {
     const id = `chart${position}` as const;
     const label = textFrame(card[`label${position}`], { frame: "quorv-pie-text quorv-block-title" });
-    return column(4, [place(card, id, nameOf(card[id])), label]);
+    return column(4, [slot(card, id, nameOf(card[id])), label]);
   };
   return columns([chart(1), chart(2), chart(3)], { kind: "quorv-three-charts" });
 };

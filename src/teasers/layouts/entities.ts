@@ -1,7 +1,7 @@
 import { html, isShown, when } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
-import { buttons, header, type Part, placeOf } from "./frame";
+import { buttons, header, type Part, slotAttribute } from "./frame";
 import { cardPicture } from "./pictures";
 
 /** Up to three entities, such as budgets, each a button of its own. The block draws a ring around their pictures. */
@@ -14,7 +14,7 @@ export const entities: Part = (card) => {
       ${when(
         selector,
         (block) => html`
-          <div class="teaser-body quorv-entity-container"${placeOf(card, "entity-selector1")}>
+          <div class="teaser-body quorv-entity-container"${slotAttribute(card, "entity-selector1")}>
             ${block.displayedOptions?.map((option) => entity(option, block))}
           </div>`,
       )}

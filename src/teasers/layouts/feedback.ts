@@ -1,7 +1,7 @@
 import { html, markup, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
-import { placeOf, spokenHeader } from "./frame";
+import { slotAttribute, spokenHeader } from "./frame";
 import { cardPicture } from "./pictures";
 
 /** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
@@ -29,7 +29,7 @@ export const transactionFeedback = (card: CardContext) => {
               </div>
             </div>
           </div>
-          <div class="quorv-feedback-answers-wrapper"${placeOf(card, "answersButton")}>
+          <div class="quorv-feedback-answers-wrapper"${slotAttribute(card, "answersButton")}>
             <div class="quorv-feedback-scroll-button-left"></div>
             <div class="quorv-feedback-scroll-button-right"></div>
             <div class="quorv-feedback-thanks-text quorv-bubble quorv-top-bubble" role="text">${markup(thankYouText?.text)}</div>

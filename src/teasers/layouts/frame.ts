@@ -104,9 +104,9 @@ const actionLink = ({ id, action, navigateTarget, text }: TeaserOption, role?: "
   <a${linkAddress()} id="${id}" class="pstory-link-navigateTo quorv-button-animation pstory-button quorv-ripple-closed quorv-accessibility-item"
     action-id="${action}" pnavigate-id="${navigateTarget}"${when(role, () => html` role="${role}"`)}>${markup(text)}</a>`;
 
-/** Marks an element as the place in which a block of the insight is drawn. */
-export const placeOf = (card: CardContext, id: CardBlockId) =>
+/** Marks an element as the slot into which a block of the insight is drawn. */
+export const slotAttribute = (card: CardContext, id: CardBlockId) =>
   html` id="${card.insightId}_${card[id]?.blockId}"`;
 
-export const place = (card: CardContext, id: CardBlockId, name?: MarkupValue) =>
-  html`<div${placeOf(card, id)}${name}></div>`;
+export const slot = (card: CardContext, id: CardBlockId, name?: MarkupValue) =>
+  html`<div${slotAttribute(card, id)}${name}></div>`;

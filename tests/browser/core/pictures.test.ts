@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import {
-  assetPlaces,
+  assetUrls,
   finishedLoading,
   followPictures,
   setAssetsConfig,
@@ -63,16 +63,14 @@ test("pictures come from where the start, the editor or a wrapping app keeps the
   settings.setConfig({ localBaseUrl: "local" });
   setAssetsConfig({ baseUrl: "https://pictures.example", useRemoteAssets: true });
   setAssetsConfig();
-  expect(assetPlaces("story", {}).baseUrl).toBe("https://pictures.example");
+  expect(assetUrls("story", {}).baseUrl).toBe("https://pictures.example");
   setAssetsConfig({ useRemoteAssets: true });
-  expect(assetPlaces("story", {}).baseUrl).toBe("local");
+  expect(assetUrls("story", {}).baseUrl).toBe("local");
   setAssetsConfig({ baseUrl: "https://pictures.example", localBaseUrl: "packed" });
-  expect(assetPlaces("story", {}).baseUrl).toBe("packed");
+  expect(assetUrls("story", {}).baseUrl).toBe("packed");
   setAssetsConfig({ baseUrl: "https://pictures.example", localBaseUrl: "local" });
-  expect(assetPlaces("story", { deviceType: "web" }).baseUrl).toBe("local");
-  expect(assetPlaces("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
-  expect(assetPlaces("teaser", { quorvEBMode: true }).baseUrl).toBe("../../resources/assets");
-  expect(assetPlaces("teaser", { quorvEBMode: true, deviceType: "RJS" }).baseUrl).toBe(
-    "/quorvane-pkg-assets",
-  );
+  expect(assetUrls("story", { deviceType: "web" }).baseUrl).toBe("local");
+  expect(assetUrls("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
+  expect(assetUrls("teaser", { quorvEBMode: true }).baseUrl).toBe("../../resources/assets");
+  expect(assetUrls("teaser", { quorvEBMode: true, deviceType: "RJS" }).baseUrl).toBe("/quorvane-pkg-assets");
 });

@@ -8,7 +8,7 @@ function layOut(categories: unknown[], values: (number | null)[], ticks = catego
   const points = values.map((value, i) => ({ category: categories[i], value }));
   const line = layOutLine(points, ticks, { ...sizes, isMirrored });
   return {
-    places: line.places.map((place) => place?.map(round)),
+    places: line.positions.map((place) => place?.map(round)),
     ticks: line.ticks.map(({ x }) => round(x)),
   };
 }
@@ -68,7 +68,7 @@ test("in languages written from right to left the latest month is on the left", 
 
 test("the line skips a month without a value, and that month's tick still reaches it", () => {
   const points = [0, null, 60].map((value, i) => ({ category: i + 1, value }));
-  const { places, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
+  const { positions: places, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
   expect(places[1]).toBeUndefined();
   expect(line).toBe("M0,60L120,0");
   expect(ticks[1]).toEqual({ x: 60, top: 30 });

@@ -28,7 +28,7 @@ test("columns are on one line, with amounts above them, and the shortest can be 
 });
 
 test("negative columns go down from a line of their own, and the drawing is taller", () => {
-  const { months: drawn, height, unused } = layOutSvgColumns(months(50, -100), options);
+  const { months: drawn, height, freeHeight: unused } = layOutSvgColumns(months(50, -100), options);
   expect(drawn[1]?.columns[0]).toMatchObject({ y: 150, length: 100 });
   // There is no free room above the column of 50, which is 60 high.
   expect(unused).toBe(40);

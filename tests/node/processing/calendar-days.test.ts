@@ -53,7 +53,7 @@ test("ranges are marked by day, whatever the time, and a date without a length m
     highlightedSrc: ["2021-03-10", new Date(2021, 2, 20, 12), "2021-03-28"],
     markedRange: [2, 0],
   });
-  const marked = days.flatMap(({ date, isInRange, rangePlaces }) =>
+  const marked = days.flatMap(({ date, isInRange, rangePositions: rangePlaces }) =>
     isInRange || rangePlaces.length > 0 ? [[date.getDate(), isInRange, ...rangePlaces]] : [],
   );
   expect(marked).toEqual([

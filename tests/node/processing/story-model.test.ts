@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
-import { Expression, lateData, OptionModel, quietly, StoryModel, writeCell } from "#processing";
+import { Expression, lateData, OptionModel, StoryModel, withoutLog, writeCell } from "#processing";
 
 afterEach(() => {
   quorvane.pserverProxy = undefined;
@@ -44,7 +44,7 @@ test.each(["0", "nowhere"])("expressions that refer to each other down to %s are
   const names = Array.from({ length: count }, (_, i) => [`e${i}`, `e${i + 1} + e${i + 1}`]);
   const model = new StoryModel(null, { expressions: Object.fromEntries([...names, [`e${count}`, last]]) });
   const work = vi.spyOn(Expression.prototype, "eval");
-  new Expression("e0").eval(model, null, quietly);
+  new Expression("e0").eval(model, null, withoutLog);
   expect(work.mock.calls.length).toBeLessThan(count * 3);
 });
 

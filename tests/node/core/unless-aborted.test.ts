@@ -1,7 +1,7 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { expect, test } from "vitest";
-import { until } from "../../../src/core/tools/until";
+import { unlessAborted } from "../../../src/core/tools/unless-aborted";
 
 setFlagsFromString("--expose-gc");
 const collectGarbage = runInNewContext("gc") as () => void;
@@ -12,7 +12,7 @@ test("a request without a reply keeps no ended widget in memory", async () => {
   const open = () => {
     const widget = { show: (reply: string) => replies.push(reply) };
     return {
-      waiting: until(life.signal, (reply: string) => widget.show(reply)),
+      waiting: unlessAborted(life.signal, (reply: string) => widget.show(reply)),
       widget: new WeakRef(widget),
     };
   };

@@ -7,7 +7,7 @@ const keyOf = ({ id, dataset }: HTMLElement) => id || dataset.id;
  * Notes where the customer is in a story. Called when its dialogs have been drawn anew, the result puts what had the
  * focus, or else the dialog at the upper edge, where it was on the screen.
  */
-export function keepPlace(story: HTMLElement, scroller: HTMLElement) {
+export function keepPosition(story: HTMLElement, scroller: HTMLElement) {
   const { scrollTop } = scroller;
   const dialogs = [...story.children] as HTMLElement[];
   const focused = document.activeElement as HTMLElement | null;
