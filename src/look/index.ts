@@ -4,4 +4,3 @@
 import "./index.css";
 import "./blocks";
 import "../enrichment/transaction-editor.css";
-import "./touch.css";
