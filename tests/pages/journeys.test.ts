@@ -48,7 +48,7 @@ const ways = [
 ];
 
 const reports = [
-  { type: "Quiz", params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05" } },
+  { type: "Quiz", params: { instanceId: "savings-quiz", insightId: "savings-quiz-2026-05", value: "Right" } },
   { type: "ExitInsight" },
 ];
 
