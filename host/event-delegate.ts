@@ -1,14 +1,15 @@
 import {
   createNetworkError,
-  decodeBase64,
   type HostBridge,
   isPlainMap,
   logger,
   type NavigationData,
   type PlainMap,
   quorvane,
+  readReply,
   type ServerReply,
   type StartConfig,
+  typeOfRequest,
   type WidgetEventParams,
 } from "#core";
 import { jsonText, logText, readJson } from "./json-text";
@@ -82,13 +83,7 @@ export class EventDelegate implements HostBridge {
 
   /** Called by native apps with the reply to a request: JSON as Base64 text. */
   handlePServerResponse(text: string, requestId?: string) {
-    let reply: unknown;
-    try {
-      reply = JSON.parse(decodeBase64(text));
-    } catch {
-      reply = createNetworkError();
-    }
-    quorvane.handlePServerResponse(reply, requestId);
+    quorvane.handlePServerResponse(readReply(text, typeOfRequest(requestId), true), requestId);
   }
 
   readonly callIphoneBridge = callIphoneBridge;

@@ -39,14 +39,24 @@ export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestStr
 const reportedMissing = new Set<string>();
 
 /**
- * Returns what the app should have added to the page. If it is missing, messages are lost: that is logged once, and
- * a waiting request fails at once.
+ * Calls a method of an object that the app should have added to the page. If either is missing, the message is lost:
+ * that is logged once, and a waiting request fails at once.
  */
-function fromApp<Name extends keyof Window & string>(name: Name, requestId?: string | null) {
-  if (window[name]) return window[name];
-  if (!reportedMissing.has(name)) {
-    reportedMissing.add(name);
-    logger.error(`The page has no '${name}', so nothing reaches the app`);
+function callApp(
+  name: "QuorvaneAndroid" | "ReactNativeWebView" | "QuorvWidget",
+  method: string,
+  message: unknown[],
+  requestId?: string | null,
+) {
+  const app = window[name] as Record<string, (...message: unknown[]) => void> | undefined;
+  if (app?.[method]) {
+    app[method](...message);
+    return;
+  }
+  const missing = app ? `${name}.${method}` : name;
+  if (!reportedMissing.has(missing)) {
+    reportedMissing.add(missing);
+    logger.error(`The page has no '${missing}', so the app gets no message by it`);
   }
   if (requestId) quorvane.handlePServerResponse(createNetworkError(), requestId);
 }
@@ -64,17 +74,22 @@ export const callAndroidBridge: Transport = (_headers, { requestData, requestId 
   const takesId = androidMethods.get(requestString);
   if (takesId === undefined) return;
   const json = jsonText(requestData);
-  fromApp("QuorvaneAndroid", requestId)?.[requestString]?.(...(takesId ? [json, requestId] : [json]));
+  callApp("QuorvaneAndroid", requestString, takesId ? [json, requestId] : [json], requestId);
 };
 
 const callReactNative: Transport = (_headers, envelope, requestString) => {
-  fromApp("ReactNativeWebView", envelope.requestId)?.postMessage(jsonText({ requestString, ...envelope }));
+  callApp(
+    "ReactNativeWebView",
+    "postMessage",
+    [jsonText({ requestString, ...envelope })],
+    envelope.requestId,
+  );
 };
 
 const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => {
   const { requestId } = envelope;
   const message = { requestHeaders, json: envelope, requestString, requestId };
-  fromApp("QuorvWidget", requestId)?.widgetEventHandler(message);
+  callApp("QuorvWidget", "widgetEventHandler", [message], requestId);
 };
 
 /** The full address, resolved against that of the page. */
@@ -94,6 +109,7 @@ export function findServer() {
 
 /** On the web the page sends the request itself, or reports success at once if it only shows its own data. */
 export const postToServer: Transport = (headers, { requestData, requestId }) => {
+  const { type } = requestData as { type?: string };
   const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
   if (getUrlParameter("isPredefined") !== "false") {
     answer({ ok: "true", status: "200" });
@@ -104,7 +120,10 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
     answer(createNetworkError());
     return;
   }
-  postText(address, headers ?? {}, jsonText(requestData), (reply) => answer(reply ?? createNetworkError()));
+  postText(address, headers ?? {}, jsonText(requestData), (reply) => {
+    if (!reply && type) logger.error(`The server has not answered '${type}' with JSON`);
+    answer(reply ?? createNetworkError());
+  });
 };
 
 /** How messages are sent, by the device type of the latest start. */

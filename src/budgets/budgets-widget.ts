@@ -76,6 +76,8 @@ export class BudgetsWidget extends WidgetBase {
         quorvane.getBudgetsCategories(onSuccess, onFailure);
       },
       read: readBudgets,
+      name: "the budgets",
+      list: "budgets",
     };
     loadData(config, source, signal, (budgets) => {
       if (budgets) {

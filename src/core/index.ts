@@ -2,6 +2,8 @@
  * The public face of core. The API script publishes it as `Quorvane.core`, and every other script takes it from
  * there, so that a page has one logger, one settings store and one session.
  */
+export { typeOfRequest } from "./api/bridge-server-proxy";
+export * from "./api/call-host";
 export * from "./api/chart-helper-factory";
 export * from "./api/end-session";
 export * from "./api/host";

@@ -1,4 +1,4 @@
-import { buildNavigation, logger, type NavigationData, quorvane } from "#core";
+import { buildNavigation, callHost, quorvane } from "#core";
 import {
   type BlockDefinition,
   type BlockLayout,
@@ -123,7 +123,7 @@ export class BlockSession implements BlockHost {
     const dlgId = this.findDialog(block);
     if (dlgId === undefined) return;
     this.blockProcessorManager.resume();
-    if (name === "doNavigateToPage") this.navigate(params);
+    if (name === "doNavigateToPage") callHost("navigateToPage", params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, dlgId, params);
     else if (name === "actionEvent") {
       const { actionId, context } = params;
@@ -152,16 +152,7 @@ export class BlockSession implements BlockHost {
 
   private runAction(block: Block, actionId: string, context: unknown) {
     const action = this.getAction(actionId, context);
-    if (!action) return;
-    const bridge = quorvane.getJSBridge();
-    if (bridge?.widgetEvent) bridge.widgetEvent(block, buildNavigation(action));
-    else logger.debug("Events Delegate not defined");
-  }
-
-  private navigate(data: NavigationData) {
-    const bridge = quorvane.getJSBridge();
-    if (bridge?.navigateToPage) bridge.navigateToPage(data);
-    else logger.debug("Events Delegate not defined");
+    if (action) quorvane.sendWidgetEvent(block, buildNavigation(action));
   }
 
   setVisible(dlgId: string, visible: boolean) {

@@ -27,6 +27,8 @@ export function loadStory(config: StartConfig, signal: AbortSignal, onEnd: (stor
       else quorvane.getInsightDetails({ widgetId, insightId }, onSuccess, onFailure);
     },
     read: (reply) => (isStory(reply) ? reply : undefined),
+    name: `the story '${insightId}'`,
+    list: "story.dialogs",
   };
   loadData(canned ? {} : given, source, signal, onEnd);
 }

@@ -1,7 +1,7 @@
 import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { builds, useHost, webPage } from "./host";
+import { builds, recordErrors, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -11,12 +11,10 @@ const read = (page: Page) => page.locator("body").innerText();
 describe.each(builds)("the pages of the %s build", (build) => {
   test("show a customer's insights, without an error in the browser's console", async () => {
     const page = await host.newPage();
-    const complaints: string[] = [];
-    page.on("console", (message) => message.type() === "error" && complaints.push(message.text()));
-    page.on("pageerror", (error) => complaints.push(String(error)));
+    const errors = recordErrors(page);
     await page.goto(webPage(build));
     await expect.poll(() => read(page)).toContain("You spent more on groceries");
-    expect(complaints).toEqual([]);
+    expect(errors).toEqual([]);
   });
 
   test("open a tapped insight as a story, and go back to the list when it is closed", async () => {

@@ -77,6 +77,14 @@ export function webPage(build: string, parameters: Record<string, string> = {}) 
   return `/${build}/web.html?${query}`;
 }
 
+/** What the page writes into the browser's console as errors, uncaught ones included. */
+export function recordErrors(page: Page) {
+  const errors: string[] = [];
+  page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
+  page.on("pageerror", (error) => errors.push(String(error)));
+  return errors;
+}
+
 /** What the page asks the server, in order. */
 export function recordRequests(page: Page) {
   const requests: Record<string, unknown>[] = [];

@@ -1,21 +1,24 @@
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { useHost } from "./host";
+import { recordErrors, useHost } from "./host";
 import { start, storyOf } from "./story-page";
 
 const host = useHost();
 
 test.each([
-  ["a failure", null],
-  ["an empty reply", {}],
-  ["a story without dialogs", { story: { dialogs: [] } }],
-  ["a story with a script in it", storyOf("<script>alert(1)</script>")],
-])("%s shows a message, and trying again shows the story", async (_what, reply) => {
+  ["a failure", null, `reply to 'getInsightDetails' says`],
+  ["an empty reply", {}, "story 'groceries' have no 'story.dialogs'"],
+  ["a story without dialogs", { story: { dialogs: [] } }, "story 'groceries' have no 'story.dialogs'"],
+  ["a story with a script in it", storyOf("<script>alert(1)</script>"), "The story 'short' can't be shown"],
+])("%s shows a message and its reason in the log, and trying again shows the story", async (...row) => {
+  const [, reply, reason] = row;
   const page = await host.newPage();
+  const errors = recordErrors(page);
   const app = await openInAndroid(page);
   await app.start(start);
   await app.answer("getInsightDetails", reply);
   await page.getByText("Oh No!").waitFor();
+  expect(errors).toEqual([expect.stringContaining(reason)]);
   expect(await page.locator(".quorv-loading, .pstory-title-text, .quorv-ratings-wrapper").count()).toBe(0);
   expect(await page.getByRole("button", { name: "back" }).isVisible()).toBe(true);
   expect(await page.locator(":focus").innerText()).toMatch(/^Oh No!\s+Something is wrong/);

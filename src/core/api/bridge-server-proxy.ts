@@ -14,6 +14,9 @@ interface PendingRequest {
 const pending = new Map<string, PendingRequest>();
 const lastTimes = new Map<string, number>();
 
+/** What a request asks for, as long as it waits for its reply. */
+export const typeOfRequest = (id = "") => pending.get(id)?.type;
+
 /** The id under which the host returns a reply. No two are alike, however fast they follow each other. */
 function createRequestId(type: string) {
   const time = Math.max(Date.now(), (lastTimes.get(type) ?? 0) + 1);
@@ -60,8 +63,12 @@ export class BridgeServerProxy extends HttpServerProxy {
 
   handlePServerResponse(reply: unknown, requestId = "") {
     const request = pending.get(requestId);
-    if (!request) return;
+    if (!request) {
+      if (requestId) logger.debug(`No request waits for the reply with the id '${requestId}'`);
+      return;
+    }
     pending.delete(requestId);
-    this.deliver(this.read(reply), request.onSuccess, request.onError);
+    const { type, onSuccess, onError } = request;
+    this.deliver(this.read(reply, type), type, onSuccess, onError);
   }
 }

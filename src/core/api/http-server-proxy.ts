@@ -28,6 +28,16 @@ export function isSuccess(reply: unknown): reply is ServerReply {
   return isTrue(ok) || status === 200 || status === "200";
 }
 
+/** Reads a reply that came as text. One that can't be read counts as a network error. */
+export function readReply(text: string, type: string | undefined, isBase64: boolean): unknown {
+  try {
+    return JSON.parse(isBase64 ? decodeBase64(text) : text);
+  } catch {
+    logger.error(`The reply to '${type}' is not JSON${isBase64 ? " in Base64" : ""}`);
+    return createNetworkError();
+  }
+}
+
 const contentType = { "Content-Type": "application/json; charset=UTF-8" };
 
 /** What both ways to the server share, and the plain one of them: each request is posted by HTTP. */
@@ -75,9 +85,9 @@ export class HttpServerProxy implements ServerProxy {
       dataType: "text",
       headers: this.requestHeaders,
       onSuccess: (text) => {
-        const reply = this.read(text);
+        const reply = this.read(text, postData.type);
         logger.debug(`---response:---\n${JSON.stringify(reply)}`);
-        this.deliver(reply, onSuccess, onFailure);
+        this.deliver(reply, postData.type, onSuccess, onFailure);
       },
       onFailure: (_request, status) => {
         this.onError(onFailure, status);
@@ -105,18 +115,21 @@ export class HttpServerProxy implements ServerProxy {
     return { ...common, ...request, ctxId };
   }
 
-  protected deliver(reply: unknown, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-    if (isSuccess(reply)) onSuccess?.(reply);
-    else this.onError(onFailure, reply);
+  protected deliver(reply: unknown, type: string, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+    if (isSuccess(reply)) {
+      onSuccess?.(reply);
+      return;
+    }
+    this.onError(onFailure, reply);
+    const { ok, status } = Object(reply) as ServerReply;
+    // Whoever noticed a network error has logged it.
+    if (status === createNetworkError().status) return;
+    const said = JSON.stringify({ ok, status });
+    logger.error(`The reply to '${type}' says neither "ok": true nor "status": "200", but ${said}`);
   }
 
-  /** A text that cannot be read counts as a network error. */
-  protected read(reply: unknown): unknown {
-    if (typeof reply !== "string" || reply === "") return reply;
-    try {
-      return JSON.parse(this.base64EncodeResponse ? decodeBase64(reply) : reply);
-    } catch {
-      return createNetworkError();
-    }
+  protected read(reply: unknown, type: string) {
+    const isText = typeof reply === "string" && reply !== "";
+    return isText ? readReply(reply, type, this.base64EncodeResponse) : reply;
   }
 }

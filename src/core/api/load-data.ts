@@ -1,3 +1,4 @@
+import { logger } from "../log";
 import { html } from "../markup/html";
 import { append } from "../page/elements";
 import { settings } from "../settings/project-settings";
@@ -12,6 +13,9 @@ export interface DataSource<Data> {
   request(onSuccess: (reply: unknown) => void, onFailure: () => void): void;
   /** Gives nothing for what can't be shown, however well it has arrived. */
   read(reply: unknown): Data | undefined;
+  /** For the log: what is loaded, and the list in its data that is shown. */
+  name: string;
+  list: string;
 }
 
 /** What a host has handed over to be shown. It may come as JSON in Base64 text; one that can't be read is nothing. */
@@ -30,19 +34,23 @@ function readPayload({ payload, isPayloadEncoded }: StartConfig) {
  */
 export function loadData<Data>(
   config: StartConfig,
-  { request, read }: DataSource<Data>,
+  { request, read, name, list }: DataSource<Data>,
   signal: AbortSignal,
   onEnd: (data?: Data) => void,
 ) {
-  if (config.payload) {
-    const data = read(readPayload(config));
-    // It would fail again, so the customer's next try asks the server.
+  const show = (received: unknown) => {
+    const data = read(received);
+    // A host's payload would fail again, so the customer's next try asks the server.
     if (!data) delete config.payload;
     onEnd(data);
+    if (!data) logger.error(`The data of ${name} have no '${list}' that can be shown`);
+  };
+  if (config.payload) {
+    show(readPayload(config));
     return;
   }
   request(
-    unlessAborted(signal, (reply) => onEnd(read(reply))),
+    unlessAborted(signal, show),
     unlessAborted(signal, () => onEnd()),
   );
 }

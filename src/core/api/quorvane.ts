@@ -1,6 +1,7 @@
 import type { ReportEvent } from "../reports/report-message";
 import { type SettingsLayer, settings } from "../settings/project-settings";
 import { isOn } from "../tools/flags";
+import { callHost } from "./call-host";
 import type { NavigationData, WidgetEventParams } from "./host";
 import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
@@ -31,7 +32,7 @@ export const quorvane = Object.assign(session, requests, {
 
   /** Tells the host what happened in a widget. */
   sendWidgetEvent(widget: unknown, params: WidgetEventParams | NavigationData) {
-    session.eventsDelegate?.widgetEvent(widget, params);
+    callHost("widgetEvent", widget, params);
   },
 
   /** Queues a report for the server. A host may turn reports off, except those on where the customer goes. */

@@ -90,11 +90,16 @@ export class InsightList extends WidgetBase {
   }
 
   private load() {
-    const request: DataSource<ReadInsights>["request"] = (onSuccess, onFailure) => {
-      this.showLoading();
-      this.requestInsights(onSuccess, onFailure);
+    const source: DataSource<ReadInsights> = {
+      request: (onSuccess, onFailure) => {
+        this.showLoading();
+        this.requestInsights(onSuccess, onFailure);
+      },
+      read: readInsights,
+      name: "the inbox",
+      list: "insights",
     };
-    loadData(this.config, { request, read: readInsights }, this.attempt.signal, (read) => this.show(read));
+    loadData(this.config, source, this.attempt.signal, (read) => this.show(read));
   }
 
   protected requestInsights(onSuccess: ReplyCallback, onFailure: FailureCallback) {

@@ -121,12 +121,14 @@ test("an older iOS web view hands the message over in the address of a frame", a
 });
 
 test.each([
-  ["android", "QuorvaneAndroid"],
-  ["RN", "ReactNativeWebView"],
-  ["Angular", "QuorvWidget"],
-])("on %s without '%s' requests fail, and the reason is logged once", (deviceType, name) => {
+  ["android", "QuorvaneAndroid", undefined],
+  ["android", "QuorvaneAndroid.sendRequestToPServer", { sessionError() {} }],
+  ["RN", "ReactNativeWebView", undefined],
+  ["RN", "ReactNativeWebView.postMessage", {}],
+  ["Angular", "QuorvWidget", undefined],
+])("on %s without '%s' requests fail, and the reason is logged once", (deviceType, name, app) => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  vi.stubGlobal(name, undefined);
+  vi.stubGlobal(String(name.split(".")[0]), app);
   const onFailure = vi.fn();
   start({ deviceType });
   for (const insightId of ["7", "8"]) quorvane.getInsightDetails({ insightId }, undefined, onFailure);
@@ -134,7 +136,7 @@ test.each([
     [expect.objectContaining(offline)],
     [expect.objectContaining(offline)],
   ]);
-  expect(log.mock.calls).toEqual([[expect.stringContaining(name)]]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining(`'${name}'`)]]);
 });
 
 test.each([
@@ -176,7 +178,9 @@ test("the app answers in Base64, and a reply that cannot be read is a failure th
   };
   bridge().handlePServerResponse(encodeBase64('{"ok":true,"title":"שכר 🎉"}'), ask());
   expect(onSuccess).toHaveBeenCalledWith({ ok: true, title: "שכר 🎉" });
+  const log = vi.spyOn(console, "error").mockReturnValue();
   bridge().handlePServerResponse("%%%", ask());
+  expect(log.mock.calls).toEqual([[expect.stringContaining("'getInsightDetails' is not JSON in Base64")]]);
   expect(onFailure).toHaveBeenCalledWith(expect.objectContaining({ status: "600" }));
   expect(sent).toEqual([["sessionError", { requestString: "sessionError", data: expect.any(String) }, null]]);
 });

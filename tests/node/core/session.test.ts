@@ -158,6 +158,31 @@ test("without a bridge requests fail, which is logged once", async () => {
   expect(log).toHaveBeenCalledOnce();
 });
 
+test.each([
+  [{ insights: [] }, /'getInboxInsights' says neither "ok": true nor "status": "200", but \{\}/],
+  [{ ok: "true" }, /but \{"ok":"true"\}/],
+  [{ ok: false, status: "401" }, /but \{"ok":false,"status":"401"\}/],
+  ["<html>", /'getInboxInsights' is not JSON/],
+])("the reply %j is a failure, and one line of the log says why", async (reply, reason) => {
+  const { start, answer, quorvane, app } = await loadCore();
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  start({ deviceType: "ios" });
+  quorvane.getInboxInsights(null);
+  answer(reply);
+  expect(app.sessionError).toHaveBeenCalledOnce();
+  expect(log.mock.calls).toEqual([[expect.stringMatching(reason)]]);
+});
+
+test("a bridge without a method that a tap needs is named in the log", async () => {
+  const { start, quorvane, endSession } = await loadCore();
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  start({ pDelegate: { sendRequestToPServer() {} } as unknown as HostBridge });
+  quorvane.sendWidgetEvent(null, {});
+  endSession();
+  const lines = ["widgetEvent", "sessionEnded"].map((method) => [expect.stringContaining(`'${method}'`)]);
+  expect(log.mock.calls).toEqual(lines);
+});
+
 test("a host whose bridge is an empty map gets the event delegate of its page", async () => {
   const { start, quorvane } = await loadCore();
   runInThisContext("class EventDelegate { widgetEvent(widget, params) { params.isHeard = true } }");
