@@ -1,4 +1,4 @@
-import { fill, isOldAndroidVersion, markup } from "#core";
+import { fill, markup } from "#core";
 
 /** What labels need of a selection of the chart library that a host uses. */
 interface Texts {
@@ -86,12 +86,10 @@ export const svgTextExtensions = {
     return this.filter((_datum, index, nodes) => index === nodes.length - 1);
   },
 
-  /** Old Android web views can't show spans given as text, so they are removed there. */
   text(this: Texts, ...args: unknown[]) {
     if (args.length === 0) return this.node()?.textContent ?? "";
     return eachLabel(this, args[0], (node, text) => {
-      const span = isOldAndroidVersion() ? readLabel(text).firstElementChild : null;
-      node.textContent = span?.textContent ?? String(text ?? "");
+      node.textContent = String(text ?? "");
     });
   },
 };

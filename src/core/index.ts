@@ -62,7 +62,6 @@ export * from "./tools/base64";
 export * from "./tools/dates";
 export { isGiven } from "./tools/flags";
 export * from "./tools/merge";
-export { isOldAndroidVersion } from "./tools/old-android";
 export * from "./tools/own-entries";
 export { displayedText, extractContent, stripSpecialChars, textWidth } from "./tools/strings";
 export * from "./tools/unless-aborted";

@@ -56,12 +56,12 @@ export class FeedbackBox {
       lblreactionFeedback: texts.getText("lblreactionFeedback"),
     });
     this.box = append(frame, content) as HTMLElement;
-    const find = <Found extends Element>(name: string) => this.box.querySelector(`.quorv-${name}`) as Found;
-    this.form = find("textarea-wrapper");
-    this.text = find("feedback-text");
-    this.copy = find("textarea-size");
-    this.submit = find("feedback-submit");
-    this.reaction = find("feedback-reaction");
+    const find = <Found extends Element>(selector: string) => this.box.querySelector(selector) as Found;
+    this.form = find(".quorv-textarea-wrapper");
+    this.text = find(".quorv-feedback-text");
+    this.copy = find(".quorv-textarea-size");
+    this.submit = find(".quorv-feedback-submit");
+    this.reaction = find(".quorv-feedback-reaction");
     this.reaction.classList.add("quorv-hide");
     moveFromThanks(this.reaction);
     this.bindEvents();

@@ -1,6 +1,7 @@
 import type { Locator } from "playwright";
 import { expect, test } from "vitest";
-import { openInAndroid } from "./android-app";
+import { SampleServer } from "../../tools/sample-server.js";
+import { openInAndroid, openSample } from "./android-app";
 import { phone, useHost, webPage } from "./host";
 import { readRating, start, storyOf, storyReply, tapStar } from "./story-page";
 
@@ -108,6 +109,20 @@ test("a text that could not be sent is restored in the box that another star has
   await app.answer("updateInsightFeedback", null);
   expect(await text.inputValue()).toBe("Too long\nAnd dull");
   await page.getByText("Something is wrong").waitFor();
+});
+
+test("after a text was left half-written, the next story pins its blocks again", async () => {
+  const page = await host.newPage({ ...phone, viewport: { width: 360, height: 500 } });
+  const app = await openSample(page, "primary", "accounts");
+  await app.answer("getInsightRating", { rating: 0 });
+  await tapStar(page, 2);
+  await page.keyboard.type("So");
+  const details = { ...start, insightId: "accounts", lang: "en" };
+  await app.start(details);
+  const reply = new SampleServer().answer({ ...details, type: "getInsightDetails" }, "anna");
+  await app.answer("getInsightDetails", reply);
+  await page.locator(".pstory-frame").evaluate((story) => story.scrollTo(0, 300));
+  await page.locator(".pstory-collapse-enabled.pstory-fixed").waitFor();
 });
 
 test("the keyboard moves from the story to the stars, and only Enter chooses one", async () => {

@@ -27,7 +27,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     return {
       ...reversed,
       chart: layOutChart({ ...layout, ...reversed }, version, sizes, story.room),
-      config: { indicatorType: settings.verifyConfig("indicatorType", version.indicatorType) },
+      config: { indicatorType: settings.read("indicatorType") },
     };
   }
 

@@ -48,7 +48,7 @@ const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
       html`<div class="quorv-static-tooltip-amount quorv-amount-${mode}">${markup(chosen?.[i]?.label)}</div>`,
     ];
     return html`
-      <div class="quorv-static-tooltip quorv-${i === 0 ? "left" : "right"}-col quorv-col-mode-${mode}">
+      <div class="quorv-static-tooltip ${i === 0 ? "quorv-left-col" : "quorv-right-col"} quorv-col-mode-${mode}">
         ${isAmountFirst ? parts.reverse() : parts}
       </div>`;
   });

@@ -19,9 +19,8 @@ export interface ColumnVersion {
   markedClass?: string;
   /** Without sizes here, those of the skin are used. */
   sizes?: ColumnSizes;
-  /** Can a month be chosen by its column? The project may override this, and also the look of marks. */
+  /** Can a month be chosen by its column? The project may override this. */
   isBarClickable: boolean;
-  indicatorType: string;
   /** Each column has its amount over it. */
   hasColumnAmounts?: true;
   /** Its series are in reverse order. */
@@ -35,12 +34,10 @@ export interface ColumnVersion {
 /** An amount for each series beside the chart, instead of one for the month */
 export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures");
 
-const withSkinSizes = { isBarClickable: false, indicatorType: "mtd-5" } as const;
+const withSkinSizes = { isBarClickable: false } as const;
 
 const single = (height: number) =>
-  ({ sizes: { height, minBarHeight: 0.00625 }, isBarClickable: true, indicatorType: "mtd-5" }) as const;
-
-const comparison = (height: number) => ({ ...single(height), indicatorType: "mtd-1" }) as const;
+  ({ sizes: { height, minBarHeight: 0.00625 }, isBarClickable: true }) as const;
 
 /** Every version of the column chart, by the name of its class in the catalog. */
 export const columnVersions = {
@@ -84,7 +81,7 @@ export const columnVersions = {
     parts: parts("picker singleLegend figures columns amount"),
   },
   ComparableChartCC2: {
-    ...comparison(0.08627),
+    ...single(0.08627),
     template: "comparable-chart-cc2",
     scope: "pstory-bar-chart-cc2",
     parts: parts("figures columns picker"),
@@ -92,22 +89,21 @@ export const columnVersions = {
     markedClass: "quorv-indicator",
   },
   ComparableChartCC3: {
-    ...comparison(0.10564),
+    ...single(0.10564),
     template: "comparable-chart-cc3",
     scope: "pstory-bar-chart-cc3",
     parts: parts("figures legend columns picker"),
     hasMovingFigures: true,
   },
   ComparableChartCC4: {
-    ...comparison(0.10564),
+    ...single(0.10564),
     template: "comparable-chart-cc4",
     scope: "pstory-bar-chart-cc4",
     parts: parts("picker legend columns figures"),
     markedClass: "quorv-comparable-chart-with-indicator",
   },
   ComparableChartCC5: {
-    ...comparison(0.10564),
-    indicatorType: "mtd-5",
+    ...single(0.10564),
     template: "comparable-chart-cc5",
     scope: "pstory-bar-chart-cc5",
     parts: parts("figures legend columns picker"),

@@ -49,13 +49,16 @@ const listOf = (
 ) => html`
   <div class="pstory-block-content"><div class="${className} ${own}">${options.map(draw)}</div></div>`;
 
+const buttonClass = ({ buttonLink }: EntityListItemLayout) =>
+  buttonLink ? "quorv-with-button" : "quorv-without-button";
+
 /** The button of an entity is among its texts. */
 const joined = (list: ShownEntityList) =>
   listOf("quorv-textboxes-wrapper", list, (item, i) => {
-    const { icon, entityTitle, entityLabel1, entityLabel2, buttonLink } = item;
-    const picture = `quorv-textbox-with${icon ? "" : "out"}-image`;
+    const { icon, entityTitle, entityLabel1, entityLabel2 } = item;
+    const picture = icon ? "quorv-textbox-with-image" : "quorv-textbox-without-image";
     return html`
-      <div class="quorv-textbox ${picture} quorv-with${buttonLink ? "" : "out"}-button" data-entity-index="${i}"${role(item)}>
+      <div class="quorv-textbox ${picture} ${buttonClass(item)}" data-entity-index="${i}"${role(item)}>
         ${logo("quorv-textbox-image", item, list)}
         ${line("quorv-value", entityTitle)}
         ${when(icon, () => line("quorv-last-payment", entityLabel1))}
@@ -67,9 +70,12 @@ const joined = (list: ShownEntityList) =>
 /** The texts of an entity are read as one, and its button is separate. */
 const apart = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
-    const without = (thing: string, value: unknown) => when(!value, () => ` quorv-${thing}`);
+    const missing = [
+      !item.icon && " quorv-entity-textbox-without-image",
+      !item.buttonLink && " quorv-without-button",
+    ];
     return html`
-      <div class="quorv-entity-textbox${without("entity-textbox-without-image", item.icon)}${without("without-button", item.buttonLink)}" data-entity-index="${i}">
+      <div class="quorv-entity-textbox${missing.filter(Boolean).join("")}" data-entity-index="${i}">
         <div class="quorv-entity-textbox-top-container" role="text">
           ${logo("quorv-entity-textbox-image", item, list)}
           ${line("quorv-label", item.entityTitle)}
@@ -84,9 +90,10 @@ const apart = (list: ShownEntityList) =>
 const ordered = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
     const picture = logo("quorv-entity-textbox-image", item, list);
+    const pictureClass = item.icon ? "quorv-entity-textbox-with-image" : "quorv-entity-textbox-without-image";
     const labels = [line("quorv-label", item.entityLabel2), line("quorv-last-payment", item.entityLabel1)];
     return html`
-      <div class="quorv-entity-textbox quorv-entity-textbox-with${item.icon ? "" : "out"}-image quorv-with${item.buttonLink ? "" : "out"}-button" data-entity-index="${i}"${role(item)}>
+      <div class="quorv-entity-textbox ${pictureClass} ${buttonClass(item)}" data-entity-index="${i}"${role(item)}>
         ${when(item.icon, () => html`<div class="quorv-entity-textbox-image-wrapper">${picture}</div>`)}
         <div class="quorv-entity-textbox-info-wrapper">
           ${line("quorv-value", item.entityTitle)}

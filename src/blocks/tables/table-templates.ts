@@ -67,7 +67,7 @@ const legendEntry = (entry: { class: string; text: string }) => html`
 
 const scheduledPayment = (row: TableRow) => html`
   <div id="quorv-table-row-${row.id}" class="quorv-table-row quorv-scheduled-${row.isScheduled}">
-    <div class="quorv-large-legend-dot quorv-${row.isScheduled ? "scheduled" : "estimated"}-dot ${row.debitOrCredit}"></div>
+    <div class="quorv-large-legend-dot ${row.isScheduled ? "quorv-scheduled-dot" : "quorv-estimated-dot"} ${row.debitOrCredit}"></div>
     <div class="quorv-table-cell quorv-cell-1">
       <div class="quorv-transaction-title">${markup(row.transaction)}</div>
       <div class="quorv-transaction-date">${markup(row.isAnticipated)} ${markup(row.date)}</div>

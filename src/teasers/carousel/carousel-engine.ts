@@ -42,8 +42,8 @@ const previousButtons = ".pstory-carousel-arrow-prev, .quorv-acc-left-arrow";
 const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 
 /** An invisible button over the edge of the neighbour. A tap on it moves there, and screen readers can use it. */
-const neighbourButton = (side: "left" | "right", label: string) => html`
-  <input type="button" class="pstory-acc-carousel-arrow quorv-acc-${side}-arrow" aria-label="${label}">`;
+const neighbourButton = (className: "quorv-acc-left-arrow" | "quorv-acc-right-arrow", label: string) => html`
+  <input type="button" class="pstory-acc-carousel-arrow ${className}" aria-label="${label}">`;
 
 /** Says which item is in view, where a carousel has numbers instead of dots. */
 export function writeNumber(carousel: Element, index: number) {
@@ -81,8 +81,8 @@ export class CarouselEngine {
     this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), runsLeft: param.isRtl });
     this.dots = new DotIndicator(elementWrapper, this.items, param);
 
-    prepend(this.viewport, neighbourButton("left", texts.getText("accessibilityPrevTeaser")));
-    append(this.viewport, neighbourButton("right", texts.getText("accessibilityNextTeaser")));
+    prepend(this.viewport, neighbourButton("quorv-acc-left-arrow", texts.getText("accessibilityPrevTeaser")));
+    append(this.viewport, neighbourButton("quorv-acc-right-arrow", texts.getText("accessibilityNextTeaser")));
     if (param.showArrows) {
       const hidden = "pstory-carousel-arrow-hidden";
       for (const arrow of this.find(`.${hidden}`)) arrow.classList.remove(hidden);

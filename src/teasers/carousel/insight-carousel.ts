@@ -27,8 +27,8 @@ const readSettings = () => ({
   height: settings.read("height"),
 });
 
-const arrow = (side: "left" | "right", label: string) => html`
-  <input type="button" class="quorv-carousel-arrow quorv-carousel-${side}-arrow" aria-label="${label}">`;
+const arrow = (className: "quorv-carousel-left-arrow" | "quorv-carousel-right-arrow", label: string) => html`
+  <input type="button" class="quorv-carousel-arrow ${className}" aria-label="${label}">`;
 
 /** More dots would not fit under the card on a small phone. */
 const mostDots = 16;
@@ -120,8 +120,8 @@ export class InsightCarousel extends InsightList {
     const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
 
     const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];
-    const left = prepend(wrapper, arrow("left", isRtl ? on : back));
-    const right = append(wrapper, arrow("right", isRtl ? back : on));
+    const left = prepend(wrapper, arrow("quorv-carousel-left-arrow", isRtl ? on : back));
+    const right = append(wrapper, arrow("quorv-carousel-right-arrow", isRtl ? back : on));
     const update = () => {
       const fromStart = Math.abs(list.scrollLeft);
       const toEnd = list.scrollWidth - list.clientWidth - fromStart;

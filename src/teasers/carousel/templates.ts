@@ -11,8 +11,12 @@ interface Shell {
   insights?: readonly { id?: string | number }[];
 }
 
-const arrow = (side: "prev" | "next", label?: string, state = "") => html`
-  <input type="button" class="pstory-carousel-arrow pstory-carousel-arrow-${side}${state}" aria-label="${label}" tabindex="-1">`;
+const arrow = (
+  _side: "pstory-carousel-arrow-prev" | "pstory-carousel-arrow-next",
+  label?: string,
+  state = "",
+) => html`
+  <input type="button" class="pstory-carousel-arrow ${className}${state}" aria-label="${label}" tabindex="-1">`;
 
 const cards = html`
   <div class="quorv-carousel-outer-wrapper">
@@ -31,7 +35,7 @@ const shell = (texts: Shell) => html`
   <div class="quorv-multi-teaser-wrapper quorv-direction-${texts.directionClass}">
     <div class="quorv-carousel-animate quorv-carousel-wrapper">${cards}</div>
     <div class="quorv-teaser-navigation" aria-hidden="true">
-      ${arrow("prev", texts.prev, hidden)}${dots(texts)}${arrow("next", texts.next, hidden)}
+      ${arrow("pstory-carousel-arrow-prev", texts.prev, hidden)}${dots(texts)}${arrow("pstory-carousel-arrow-next", texts.next, hidden)}
     </div>
   </div>`;
 
@@ -41,9 +45,9 @@ const shellWithArrows = (texts: Shell) => html`
     <div class="quorv-carousel-animate quorv-carousel-wrapper">
       ${cards}
       <div class="quorv-teaser-navigation">
-        ${arrow("prev", texts.prev)}
+        ${arrow("pstory-carousel-arrow-prev", texts.prev)}
         <input type="button" class="pstory-acc-carousel-selected" aria-label="${texts.selected}">
-        ${dots(texts)}${arrow("next", texts.next)}
+        ${dots(texts)}${arrow("pstory-carousel-arrow-next", texts.next)}
       </div>
     </div>
   </div>`;

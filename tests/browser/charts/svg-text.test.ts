@@ -1,5 +1,5 @@
 import { type BaseType, select, selectAll, selection } from "d3-selection";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { svgTextExtensions } from "#charts";
 
 declare module "d3-selection" {
@@ -52,11 +52,7 @@ test("the last node can be selected, also from an empty selection", () => {
   expect(select("main").selectAll("p").last().size()).toBe(0);
 });
 
-test.each([
-  ["Linux; Android 4.4.2; wv", "12"],
-  ["Linux; Android 5.0; wv", "<tspan>12</tspan>"],
-])("a web view on %s is given the text %s", (userAgent, expected) => {
-  vi.spyOn(navigator, "userAgent", "get").mockReturnValue(userAgent);
-  expect(texts(1).text("<tspan>12</tspan>").text()).toBe(expected);
+test("plain labels are written as they are", () => {
+  expect(texts(1).text("<tspan>12</tspan>").text()).toBe("<tspan>12</tspan>");
   expect(texts(1).text(12).text()).toBe("12");
 });

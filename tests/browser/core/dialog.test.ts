@@ -44,8 +44,10 @@ test("a dialog stands above the keyboard of a phone, as long as it is open", () 
     view.dispatchEvent(new Event("resize"));
     return box().style.getPropertyValue("--quorv-keyboard");
   };
+  box().className = "quorv-modal";
   openDialog(box());
   expect(cover(300)).toBe("300px");
+  expect(box().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight - 300);
   expect(cover(0)).toBe("0px");
   closeDialog(box());
   expect(cover(300)).toBe("0px");

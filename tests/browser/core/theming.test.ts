@@ -9,7 +9,7 @@ function installTheme(colors: object) {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   theming.initTheme(colors);
   const [sheet] = added();
-  return { theming, errors, text: theming.createClasses(), rules: sheet?.cssRules.length };
+  return { theming, errors, text: theming.createClasses(), sheet };
 }
 
 afterEach(() => {
@@ -17,7 +17,7 @@ afterEach(() => {
 });
 
 test("a colour becomes rules under its theme classes", () => {
-  const { text, rules, theming } = installTheme({ brandColor: "#0059b1" });
+  const { text, theming } = installTheme({ brandColor: "#0059b1" });
   const [first, second] = text.split("\n");
   expect(first).toBe(".quorv-theme-brandColor-background {background-color: #0059b1 !important;}");
   expect(second).toBe(".quorv-theme-brandColor-color {color: #0059b1 !important;}");
@@ -25,17 +25,79 @@ test("a colour becomes rules under its theme classes", () => {
     ".quorv-theme-teasers-general .quorv-teaser-template.quorv-unread .quorv-teaser-text, " +
       ".quorv-theme-teasers-general .quorv-teaser-template.quorv-new .quorv-teaser-text{color: #0059b1 !important;}",
   );
-  expect(rules).toBe(28);
   expect(theming.styleInitiated).toBe(true);
 });
 
+/** Elements inside each other, one for each group of classes. Returns the innermost. */
+function nest(...classes: string[]) {
+  let parent: Element = document.body;
+  parent.replaceChildren();
+  for (const className of classes) {
+    parent.append(Object.assign(document.createElement("div"), { className }));
+    parent = parent.lastElementChild as Element;
+  }
+  return parent;
+}
+
+/** What the other colours of a theme would paint is another colour. */
+const others = Object.fromEntries(
+  ["brand", "header", "picker", "inflow", "outflow", "alert", "dates"].map((name) => [`${name}Color`, "red"]),
+);
+
+const column = ["quorv-bars-wrapper", "quorv-bar quorv-selected"];
+const series = ["quorv-series-wrapper", "quorv-series"];
+const title = ["quorv-teaser-top", "quorv-insight-title-text"];
+
 test.each([
-  [{}, 0],
-  [{ inflowColor: "green", outflowColor: "red" }, 8 + 9],
-  [{ pickerColor: "#123", headerColor: "rgb(1, 2, 3)", alertColor: "hsl(10, 50%, 50%)" }, 7 + 14 + 9],
-  [{ datesColor: "navy", "a colour {of} its own": "navy" }, 4],
-])("the theme %j colours %i places", (colors, count) => {
-  expect(installTheme(colors).rules).toBe(count);
+  ["brandColor", "stroke", "brandColor-svg-line-graph-stroke", "quorv-svg-chart-container", "quorv-line"],
+  ["brandColor", "background-color", "brandColor-tabs-coloring", "pstory-tab-animated-border-bottom"],
+  ["brandColor", "color", "teasers-general", "quorv-teaser-template quorv-unread", ...title],
+  ["headerColor", "color", "teasers-general", "quorv-teaser-template quorv-read", ...title],
+  ["headerColor", "fill", "headerColor-pie-texts-color", "pstory-pie-chart", "quorv-total-amount"],
+  ["pickerColor", "color", "pickerColor-selected-month-item-color", "quorv-month-picker-item quorv-selected"],
+  [
+    "inflowColor",
+    "background-color",
+    "bar-chart-selected-background",
+    "quorv-bar-chart-container",
+    ...column,
+  ],
+  [
+    "outflowColor",
+    "background-color",
+    "bar-chart-selected-background",
+    "quorv-bar-chart-container quorv-negative",
+    ...column,
+  ],
+  [
+    "inflowColor",
+    "background-color",
+    "comparable-selected-background",
+    ...series,
+    "quorv-bar-wrapper quorv-in",
+    "quorv-bar quorv-selected",
+  ],
+  [
+    "outflowColor",
+    "background-color",
+    "comparable-selected-background",
+    ...series,
+    "quorv-bar-wrapper quorv-out",
+    "quorv-bar quorv-selected",
+  ],
+  [
+    "alertColor",
+    "background-color",
+    "alertColor-progress-bar-background",
+    "pstory-entity-icon quorv-above-threshold",
+    "pstory-entity-icon-indicator",
+    "quorv-partial-rectangle",
+  ],
+  ["datesColor", "color", "datesColor-color"],
+])("the %s of a theme is the %s in %s", (key, property, themeClass, ...inside) => {
+  installTheme({ ...others, [key]: "rgb(1, 2, 3)" });
+  const painted = nest(`quorv-theme-${themeClass}`, ...inside);
+  expect(getComputedStyle(painted).getPropertyValue(property)).toBe("rgb(1, 2, 3)");
 });
 
 test.each([
@@ -46,9 +108,12 @@ test.each([
   ["red /*", "Invalid color value provided to theme key"],
   [7, "Non string value provided to theme key "],
 ])("%j is no colour, and the other colours are used", (color, message) => {
-  const { rules, errors } = installTheme({ headerColor: color, datesColor: "navy" });
+  const { sheet, errors } = installTheme({ headerColor: color, datesColor: "navy" });
   expect(errors).toHaveBeenCalledWith(message, "headerColor");
-  expect(rules).toBe(2);
+  expect([...(sheet?.cssRules ?? [])].map(({ cssText }) => cssText)).toEqual([
+    expect.stringContaining("datesColor-background"),
+    expect.stringContaining("datesColor-color"),
+  ]);
 });
 
 test("what is no map of colours leaves the page free for a later theme", () => {

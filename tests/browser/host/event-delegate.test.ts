@@ -236,6 +236,16 @@ test.each<[string, WidgetEventParams, unknown[]]>([
   expect(sent).toEqual([[method, expect.objectContaining(data), ...rest]]);
 });
 
+test("a request that a story names has the ids of that story, whatever was opened since", () => {
+  const block = { story: { startConfig: { lang: "he", insightId: "7", instanceId: "seven" } } };
+  start({ lang: "en", insightId: "8", params: { month: 5 } });
+  const apiBody = { userId: "", lang: "", insightId: "", instanceId: "", params: "none" };
+  const data = { actionType: "callQuorvaneAPI", apiName: "stop", apiBody };
+  quorvane.sendWidgetEvent(block, { requestString: "callQuorvaneAPI", data });
+  const expected = { userId: "anna", lang: "he", insightId: "7", instanceId: "seven", params: "none" };
+  expect(sent).toEqual([["sendRequestToPServer", expect.objectContaining(expected), requestId]]);
+});
+
 test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", async () => {
   visit("teasersView=Carousel");
   start({ deviceType: "web" });

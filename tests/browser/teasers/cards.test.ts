@@ -156,6 +156,7 @@ test("texts keep their formatting and no other markup", () => {
   });
   expect(find(".quorv-insight-title-text b").textContent).toBe("more");
   expect(read(card)).toBe("Rent & more Paid 😀");
+  expect(find(".quorv-accessibility-read").ariaLabel).toMatch(/^Rent & more, /);
   expect(card.querySelector("img, [onclick]")).toBeNull();
   expect(card.id).toBe('quorv-teaser-template_"><b>');
 });

@@ -68,8 +68,8 @@ test("in languages written from right to left the latest month is on the left", 
 
 test("the line skips a month without a value, and that month's tick still reaches it", () => {
   const points = [0, null, 60].map((value, i) => ({ category: i + 1, value }));
-  const { positions: places, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
-  expect(places[1]).toBeUndefined();
+  const { positions, ticks, line } = layOutLine(points, [1, 2, 3], { ...sizes, curve: "linear" });
+  expect(positions[1]).toBeUndefined();
   expect(line).toBe("M0,60L120,0");
   expect(ticks[1]).toEqual({ x: 60, top: 30 });
 });

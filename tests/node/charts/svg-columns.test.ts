@@ -28,11 +28,14 @@ test("columns are on one line, with amounts above them, and the shortest can be 
 });
 
 test("negative columns go down from a line of their own, and the drawing is taller", () => {
-  const { months: drawn, height, freeHeight: unused } = layOutSvgColumns(months(50, -100), options);
-  expect(drawn[1]?.columns[0]).toMatchObject({ y: 150, length: 100 });
-  // There is no free room above the column of 50, which is 60 high.
-  expect(unused).toBe(40);
-  expect(height + unused).toBeGreaterThan(250);
+  const { months: drawn, height, freeHeight } = layOutSvgColumns(months(50, -100), options);
+  const [negative] = drawn[1]?.columns ?? [];
+  expect(negative).toMatchObject({ y: 150, length: 100 });
+  // Its amount is below it.
+  expect(negative?.labelY).toBeGreaterThan(250);
+  // There is no free space above the column of 50, which is 60 high.
+  expect(freeHeight).toBe(40);
+  expect(height + freeHeight).toBeGreaterThan(250);
 });
 
 test("the columns of two series are side by side, with both amounts above the taller one", () => {

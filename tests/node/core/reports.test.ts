@@ -53,6 +53,15 @@ test("a navigation sends all waiting reports at once, also if a host turned repo
   expect(types).toEqual([["Button", "NavigateButton"], ["NavigateButton"]]);
 });
 
+test("a changed budget is reported at once, since the customer may leave the page", async () => {
+  const { start, requests, reporter } = await loadCoreAtRest();
+  start({ deviceType: "ios" });
+  reporter.report({ type: "buttons", value: "a" });
+  expect(requests()).toEqual([]);
+  reporter.report({ type: "BudgetAmount", value: "300" });
+  expect(requests()).toHaveLength(1);
+});
+
 test("a host's own message has the version of all requests, and with checkInPastEvent it is not sent twice", async () => {
   const { start, requests, quorvane } = await loadCoreAtRest();
   start({ deviceType: "ios" });

@@ -1,5 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { logger, Texts } from "#core";
+import { hebrew } from "../../../host/hebrew";
+import { english as englishOfSecondBuild } from "../../../src/builds/second/texts";
+import { english } from "../../../src/core/texts/english";
+
+test("the Hebrew of the sample bank lacks no text", () => {
+  const ids = Object.keys({ ...english, ...englishOfSecondBuild });
+  expect(ids.filter((id) => !(id in hebrew))).toEqual([]);
+});
 
 test("a language without texts reads English", () => {
   const texts = new Texts();
