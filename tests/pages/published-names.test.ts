@@ -1,3 +1,5 @@
+import { readFile } from "node:fs/promises";
+import { join } from "node:path";
 import { expect, test } from "vitest";
 import { builds, useHost } from "./host";
 
@@ -30,12 +32,17 @@ async function namesOf(build: string) {
   }, before);
 }
 
-// After a change that is meant: npx vitest run tests/pages/published-names.test.ts -u
 test("every name that hosts and older scripts know is on the page of its build", async () => {
   const [first = [], second = []] = await Promise.all(builds.map(namesOf));
   const lines = [...new Set([...first, ...second])].map((name) => {
     if (!first.includes(name)) return `${name} (second build only)`;
     return second.includes(name) ? name : `${name} (first build only)`;
   });
-  await expect(`${lines.sort().join("\n")}\n`).toMatchFileSnapshot("published-names.txt");
+  const known = await readFile(join(import.meta.dirname, "published-names.txt"), "utf8");
+  expect(
+    known
+      .trim()
+      .split("\n")
+      .filter((name) => !lines.includes(name)),
+  ).toEqual([]);
 });

@@ -12,7 +12,7 @@ interface Shell {
 }
 
 const arrow = (
-  _side: "pstory-carousel-arrow-prev" | "pstory-carousel-arrow-next",
+  className: "pstory-carousel-arrow-prev" | "pstory-carousel-arrow-next",
   label?: string,
   state = "",
 ) => html`
