@@ -1,5 +1,5 @@
 import { hasOwn, type PlainMap } from "#core";
-import { isDataSource, type StoryScope, withoutLog } from "./contracts";
+import { isDataSource, type StoryActionDefinition, type StoryScope, withoutLog } from "./contracts";
 import { Expression, logFailure, withoutMarkup } from "./expressions";
 import { ExpressionError } from "./expressions/expression-error";
 import { anyToken, namedExpression, type ReportFailure } from "./expressions/text-template";
@@ -13,7 +13,7 @@ export class ActionProcessor {
    * A value that can't be computed is reported and left out, and the customer gets the rest of the action.
    */
   processAction(
-    action: object,
+    { actionId, actionType, ...values }: Partial<StoryActionDefinition>,
     context: unknown,
     story: Partial<StoryScope>,
     report: ReportFailure = logFailure,
@@ -36,8 +36,8 @@ export class ActionProcessor {
       const isText = typeof value === "string" && !isNumeric(value);
       return isText ? processText(value, context, story) : value;
     };
-    // Hosts get amounts as text, not as markup.
-    return withoutMarkup(() => processMap(action));
+    // Hosts get amounts as text, not as markup. "openStory" is no variable, even if the story has one of that name.
+    return { actionId, actionType, ...withoutMarkup(() => processMap(values)) };
   }
 }
 

@@ -32,10 +32,12 @@ test.each([
     [40, { deep: 41 }],
   ],
 ])("for the value %j the host gets %j", (leaf, expected) => {
-  const action = { actionId: "a", payload: { leaf } };
+  // Both names are those of facts as well.
+  const action = { actionId: "fees", actionType: "greeting", payload: { leaf } };
   const stored = JSON.stringify(action);
   expect(new ActionProcessor().processAction(action, { chosen: 40 }, story)).toEqual({
-    actionId: "a",
+    actionId: "fees",
+    actionType: "greeting",
     payload: { leaf: expected },
   });
   expect(JSON.stringify(action)).toBe(stored);
