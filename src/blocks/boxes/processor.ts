@@ -1,4 +1,10 @@
-import { type OptionDefinition, OptionModel, type OptionsLayout, OptionsProcessor } from "#processing";
+import {
+  type OptionDefinition,
+  OptionModel,
+  type OptionsLayout,
+  OptionsProcessor,
+  toNumber,
+} from "#processing";
 
 export interface TextBoxLayout {
   label: string;
@@ -64,7 +70,7 @@ export class CompareProcessor extends ValuesProcessor<ComparedValue> {
   /** The first series is what the others are compared with: it stays even without an amount. */
   protected override makeOptions(definition: OptionDefinition) {
     const { id } = definition;
-    const value = Math.abs(Number(this.getValue(definition, "CompareProcessorBlock")));
+    const value = Math.abs(toNumber(this.getValue(definition, "CompareProcessorBlock")));
     if (id !== "series1" && !(value > 0)) return [];
     const label1 = this.processText(definition.label1, { id }, this.model);
     const label2 = this.processText(definition.label2, { id }, this.model);

@@ -1,5 +1,5 @@
 import type { PlainMap } from "#core";
-import { asSvgText, type BlockLayout, ChartProcessor, looselyEqual, toFixed } from "#processing";
+import { asSvgText, type BlockLayout, ChartProcessor, looselyEqual, toFixed, toNumber } from "#processing";
 
 /** One slice: the row of the story's table without the columns that these fields replace. */
 export interface SliceLayout {
@@ -51,7 +51,7 @@ export class PieProcessor extends ChartProcessor {
       ...columns,
       ...(label && { label }),
       index,
-      value: toFixed(Number(value || amount) || 0, 2),
+      value: toFixed(toNumber(value || amount) || 0, 2),
       highlight: this.isSelected(row),
       categoryId,
       category: sliceName === "category" ? undefined : name,

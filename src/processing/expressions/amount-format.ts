@@ -3,8 +3,8 @@ export interface AmountFormat {
   decimals: number;
   /** The character between the whole part and the decimals. */
   dot: string;
-  /** Marks within the whole part, from the right, each with its distance from the right end. */
-  separators: { mark: string; distance: number }[];
+  /** The groups of digits in the whole part, from the right, each with the mark before it. */
+  groups: { mark: string; size: number }[];
   /** Amounts are written without a sign. */
   isAbsolute: boolean;
   /** The order of the parts: "-" the sign, "@" the currency, "#" the number; other characters are copied. */
@@ -12,13 +12,10 @@ export interface AmountFormat {
   rightToLeft: string[];
 }
 
-function separatorsOf(pattern: string) {
-  const found = [...pattern.matchAll(/[,./ ]/g)].map(({ 0: mark, index = 0 }) => ({
-    mark,
-    distance: pattern.length - index - 1,
-  }));
-  return found.reverse();
-}
+const groupsOf = (pattern: string) =>
+  [...pattern.matchAll(/([,./ ])([^,./ ]*)/g)]
+    .map(([, mark = "", digits = ""]) => ({ mark, size: digits.length }))
+    .reverse();
 
 function readFormat(format: string): AmountFormat {
   const [pattern] = /#(.*[#0])?/s.exec(format) ?? [];
@@ -31,7 +28,7 @@ function readFormat(format: string): AmountFormat {
   return {
     decimals: zeros.length,
     dot,
-    separators: separatorsOf(whole),
+    groups: groupsOf(whole),
     isAbsolute: format.includes("+"),
     leftToRight: arrange("-@"),
     rightToLeft: arrange("@-"),

@@ -1,5 +1,6 @@
 import { escapeText, readOwn, storySettings, texts } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
+import { leadingNumber, readAmount, toNumber } from "./numbers";
 import { looselyEqual, withoutNoise, writeValue } from "./operators";
 
 interface AmountParts {
@@ -9,13 +10,6 @@ interface AmountParts {
   dot: string;
   decimals: string;
   currency: string;
-}
-
-/** Reads "1,234.5" as 1234.5; a text that is empty or no number gives NaN. */
-function readAmount(amount: unknown) {
-  if (typeof amount === "number") return amount;
-  const text = String(amount).replaceAll(",", "");
-  return text.trim() ? Number(text) : Number.NaN;
 }
 
 /** Without a format, an amount is its plain number; decimals show only where there are any. */
@@ -29,12 +23,21 @@ function plainParts(amount: number): AmountParts {
 function formattedParts(amount: number, currency: string, format: AmountFormat): AmountParts {
   const rounded = Number(withoutNoise(amount)).toFixed(format.decimals);
   const [digits = "", decimals = ""] = rounded.replace("-", "").split(".");
-  let number = digits;
-  for (const { mark, distance } of format.separators) {
-    if (distance < number.length) number = number.slice(0, -distance) + mark + number.slice(-distance);
-  }
   const minus = Number(rounded) < 0 && !format.isAbsolute ? "-" : "";
-  return { minus, number, dot: format.dot, decimals, currency };
+  return { minus, number: groupDigits(digits, format), dot: format.dot, decimals, currency };
+}
+
+/** Puts the marks of the format between the digits. Where there are more digits, its last group is repeated. */
+function groupDigits(digits: string, { groups }: AmountFormat) {
+  let rest = digits;
+  let grouped = "";
+  let [group] = groups;
+  for (let next = 1; group?.size && rest.length > group.size; next++) {
+    grouped = group.mark + rest.slice(-group.size) + grouped;
+    rest = rest.slice(0, -group.size);
+    group = groups[next] ?? group;
+  }
+  return rest + grouped;
 }
 
 /** How an amount is read aloud: "minus 12.50 dollars". */
@@ -104,11 +107,11 @@ export function withoutMarkup<Result>(step: () => Result) {
 
 /** Groups the digits of a number by thousands, but not its decimals. */
 export const numberWithCommas = (value: unknown) =>
-  String(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+  writeValue(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
 
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
-  const value = Number.parseInt(String(amount).replaceAll(",", ""), 10);
+  const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
   const symbol = currency ?? storySettings.configMap.currencySymbol;
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
@@ -116,19 +119,19 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
 
 /** 0.125 gives "13%". What is no number has no percentage. */
 export function formatPercent(fraction: unknown) {
-  const percent = round(withoutNoise(Number.parseFloat(String(fraction)) * 100));
+  const percent = round(withoutNoise(leadingNumber(String(fraction)) * 100));
   return Number.isNaN(percent) ? "" : `${percent}%`;
 }
 
 /** The nearest whole number, halves upward. */
-export const round = (value: unknown) => Math.round(Number.parseFloat(String(value)));
+export const round = (value: unknown) => Math.round(leadingNumber(String(value)));
 
 export function abs(value: unknown) {
   if (value == null) return null;
-  return Math.abs(Number(typeof value === "string" ? value.replace("-", "") : value));
+  return Math.abs(toNumber(typeof value === "string" ? value.replace("-", "") : value));
 }
 
 /** Rounds to some decimals; a missing value counts as 0. */
-export function toFixed(value: number | null | undefined, decimals: number) {
-  return value == null || looselyEqual(value, "undefined") ? 0 : Number(value.toFixed(decimals));
+export function toFixed(value: unknown, decimals: number) {
+  return value == null || looselyEqual(value, "undefined") ? 0 : Number(readAmount(value).toFixed(decimals));
 }

@@ -8,6 +8,7 @@ import {
   weekDays,
   withoutZone,
 } from "#core";
+import { isDataSource } from "../contracts";
 import { looselyEqual } from "./operators";
 
 const isoDay = (date: Date) =>
@@ -27,6 +28,8 @@ class CalendarDay extends Date {
 }
 
 function readDay(value: unknown) {
+  // Where a table has no rows, its first date is the table itself.
+  if (isDataSource(value)) return new Date(Number.NaN);
   if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
   return typeof value === "string" ? readDate(value) : new Date(value);
 }
@@ -81,7 +84,7 @@ export function getMonthNumber(lang: string, name: unknown) {
 /** The name of a date's month, or of a month number. Any other number comes back as it is. */
 export function monthName(value: unknown, short?: unknown, lowerCase?: unknown) {
   const month = isWholeNumber(value) ? Number(value) : readDay(value).getMonth() + 1;
-  if (month < 1 || month > 12) {
+  if (!(month >= 1 && month <= 12)) {
     logger.debug(`utils.monthName(): invalid month number + '${value}'`);
     return value;
   }

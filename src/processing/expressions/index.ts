@@ -3,5 +3,6 @@ export * from "./amounts";
 export { formatDate } from "./date-format";
 export { offsetDate } from "./dates";
 export * from "./expression";
+export * from "./numbers";
 export { looselyEqual } from "./operators";
 export * from "./text-template";

@@ -1,4 +1,5 @@
 import { isDataSource } from "../contracts";
+import { toNumber } from "./numbers";
 
 /**
  * The operators of the expression language. Values are of any type and convert as those of the platform do, which
@@ -18,23 +19,35 @@ export const withoutNoise = (value: unknown) =>
 export const writeValue = (value: unknown) =>
   value == null || Number.isNaN(value) || isDataSource(value) ? "" : String(value);
 
+const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSource(value);
+
+/** A table adds nothing to a text: where it has no rows, its first amount is the table itself. */
+const writeOperand = (value: unknown) => (isDataSource(value) ? "" : withoutNoise(value));
+
 function add(left: unknown, right: unknown) {
-  const isText = typeof left === "string" || typeof right === "string";
-  return isText ? `${withoutNoise(left)}${withoutNoise(right)}` : (left as number) + (right as number);
+  if (!isTextOrTable(left) && !isTextOrTable(right)) return (left as number) + (right as number);
+  return `${writeOperand(left)}${writeOperand(right)}`;
+}
+
+/** A text beside a number counts as one: "1,234.50" is more than 1000. Two texts are compared as they are written. */
+function comparing(compare: (left: number, right: number) => boolean): Operator {
+  const read = (value: unknown, other: unknown) =>
+    (typeof value === "string" && typeof other === "number" ? toNumber(value) : value) as number;
+  return (left, right) => compare(read(left, right), read(right, left));
 }
 
 export const binops: ReadonlyMap<string, Operator> = new Map<string, Operator>([
   ["+", add],
-  ["-", (left, right) => (left as number) - (right as number)],
-  ["*", (left, right) => (left as number) * (right as number)],
-  ["/", (left, right) => (looselyEqual(right, 0) ? 0 : (left as number) / (right as number))],
-  ["%", (left, right) => (left as number) % (right as number)],
-  ["==", looselyEqual],
-  ["!=", (left, right) => !looselyEqual(left, right)],
-  ["<", (left, right) => (left as number) < (right as number)],
-  ["<=", (left, right) => (left as number) <= (right as number)],
-  [">", (left, right) => (left as number) > (right as number)],
-  [">=", (left, right) => (left as number) >= (right as number)],
+  ["-", (left, right) => toNumber(left) - toNumber(right)],
+  ["*", (left, right) => toNumber(left) * toNumber(right)],
+  ["/", (left, right) => (looselyEqual(right, 0) ? 0 : toNumber(left) / toNumber(right))],
+  ["%", (left, right) => toNumber(left) % toNumber(right)],
+  ["==", comparing(looselyEqual)],
+  ["!=", comparing((left, right) => !looselyEqual(left, right))],
+  ["<", comparing((left, right) => left < right)],
+  ["<=", comparing((left, right) => left <= right)],
+  [">", comparing((left, right) => left > right)],
+  [">=", comparing((left, right) => left >= right)],
 ]);
 
 /** Both sides are always evaluated; the result is one of them, not a boolean. */
@@ -44,6 +57,6 @@ export const logicOps: ReadonlyMap<string, Operator> = new Map<string, Operator>
 ]);
 
 export const unops: ReadonlyMap<string, (value: unknown) => unknown> = new Map([
-  ["-", (value: unknown) => -(value as number)],
+  ["-", (value: unknown) => -toNumber(value)],
   ["+", (value: unknown) => value],
 ]);

@@ -1,4 +1,5 @@
 import { storySettings } from "#core";
+import { writeValue } from "./operators";
 
 /** Cuts a text that is too long and ends it with "...", so that it has exactly the greatest length. */
 export function limitString(text: string, maxLength?: unknown) {
@@ -11,4 +12,4 @@ export function limitString(text: string, maxLength?: unknown) {
 }
 
 /** Emphasises a text, which may be formatted itself, such as an amount. */
-export const highlightText = (value: unknown) => `<span class="quorv-highlight">${value}</span>`;
+export const highlightText = (value: unknown) => `<span class="quorv-highlight">${writeValue(value)}</span>`;

@@ -1,5 +1,6 @@
 import { hasOwn, type PlainMap, storySettings } from "#core";
 import type { FactTable } from "../contracts";
+import { leadingNumber } from "../expressions/numbers";
 
 export type Row = unknown[];
 
@@ -19,20 +20,16 @@ const digitsThatCount = /^\s*\d{16}/;
 /** The number at the start of a text; a text without one stays as it is. */
 function readNumber(cell: unknown) {
   if (typeof cell !== "string" || digitsThatCount.test(cell)) return cell;
-  const number = Number.parseFloat(cell);
+  const number = leadingNumber(cell);
   return Number.isFinite(number) ? number : cell;
 }
-
-/** An amount may have commas between its thousands. */
-const readAmount = (cell: unknown) =>
-  readNumber(typeof cell === "string" ? cell.replace(/(\d),(?=\d{3})/g, "$1") : cell);
 
 type Read = (cell: unknown) => unknown;
 
 const readers = new Map<string | null | undefined, Read>([
   ["PText", readText],
   ["PNumber", readNumber],
-  ["PAmount", readAmount],
+  ["PAmount", readNumber],
 ]);
 
 /** The columns of a table: the position of each and how its cells are read. Derived tables share those of their source. */
@@ -62,6 +59,14 @@ export class Columns {
     if (typeof cell === "number") return cell;
     const read = this.readers[position];
     return read ? read(cell) : cell;
+  }
+
+  /** The amount in a cell: of a text the number with which it begins. An empty cell counts as 0, unless told otherwise. */
+  readAmount(row: Row, position: number | undefined, empty = 0) {
+    const cell = this.readCell(row, position);
+    if (typeof cell === "number") return cell;
+    if (cell == null || cell === "") return empty;
+    return typeof cell === "string" ? leadingNumber(cell) : Number(cell);
   }
 
   /** The row with every cell read: the stored row itself where that changes nothing. */

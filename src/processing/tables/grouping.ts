@@ -50,7 +50,7 @@ export function aggregateRows(
       groups.set(key, group);
     }
     group.size++;
-    group.value = method(group, Number(columns.readCell(row, amountPosition) ?? 0), index, rows.length);
+    group.value = method(group, columns.readAmount(row, amountPosition), index, rows.length);
   });
   return Array.from(groups.values(), ({ keyValues, value }) => [...keyValues, value]);
 }

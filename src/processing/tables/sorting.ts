@@ -1,8 +1,9 @@
 import { readDate } from "#core";
+import { readAmount } from "../expressions/numbers";
 import type { Row } from "./columns";
 
 /** Below zero, zero or above it; NaN where two cells cannot be compared and their rows count as equal. */
-type Compare = (left: unknown, right: unknown) => number;
+export type Compare = (left: unknown, right: unknown) => number;
 
 export const isDescending = (direction: unknown) => String(direction).toLowerCase() === "desc";
 
@@ -13,7 +14,8 @@ export const timeOf = (cell: unknown) =>
 /** Numbers, also written ones, sort by size and words by letter; NaN, which decides nothing, for everything else. */
 export function sortKey(cell: unknown) {
   if (typeof cell !== "string") return typeof cell === "number" ? cell : Number.NaN;
-  return Number.isNaN(Number(cell)) ? cell : Number.parseFloat(cell);
+  const amount = readAmount(cell);
+  return Number.isNaN(amount) && cell.trim() ? cell : amount;
 }
 
 export const leadingWholeNumber = (cell: unknown) => Number.parseInt(String(cell), 10);
@@ -29,20 +31,19 @@ export const byOrder: Compare = (left, right) => {
 const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
 
 /**
- * Sorts by the first position in which two rows differ. A number, a word and a missing cell do not compare, so each
+ * Sorts by the first key in which two rows differ. A number, a word and a missing cell do not compare, so each
  * kind is sorted within its own positions: a row without a date stays where it is, and the others are still in order.
  */
 export function sortRows(
   rows: readonly Row[],
-  positions: readonly number[],
-  keyOf: (cell: unknown) => unknown,
+  keysOf: (row: Row) => unknown[],
   compare: Compare,
   direction?: unknown,
 ) {
   const sign = isDescending(direction) ? -1 : 1;
   const kinds: Record<string, { row: Row; keys: unknown[]; index: number }[]> = {};
   rows.forEach((row, index) => {
-    const keys = positions.map((position) => keyOf(row[position]));
+    const keys = keysOf(row);
     const kind = kindOf(keys[0]);
     kinds[kind] ??= [];
     kinds[kind].push({ row, keys, index });
@@ -52,7 +53,7 @@ export function sortRows(
   for (const entries of Object.values(kinds)) {
     const indexes = entries.map(({ index }) => index);
     entries.sort((left, right) => {
-      for (let index = 0; index < positions.length; index++) {
+      for (let index = 0; index < left.keys.length; index++) {
         const order = compare(left.keys[index], right.keys[index]);
         if (order !== 0) return Number.isNaN(order) ? 0 : sign * order;
       }

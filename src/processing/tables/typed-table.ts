@@ -9,6 +9,7 @@ import {
   beginAfterGap,
   byDifference,
   byOrder,
+  type Compare,
   isDescending,
   leadingWholeNumber,
   sortKey,
@@ -26,12 +27,6 @@ export interface TableGroup {
 type Names = string | readonly string[];
 
 const toList = (names: Names) => (typeof names === "string" ? [names] : names);
-
-/** A text counts by the number that it begins with, a missing cell as 0. */
-function toAmount(cell: unknown) {
-  if (typeof cell === "number") return cell;
-  return typeof cell === "string" ? Number.parseFloat(cell) : Number(cell ?? 0);
-}
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
@@ -143,16 +138,17 @@ export class TypedTable extends StoredTable {
 
   sortByDate(columns: Names, direction?: string) {
     const call = this.traceCall("sortByDate", columns, direction);
-    return this.derive(call, sortRows(this.rows, this.positionsOf(columns), timeOf, byDifference, direction));
+    return this.derive(call, this.sortedRows(columns, timeOf, byDifference, direction));
   }
 
   /** Sorts by the numbers of months. Where they span the turn of a year, November comes before January. */
   sortByMonth(columns: Names, direction?: string) {
     const call = this.traceCall("sortByMonth", columns, direction);
     return this.remember(call, () => {
-      const [position = -1] = this.positionsOf(columns);
-      const sorted = sortRows(this.rows, [position], leadingWholeNumber, byDifference);
-      const rows = beginAfterGap(sorted, (row) => leadingWholeNumber(row[Math.max(position, 0)]));
+      const [column = ""] = toList(columns);
+      const position = this.getColIndex(column);
+      const monthOf = (row: Row) => leadingWholeNumber(this.columns.readCell(row, position));
+      const rows = beginAfterGap(this.sortedRows(column, leadingWholeNumber, byDifference), monthOf);
       return this.derive(call, isDescending(direction) ? rows.reverse() : rows);
     });
   }
@@ -160,7 +156,7 @@ export class TypedTable extends StoredTable {
   sortBy(columns: Names, direction?: string) {
     const call = this.traceCall("sortBy", columns, direction);
     return this.remember(call, () =>
-      this.derive(call, sortRows(this.rows, this.positionsOf(columns), sortKey, byOrder, direction)),
+      this.derive(call, this.sortedRows(columns, sortKey, byOrder, direction)),
     );
   }
 
@@ -190,17 +186,14 @@ export class TypedTable extends StoredTable {
   }
 
   extremum(column: string, isBeaten: (candidate: number, value: number) => boolean, operation: string) {
-    const position = this.colMap[column] ?? -1;
-    const numberOf = (row: Row) => {
-      const cell = row[position];
-      return Number(typeof cell === "string" ? Number.parseFloat(cell) : cell);
-    };
-    // What is no number wins only where there is none.
-    const rows = this.rows.filter((row) => !Number.isNaN(numberOf(row)));
-    let winner = rows[0] ?? this.rows[0];
-    if (!winner) return this;
-    for (const row of rows) if (isBeaten(numberOf(winner), numberOf(row))) winner = row;
-    return this.derive([operation, column, operation], [winner]);
+    const position = this.colMap[column];
+    const amountOf = (row: Row) => this.columns.readAmount(row, position, Number.NaN);
+    // A row without an amount is the result only if no row has one.
+    const rows = this.rows.filter((row) => !Number.isNaN(amountOf(row)));
+    let result = rows[0] ?? this.rows[0];
+    if (!result) return this;
+    for (const row of rows) if (isBeaten(amountOf(result), amountOf(row))) result = row;
+    return this.derive([operation, column, operation], [result]);
   }
 
   /** The table with one more column, computed by an expression for each row. */
@@ -239,7 +232,7 @@ export class TypedTable extends StoredTable {
     const position = this.colMap[column];
     const { columns } = this;
     let total = 0;
-    for (const row of this.rows) total += toAmount(columns.readCell(row, position));
+    for (const row of this.rows) total += columns.readAmount(row, position);
     return traceResult(total);
   }
 
@@ -296,9 +289,11 @@ export class TypedTable extends StoredTable {
     return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
   }
 
-  /** The positions of the columns; -1, where no row has a cell, for a missing one. */
-  private positionsOf(columns: Names) {
-    return toList(columns).map((column) => this.colMap[column] ?? -1);
+  /** The rows in the order of what their cells in these columns stand for. */
+  private sortedRows(names: Names, keyOf: (cell: unknown) => unknown, compare: Compare, direction?: string) {
+    const positions = toList(names).map((name) => this.colMap[name]);
+    const keysOf = (row: Row) => positions.map((position) => keyOf(this.columns.readCell(row, position)));
+    return sortRows(this.rows, keysOf, compare, direction);
   }
 
   /** Works an expression out for each row. It knows the columns, not the facts and variables of the story. */
@@ -335,7 +330,7 @@ export class TypedTable extends StoredTable {
       const values = this.columns.readRow(row);
       if (position === undefined) return values;
       const changed = [...values];
-      changed[position] = calculate(Number(values[position] ?? 0));
+      changed[position] = calculate(this.columns.readAmount(row, position));
       return changed;
     });
     return this.derive(call, rows);
