@@ -14,3 +14,4 @@ export * from "./story-definition";
 export * from "./story-processor";
 export * from "./tables";
 export * from "./transactions";
+export * from "./unset-variables";

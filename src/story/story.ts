@@ -16,6 +16,7 @@ import {
   type DialogDefinition,
   type LateDataListener,
   logFailure,
+  logUnsetVariables,
   readStoryDefinition,
   type StoryDefinition,
   type StoryTexts,
@@ -106,6 +107,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.open();
       this.renderFrame();
       this.presetVariables();
+      logUnsetVariables(this.storyDef, this.model);
       if (this.cfg.showTitle) this.renderTitle();
       makeRoomForTitle(parentEl, this.frameEl);
       this.readRoom();

@@ -111,8 +111,14 @@ export class TypedTable extends StoredTable {
   groupBy(keys: Names, valueColumn: string, aggregator?: string) {
     const call = this.traceCall("groupBy", keys, valueColumn, aggregator);
     return this.remember(call, () => {
-      const positions = toList(keys).map((key) => this.colMap[key]);
-      const rows = aggregateRows(this.rows, this.columns, positions, this.colMap[valueColumn], aggregator);
+      const positions = toList(keys).map((key) => this.findColumn(key));
+      const rows = aggregateRows(
+        this.rows,
+        this.columns,
+        positions,
+        this.findColumn(valueColumn),
+        aggregator,
+      );
       return this.deriveColumns(call, [...toList(keys), valueColumn], rows);
     });
   }
@@ -186,7 +192,7 @@ export class TypedTable extends StoredTable {
   }
 
   extremum(column: string, isBeaten: (candidate: number, value: number) => boolean, operation: string) {
-    const position = this.colMap[column];
+    const position = this.findColumn(column);
     const amountOf = (row: Row) => this.columns.readAmount(row, position, Number.NaN);
     // A row without an amount is the result only if no row has one.
     const rows = this.rows.filter((row) => !Number.isNaN(amountOf(row)));
@@ -220,7 +226,7 @@ export class TypedTable extends StoredTable {
   /** Folds the values of a column. It starts with 0 by default; an empty table then gives an empty map. */
   map<T>(column: string, step: (accumulated: T, value: unknown) => T, start?: T): T {
     if (this.rows.length === 0) return start ?? ({} as T);
-    const position = this.colMap[column];
+    const position = this.findColumn(column);
     const { columns } = this;
     let accumulated = start || (0 as T);
     for (const row of this.rows) accumulated = step(accumulated, columns.readCell(row, position));
@@ -229,7 +235,7 @@ export class TypedTable extends StoredTable {
 
   sum(column: string) {
     this.traceCall("sum", column);
-    const position = this.colMap[column];
+    const position = this.findColumn(column);
     const { columns } = this;
     let total = 0;
     for (const row of this.rows) total += columns.readAmount(row, position);
@@ -271,7 +277,7 @@ export class TypedTable extends StoredTable {
   selectColumns(names?: readonly string[] | null) {
     if (!names?.length) return undefined;
     const columns = names.filter((name) => name);
-    const positions = columns.map((name) => this.colMap[name]);
+    const positions = columns.map((name) => this.findColumn(name));
     const rows = this.rows.map((row) => positions.map((position) => this.columns.readCell(row, position)));
     return this.deriveColumns(["selectColumns", names], columns, rows);
   }
@@ -285,13 +291,22 @@ export class TypedTable extends StoredTable {
     return tableNames;
   }
 
+  /** The position of a column that a story names. A table without columns is one whose data is still to come. */
+  private findColumn(name: string) {
+    const position = this.colMap[name];
+    if (position === undefined && this.columns.names.length > 0) {
+      logger.debug(`The table '${this.name}' has no column '${name}'`);
+    }
+    return position;
+  }
+
   private pick(rowIndex: number, column?: string) {
     return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
   }
 
   /** The rows in the order of what their cells in these columns stand for. */
   private sortedRows(names: Names, keyOf: (cell: unknown) => unknown, compare: Compare, direction?: string) {
-    const positions = toList(names).map((name) => this.colMap[name]);
+    const positions = toList(names).map((name) => this.findColumn(name));
     const keysOf = (row: Row) => positions.map((position) => keyOf(this.columns.readCell(row, position)));
     return sortRows(this.rows, keysOf, compare, direction);
   }
@@ -316,7 +331,7 @@ export class TypedTable extends StoredTable {
 
   /** The rows, with their cells read, whose cell in the column passes. */
   private select(call: Call, column: string, passes: (cell: unknown) => boolean) {
-    const position = this.colMap[column];
+    const position = this.findColumn(column);
     const { columns } = this;
     const rows: Row[] = [];
     for (const row of this.rows) if (passes(columns.readCell(row, position))) rows.push(columns.readRow(row));
@@ -325,7 +340,7 @@ export class TypedTable extends StoredTable {
 
   private change(call: Call, column: string, calculate: (value: number) => number) {
     this.traceCall(call[0], column);
-    const position = this.colMap[column];
+    const position = this.findColumn(column);
     const rows = this.rows.map((row) => {
       const values = this.columns.readRow(row);
       if (position === undefined) return values;

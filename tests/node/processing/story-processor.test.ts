@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { type BlockLayout, type ProcessingOptions, StoryProcessor } from "#processing";
+import { logger, logLevels } from "#core";
+import { type BlockLayout, logUnsetVariables, type ProcessingOptions, StoryProcessor } from "#processing";
 import monthInReview from "./stories/month-in-review.json";
 import { resetStorySettings } from "./story-settings";
 
@@ -189,3 +190,33 @@ test.each(["{{spnt.total()}}", "{{1 +}}"])(
     ]);
   },
 );
+
+test("the debug log names wrong columns, and conditions with a name that nothing in the story has", () => {
+  const print = vi.spyOn(console, "log").mockReturnValue();
+  const spending = { type: "PTable", cols: ["shop", "amount"], rows: [["Baker", 4]] };
+  const inner = { type: "txt", txt: "total", showIf: "day.id == 'all'" };
+  const story = {
+    storyId: "s1",
+    dialogs: [
+      {
+        id: "d1",
+        next: { target: "d2", cond: "month.id > 3 && utils.abs(fees) < limit" },
+        blocks: [
+          { type: "buttons", var: "month" },
+          { type: "layout", blocks: [inner] },
+        ],
+      },
+    ],
+  };
+  const facts = { spending, fees: null, limit: 0 };
+  const texts = { d1: { en: { total: "{{spending.filter('chop', 'Baker').size()}}" } } };
+  const processor = openStory({ story, facts, texts, externalParams: {}, expressions: {} });
+  logger.mode = logLevels.DEBUG.value;
+  logUnsetVariables(story, processor.model);
+  processor.createProcessor(inner, "d1")?.processData();
+  logger.mode = logLevels.ERROR.value;
+  expect(print.mock.calls.flat().filter((line) => !line.startsWith("Exp"))).toEqual([
+    "No block sets 'day', which the condition 'day.id == 'all'' names (story 's1', dialog 'd1')",
+    "The table 'spending' has no column 'chop'",
+  ]);
+});
