@@ -1,6 +1,7 @@
 import type jsep from "jsep";
 import type { LookupOptions } from "../contracts";
 import { getUtilsInstance, isFunctionFamily } from "./function-library";
+import { countLetters, useLetters } from "./lengths";
 import { getChild } from "./members";
 import { binops, logicOps, unops } from "./operators";
 
@@ -89,7 +90,11 @@ function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
 
 function list({ elements }: jsep.ArrayExpression): Evaluate {
   const values = elements.map((element) => (element ? compileNode(element) : () => undefined));
-  return (context, parentContext, options) => values.map((value) => value(context, parentContext, options));
+  return (context, parentContext, options) => {
+    const result = values.map((value) => value(context, parentContext, options));
+    useLetters(countLetters(result), "[]");
+    return result;
+  };
 }
 
 /** Turns a node of the syntax tree into a function. Kinds that the language leaves out have no value. */

@@ -1,10 +1,14 @@
 import type { Table } from "../contracts";
+import { useLetters } from "./lengths";
 import { binops } from "./operators";
 
 export const tableJoinTypes = { INNER: "INNER", LEFT: "LEFT" } as const;
 
 /** "accounts.id==transactions.account": the tables are given apart, so only the columns and the operator count. */
 const conditionForm = /^\w+\.(\w+)([=!]+)\w+\.(\w+)$/;
+
+/** Every row is compared with every other, which takes about a second. */
+const mostPairs = 1e8;
 
 const isPresent = (value: unknown) => typeof value === "number" || Boolean(value);
 
@@ -28,6 +32,9 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
   const cols = [...new Set([...columnsOf(left), ...columnsOf(right)])];
   const leftValues = valuesOf(left, leftColumn);
   const rightValues = valuesOf(right, rightColumn);
+  if (leftValues.length * rightValues.length > mostPairs) {
+    throw new Error(`utils.join() can't compare ${leftValues.length} rows with ${rightValues.length}`);
+  }
   const rows: unknown[][] = [];
   leftValues.forEach((leftValue, leftRow) => {
     const leftCells = cols.map((column) => left.getValue(leftRow, column));
@@ -35,6 +42,7 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
     rightValues.forEach((rightValue, rightRow) => {
       if (!isMatch(leftValue, rightValue)) return;
       hasPartner = true;
+      useLetters(cols.length, "utils.join()");
       rows.push(
         leftCells.map((cell, i) => (isPresent(cell) ? cell : right.getValue(rightRow, cols[i] ?? ""))),
       );

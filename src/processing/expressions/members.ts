@@ -1,6 +1,7 @@
 import { hasOwn, isPlainMap, type PlainMap } from "#core";
 import { isDataSource, type LookupOptions } from "../contracts";
-import { guardLength, guardPattern } from "./patterns";
+import { guardLength } from "./lengths";
+import { guardPattern } from "./patterns";
 
 const names = (list: string): ReadonlySet<string> => new Set(list.split(" "));
 
@@ -12,7 +13,6 @@ const ofTexts = names(
     "toLocaleUpperCase toLowerCase toString toUpperCase trim trimEnd trimStart valueOf",
 );
 const withPattern = names("match search");
-const makingLonger = names("padEnd padStart repeat replace replaceAll");
 const ofNumbers = names("toExponential toFixed toLocaleString toPrecision toString valueOf");
 const ofLists = names("at concat flat includes indexOf join lastIndexOf slice toLocaleString toString");
 const ofDates = names(
@@ -38,6 +38,5 @@ export function getChild(object: unknown, key: string, options?: LookupOptions):
   if (object && isData(object) && hasOwn(object, key)) return (object as PlainMap)[key];
   if (!operationsOf(object)?.has(key)) return object ? undefined : object;
   const operation = Object(object)[key];
-  if (withPattern.has(key)) return guardPattern(operation);
-  return makingLonger.has(key) ? guardLength(key, operation) : operation;
+  return withPattern.has(key) ? guardPattern(operation) : guardLength(key, operation);
 }

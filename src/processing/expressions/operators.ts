@@ -1,4 +1,5 @@
 import { isDataSource } from "../contracts";
+import { useLetters } from "./lengths";
 import { toNumber } from "./numbers";
 
 /**
@@ -26,7 +27,9 @@ const writeOperand = (value: unknown) => (isDataSource(value) ? "" : withoutNois
 
 function add(left: unknown, right: unknown) {
   if (!isTextOrTable(left) && !isTextOrTable(right)) return (left as number) + (right as number);
-  return `${writeOperand(left)}${writeOperand(right)}`;
+  const text = `${writeOperand(left)}${writeOperand(right)}`;
+  useLetters(text.length, "'+'");
+  return text;
 }
 
 /** A text beside a number counts as one: "1,234.50" is more than 1000. Two texts are compared as they are written. */

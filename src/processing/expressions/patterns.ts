@@ -1,3 +1,5 @@
+import { SharedLimit } from "./shared-limit";
+
 /** An escaped character or a set of them: one letter of the text, whatever it contains. */
 const oneLetter = /\\.|\[(?:\\.|[^\]\\])*\]/gs;
 /** A group without others in it, and whether it is repeated. */
@@ -27,12 +29,19 @@ function countWays(pattern: string, length: number) {
   return length ** (1 + count(plain, /[*+]|\{\d*,/g)) * 2 ** count(plain, /[?|]/g);
 }
 
-const mostWays = 1e9;
+const longestPattern = 1000;
+const mostWays = 1e8;
+
+/** In milliseconds. The patterns of most stories take less than one. */
+const searchTime = new SharedLimit(200);
 
 /** An operation that searches for a pattern, for patterns that end soon. */
 export const guardPattern = (search: (pattern: unknown) => unknown) =>
   function (this: unknown, pattern: unknown) {
     const written = String(pattern);
+    if (written.length > longestPattern) {
+      throw new Error(`The pattern '${written.slice(0, 20)}…' is longer than ${longestPattern} letters`);
+    }
     if (!endsSoon(written)) {
       throw new Error(`The pattern '${pattern}' repeats a group that holds a repetition or a choice itself`);
     }
@@ -41,26 +50,9 @@ export const guardPattern = (search: (pattern: unknown) => unknown) =>
         `The pattern '${pattern}' has too many repetitions or choices for a text of this length`,
       );
     }
-    return search.call(this, pattern);
-  };
-
-/** No customer reads more, and a phone runs out of memory soon. */
-const mostLetters = 100_000;
-
-/** The greatest length that an operation on a text may give it. */
-function lengthAfter(name: string, { length }: string, first: unknown, second: unknown) {
-  if (name === "repeat") return length * Number(first);
-  if (name.startsWith("pad")) return Number(first);
-  if (!name.startsWith("replace")) return length;
-  const replacement = String(second);
-  // "$&" and the like insert parts of the text.
-  return (length + 1) * (replacement.length + 1) * (replacement.includes("$") ? length + 1 : 1);
-}
-
-/** An operation on a text, as long as its result stays short. */
-export const guardLength = (name: string, operation: (...args: unknown[]) => unknown) =>
-  function (this: string, ...args: unknown[]) {
-    if (!(lengthAfter(name, String(this), args[0], args[1]) > mostLetters))
-      return operation.apply(this, args);
-    throw new Error(`The text would be too long after ${name}()`);
+    if (!searchTime.allows(1)) throw new Error(`The patterns before '${pattern}' took too long`);
+    const start = performance.now();
+    const found = search.call(this, pattern);
+    searchTime.use(performance.now() - start);
+    return found;
   };

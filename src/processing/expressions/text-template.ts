@@ -1,6 +1,7 @@
 import { logger, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
+import { countLetters, useLetters } from "./lengths";
 import { writeValue } from "./operators";
 
 interface Token {
@@ -63,7 +64,9 @@ export class TextTemplate {
         values.set(token, `{{${str}}}`);
       }
     }
-    return this.pieces.map((piece) => values.get(piece) ?? piece).join("");
+    const pieces = this.pieces.map((piece) => values.get(piece) ?? piece);
+    useLetters(countLetters(pieces), "its tokens are filled in");
+    return pieces.join("");
   }
 
   protected write(value: unknown) {

@@ -1,6 +1,7 @@
 import { hasOwn, logger, type PlainMap, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { anyToken, Expression } from "../expressions";
+import { countLetters, useLetters } from "../expressions/lengths";
 
 const everyToken = new RegExp(anyToken, "g");
 /** "Amount total" and "Date due" write a value. In code these words come before a bracket or a dot, not a blank. */
@@ -27,7 +28,9 @@ export function fillComment(text: string, row: PlainMap, story: Partial<StorySco
     if (!tokens) return String(readToken(text, row, story) ?? "");
     const values = new Map(tokens.map((token) => [token, readToken(token.slice(2, -2), row, story)]));
     const isComplete = [...values.values()].every((value) => value != null);
-    return isComplete ? text.replace(everyToken, (token) => String(values.get(token))) : "";
+    if (!isComplete) return "";
+    useLetters(countLetters(tokens.map((token) => values.get(token))), "its tokens are filled in");
+    return text.replace(everyToken, (token) => String(values.get(token)));
   } catch (failure) {
     logger.debug(`The comment '${text}' can't be worked out: ${failure}`);
     return tokens ? "" : text;

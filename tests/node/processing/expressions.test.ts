@@ -50,3 +50,21 @@ describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) 
     else expect(plain(work())).toEqual(each.gives);
   });
 });
+
+test.each([
+  ["patterns", (i: number) => `{{'${"a".repeat(400 + i)}!'.search('a*a*$')}}`],
+  ["long texts", (i: number) => `{{'a'.repeat(${99_000 + i})}}`],
+])("many %s in a story are evaluated only until they would keep the page busy", async (_what, write) => {
+  const isEvaluated = (i: number) => {
+    try {
+      const text = new TextTemplate(write(i), new StoryModel(null), () => {}).process();
+      return !text.includes("{{");
+    } catch {
+      return false;
+    }
+  };
+  const evaluated = Array.from({ length: 100 }, (_, i) => isEvaluated(i));
+  expect([evaluated[0], evaluated[99]]).toEqual([true, false]);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(isEvaluated(0)).toBe(true);
+});
