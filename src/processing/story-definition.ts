@@ -1,7 +1,14 @@
-import { isPlainMap } from "#core";
+import { isPlainMap, logger } from "#core";
 import type { DialogDefinition, StoryDefinition, Transition } from "./contracts";
 
 const conditions = ["showIf", "cond"];
+
+/** The entries of a list. Anything else costs only what it should have listed. */
+function readList<Entry>(value: readonly Entry[] | undefined, name: string): Entry[] {
+  if (Array.isArray(value)) return value.filter(isPlainMap) as Entry[];
+  if (value) logger.error(`The ${name} of the story are no list: ${JSON.stringify(value)}`);
+  return [];
+}
 
 /** A copy in which null is the same as absent, and a condition given as true or false is a text like others. */
 function readPart(value: unknown, key = ""): unknown {
@@ -19,7 +26,8 @@ function readPart(value: unknown, key = ""): unknown {
 function readDialog(definition: unknown): DialogDefinition {
   const dialog = readPart(definition) as DialogDefinition;
   const next = [dialog.next ?? []].flat().map((transition) => toTarget(transition));
-  return { ...dialog, id: String(dialog.id), next: next.length > 0 ? next : undefined };
+  const blocks = readList(dialog.blocks, `blocks of dialog '${dialog.id}'`);
+  return { ...dialog, id: String(dialog.id), blocks, next: next.length > 0 ? next : undefined };
 }
 
 const toTarget = (transition: Transition) => ({ ...transition, target: String(transition.target) });
@@ -31,7 +39,7 @@ const toTarget = (transition: Transition) => ({ ...transition, target: String(tr
 export function readStoryDefinition({ dialogs, actions, ...story }: StoryDefinition): StoryDefinition {
   return {
     ...(readPart(story) as object),
-    dialogs: (dialogs ?? []).filter(Boolean).map(readDialog),
-    actions: (actions ?? []).filter(Boolean),
+    dialogs: readList(dialogs, "dialogs").map(readDialog),
+    actions: readList(actions, "actions"),
   };
 }

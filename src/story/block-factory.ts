@@ -62,7 +62,7 @@ class BlockFactory {
     }
   }
 
-  /** A new block for prepared layout data. A type that nobody registered fails, and with it the story. */
+  /** A new block for prepared layout data. A type that nobody registered fails. */
   createBlock(parent: BlockHost, layout: BlockLayout, story: StoryContext): Block {
     const blockClass = (this.findClass(layout) ?? Block) as new (
       ...args: [BlockHost, BlockLayout, StoryContext]

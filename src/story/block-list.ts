@@ -1,15 +1,24 @@
-import { append, html, showFailure } from "#core";
+import { append, html, logger, ScriptError, showFailure } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Block, BlockHost } from "./block";
 import { blockFactory } from "./block-factory";
 import type { BlockSlot, StoryContext } from "./contracts";
 import { prepareLayout } from "./prepare-layout";
 
-/** The blocks that share an element of the page, in their order: those of a dialog, a column or an arrangement. */
+/** Says in the log which block is left out, and why. A script in one block ends the whole story. */
+function reportLeftOut({ type, id = "" }: BlockLayout, failure: unknown) {
+  if (failure instanceof ScriptError) throw failure;
+  logger.error(`The block '${id}' of type '${type}' can't be shown: ${failure}`);
+}
+
+/**
+ * The blocks that share an element of the page, in their order: those of a dialog, a column or an arrangement. One that
+ * can't be made or drawn is left out.
+ */
 export class BlockList {
   readonly blocks: Block[] = [];
   /** The layout data that each block was made from. */
-  private readonly sources: BlockLayout[] = [];
+  readonly sources: BlockLayout[] = [];
   private container?: HTMLElement;
 
   constructor(
@@ -23,16 +32,39 @@ export class BlockList {
   }
 
   private put(position: number, layout: BlockLayout) {
-    const block = blockFactory.createBlock(this.host, prepareLayout(layout), this.story);
-    this.blocks[position] = block;
-    this.sources[position] = layout;
-    block.initBlock();
-    return block;
+    try {
+      const block = blockFactory.createBlock(this.host, prepareLayout(layout), this.story);
+      block.initBlock();
+      this.blocks[position] = block;
+      this.sources[position] = layout;
+      return block;
+    } catch (failure) {
+      reportLeftOut(layout, failure);
+      return undefined;
+    }
   }
 
   draw(container: HTMLElement) {
     this.container = container;
-    for (const block of this.blocks) block.draw(container);
+    for (const block of [...this.blocks]) this.drawBlock(block, container);
+  }
+
+  private drawBlock(block: Block, container: HTMLElement, next?: Element) {
+    const count = container.childElementCount;
+    try {
+      block.draw(container, next);
+    } catch (failure) {
+      // It may have failed before it knew what it has drawn.
+      if (block.roots.length === 0) block.roots = [...container.children].slice(count) as HTMLElement[];
+      this.remove(this.blocks.indexOf(block));
+      reportLeftOut(block.layoutInstructions, failure);
+    }
+  }
+
+  private remove(position: number) {
+    this.clear(position);
+    this.blocks.splice(position, 1);
+    this.sources.splice(position, 1);
   }
 
   /** Finds a block by the layout data that it was made from, also inside others. */
@@ -56,8 +88,9 @@ export class BlockList {
     const isFirst = this.blocks[position]?.isFirstBlock ?? false;
     const next = this.clear(position);
     const block = this.put(position, layout);
-    block.setIsFirstBlock(isFirst);
-    if (container) block.draw(container, next);
+    if (!block) this.remove(position);
+    block?.setIsFirstBlock(isFirst);
+    if (block && container) this.drawBlock(block, container, next);
   }
 
   private showFailure(position: number, onRetry: () => void) {

@@ -69,7 +69,7 @@ export class BlockSession implements BlockHost {
   private resetVariables(block: BlockDefinition) {
     this.blockProcessorManager.resetVariables(block);
     const { blocks, columns } = block as Partial<Record<"blocks" | "columns", BlockDefinition[] | null>>;
-    for (const inner of [...(blocks ?? []), ...(columns ?? [])]) this.resetVariables(inner);
+    for (const inner of [blocks, columns].filter(Array.isArray).flat()) this.resetVariables(inner);
   }
 
   renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
@@ -103,10 +103,9 @@ export class BlockSession implements BlockHost {
     }
   }
 
-  /** The layout data of the first block of a dialog that fits, among those that are shown. */
+  /** The layout data of the first block of a dialog that fits, as the story gave them, among those that are shown. */
   findLayout(dlgId: string, fits: (layout: BlockLayout) => boolean) {
-    const blocks = this.dialogs.get(dlgId)?.blocks ?? [];
-    return blocks.map(({ layoutInstructions }) => layoutInstructions).find(fits);
+    return this.dialogs.get(dlgId)?.sources.find(fits);
   }
 
   /** Finds a block on the page by the layout data that it was made from. */

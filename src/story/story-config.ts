@@ -28,10 +28,12 @@ export interface StoryConfig {
   cssClass?: string;
   /** Shows one dialog at a time, with buttons that lead on and back. */
   isSingleDialogMode?: boolean;
-  /** Called with the element at whose end the customer can rate the story. */
-  onRatingReady?: (container: HTMLElement) => void;
   /** What the last of those buttons does. */
   closeHandler?: () => void;
+  /** Called with the element at whose end the customer can rate the story. */
+  onRatingReady?: (container: HTMLElement) => void;
+  /** Called when the customer wants another try with a story that has come with damaged data. */
+  onRetry?: () => void;
   dlgClickHandler?: (content: HTMLElement) => void;
   resizeHandler?: (height: number, container: HTMLElement) => void;
   onStartHandleEvent?: (height: number, container: HTMLElement) => void;

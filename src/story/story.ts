@@ -36,9 +36,7 @@ import { Workflow } from "./workflow";
 
 /** Does a block hold the story back until the customer has answered it? */
 const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
-  type === "trivia" ||
-  type === "quiz" ||
-  (buttonType === "button" && className?.split(" ")[0] === "quorv-radio-buttons");
+  type === "trivia" || type === "quiz" || (buttonType === "button" && className === "quorv-radio-buttons");
 
 /** A block that nobody has answered yet keeps nothing, or a record without a choice. */
 const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
@@ -368,7 +366,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
   }
 
-  handleQueryFailure(former: BlockLayout, onRetry: () => void) {
+  handleQueryFailure(former: BlockLayout, onRetry = () => this.cfg.onRetry?.()) {
     this.guard(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
   }
 

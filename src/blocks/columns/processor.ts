@@ -60,7 +60,7 @@ export interface ChartAxes {
 }
 
 /** Keys of a definition that only the processing reads. */
-const readKeys = "src x y label varSource default selected seriesNames indicator".split(" ");
+const readKeys = "src x y label varSource default selected seriesNames indicator benchmarkLines".split(" ");
 
 /** What a screen reader says for a category that is a month. */
 function spokenMonth(category: unknown) {

@@ -80,7 +80,8 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const dialog = el.closest(".pstory-dialog-frame");
     dialog?.classList.add("pstory-dialog-frame-pie");
     const tab = tabAbove(dialog);
-    if (tab) this.frameEl.classList.add(tab);
+    // The id of a tab may hold blanks.
+    if (tab) this.frameEl.className += ` ${tab}`;
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
     this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
     this.arrows = this.find(".pstory-arrow");

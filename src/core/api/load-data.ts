@@ -30,7 +30,7 @@ function readPayload({ payload, isPayloadEncoded }: StartConfig) {
 
 /**
  * Loads what a widget shows: the host's payload, else the server's reply. Nothing comes back where there is nothing to
- * show. Once the signal has ended, a late reply does nothing.
+ * show, also after a failure while it was read or drawn. Once the signal has ended, a late reply does nothing.
  */
 export function loadData<Data>(
   config: StartConfig,
@@ -39,11 +39,21 @@ export function loadData<Data>(
   onEnd: (data?: Data) => void,
 ) {
   const show = (received: unknown) => {
-    const data = read(received);
+    let failure = `there is no '${list}' that can be shown`;
+    try {
+      const data = read(received);
+      if (data) {
+        onEnd(data);
+        return;
+      }
+    } catch (error) {
+      failure = String(error);
+    }
     // A host's payload would fail again, so the customer's next try asks the server.
-    if (!data) delete config.payload;
-    onEnd(data);
-    if (!data) logger.error(`The data of ${name} have no '${list}' that can be shown`);
+    delete config.payload;
+    onEnd();
+    // Last, because in an editor the logger throws.
+    logger.error(`The data of ${name} can't be shown: ${failure}`);
   };
   if (config.payload) {
     show(readPayload(config));

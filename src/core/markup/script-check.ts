@@ -23,7 +23,10 @@ export function holdsScript(data: unknown): boolean {
   return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
 }
 
+/** Data with a script comes from somebody who attacks the customer: nothing of what it belongs to is shown. */
+export class ScriptError extends Error {}
+
 /** Throws for data that contains a script. */
 export function refuseScripts(data: unknown) {
-  if (holdsScript(data)) throw new Error("XSS script was detected");
+  if (holdsScript(data)) throw new ScriptError("XSS script was detected");
 }

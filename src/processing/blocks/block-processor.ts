@@ -93,7 +93,7 @@ export class BlockProcessor {
     return this.getText(textId)?.process(context, parentContext) ?? noText;
   }
 
-  /** The texts under those of the keys that hold a text id. */
+  /** The texts under those of the keys that hold a text id; an empty one instead of any other empty value. */
   protected processTexts<Key extends string>(
     holder: PlainMap,
     keys: readonly Key[],
@@ -102,7 +102,8 @@ export class BlockProcessor {
   ) {
     const texts: Partial<Record<Key, string>> = {};
     for (const key of keys) {
-      if (holder[key]) texts[key] = this.processText(holder[key], context, parentContext);
+      const textId = holder[key];
+      if (textId != null) texts[key] = textId ? this.processText(textId, context, parentContext) : "";
     }
     return texts;
   }

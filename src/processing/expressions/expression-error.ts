@@ -1,5 +1,8 @@
 /** Names the expression that failed and, after it, the reason. The trace is that of the reason, if there is one. */
 export class ExpressionError extends Error {
+  /** What went wrong first: an expression may be evaluated inside another one. */
+  readonly origin: unknown;
+
   constructor(
     message: string,
     cause?: unknown,
@@ -11,5 +14,6 @@ export class ExpressionError extends Error {
     ) as Error;
     super(reason ? `${message}\n\t Error message: ${reason}` : message);
     this.stack = stack;
+    this.origin = cause instanceof ExpressionError ? cause.origin : cause;
   }
 }

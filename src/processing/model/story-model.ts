@@ -6,14 +6,15 @@ import {
   type StoryScope,
   withoutLog,
 } from "../contracts";
-import { compiledTexts, Expression, logFailure } from "../expressions";
-import { allowedNames, Fact, NamedData, storyCache, TypedTable } from "../tables";
+import { compiledTexts, Expression, ExpressionError, logFailure } from "../expressions";
+import { allowedNames, Fact, NamedData, storyCache, TypedTable, UnreadableTable } from "../tables";
 import { Query, type QueryBlock } from "./query";
 
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
 export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
-  handleQueryFailure(reason: unknown, block: QueryBlock, onRetry: () => void): void;
+  /** The block may have got its data with the story: then no request of its own can be repeated. */
+  handleQueryFailure(reason: unknown, block: QueryBlock, onRetry?: () => void): void;
 }
 
 export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
@@ -140,6 +141,11 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     try {
       return expression.eval(this, null, withoutLog);
     } catch (failure) {
+      if (failure instanceof ExpressionError && failure.origin instanceof UnreadableTable) {
+        // The block is still to be drawn.
+        queueMicrotask(() => this.parent?.handleQueryFailure(failure, block));
+        return null;
+      }
       report(
         `PStoryModel.fetchFromSrc('${source}') - Error: Failed to evaluate source as expression \n\t`,
         failure,
@@ -156,7 +162,12 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
       this.handleQueryFailure(query, `The answer holds no data: ${JSON.stringify(reply)}`);
       return;
     }
-    query.answer = this.createObj(String(reply?.type), data, "query");
+    try {
+      query.answer = this.createObj(String(reply?.type), data, "query");
+    } catch (failure) {
+      this.handleQueryFailure(query, failure);
+      return;
+    }
     this.factsConfigs.query = query.answer;
     this.forgetValues();
     if (query.isLate) this.parent?.handleQueryData(query.answer, query.block);

@@ -1,4 +1,4 @@
-import { logger, type PlainMap, readOwn } from "#core";
+import { isPlainMap, logger, type PlainMap, readOwn } from "#core";
 import type { FactTable } from "../contracts";
 import { Columns, type Row } from "./columns";
 import { NamedData } from "./named-data";
@@ -11,6 +11,19 @@ export type Call = readonly [operation: string, ...args: unknown[]];
 export function traceResult<T>(result: T) {
   if (logger.prints("VERBOSE")) logger.verbose(`Result: ${result}`);
   return result;
+}
+
+/** A table has come, but in a form that nobody can read. */
+export class UnreadableTable extends Error {}
+
+/** The rows among the entries of a table. What is none is left out, but a table without any row must be empty. */
+function findRows<Found>(entries: unknown, isRow: (entry: unknown) => entry is Found): Found[] {
+  if (Array.isArray(entries)) {
+    if (entries.every(isRow)) return entries;
+    const rows = entries.filter(isRow);
+    if (rows.length > 0 || !entries.some(Boolean)) return rows;
+  }
+  throw new UnreadableTable("The rows of a table can't be read");
 }
 
 /**
@@ -29,18 +42,22 @@ export class StoredTable extends NamedData<FactTable> {
     this.loadTable(data, columns);
   }
 
-  /** Data that is still to come, or has no columns, leaves the table as it is. A row that is null is none. */
+  /** Data that is still to come, or has no columns, leaves the table as it is. */
   loadTable(data?: FactTable | null, columns?: Columns) {
-    if (!data || data.future || !Array.isArray(data.cols)) return;
-    this.data = data.rows?.every(Boolean) ? data : { ...data, rows: (data.rows ?? []).filter(Boolean) };
-    this.columns = columns ?? new Columns(data.cols, data.attributesTypes);
+    if (!data?.cols || data.future) return;
+    const { cols } = data;
+    if (!Array.isArray(cols)) throw new UnreadableTable("The columns of a table can't be read");
+    const rows = findRows(data.rows ?? [], Array.isArray);
+    this.data = rows === data.rows ? data : { ...data, rows };
+    this.columns = columns ?? new Columns(cols, data.attributesTypes);
   }
 
   /** Fills the table from maps: one column for every key that any of them has. */
   loadObjArray(objects?: readonly PlainMap[] | null) {
     if (!objects) return;
-    const cols = [...new Set(objects.flatMap((object) => Object.keys(object)))];
-    this.loadTable({ cols, rows: objects.map((object) => cols.map((column) => readOwn(object, column))) });
+    const rows = findRows(objects, isPlainMap);
+    const cols = [...new Set(rows.flatMap((row) => Object.keys(row)))];
+    this.loadTable({ cols, rows: rows.map((row) => cols.map((column) => readOwn(row, column))) });
   }
 
   /** Column name to position. */

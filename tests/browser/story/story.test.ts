@@ -106,11 +106,6 @@ test("a removed block changes nothing", () => {
 
 test.each<[string, DialogDefinition[], Record<string, string>]>([
   ["a script in a text", [say("start")], { start: "<script>steal()</script> hello" }],
-  [
-    "a type of block that nobody draws",
-    [{ id: "start", blocks: [{ type: "radio-button", options: [{ id: "a" }] }] }],
-    {},
-  ],
   ["no dialogs", [], {}],
 ])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
   const failures = recordFailures();

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import type { DialogDefinition, StoryDefinition } from "#processing";
+import { Block } from "#story";
+import { openStory, recordFailures } from "../open-story";
+import { find, read } from "../read-page";
+
+let log: ReturnType<typeof vi.spyOn>;
+beforeEach(() => {
+  log = vi.spyOn(console, "error").mockReturnValue();
+});
+
+const spent = { type: "PTable", cols: ["id", "transaction", "amount"], rows: [["a", "Baker", 5]] };
+const texts = { first: "First", last: "Last", tab: "Tab", why: "Why", yes: "Yes" };
+const say = (txt: string) => ({ type: "txt", txt });
+const list = { type: "tranList", src: "spent.filter('id', 'a')" };
+
+/** Opens a story of two dialogs, the last of which has a text at its end. */
+function open(first: unknown, last: object[], rest?: object, data: object = { spent }) {
+  const dialogs = [
+    { id: "first", blocks: first, next: { target: "last" } },
+    { id: "last", blocks: [...last, say("last")] },
+  ] as DialogDefinition[];
+  const flowDef = { dialogs, ...rest } as StoryDefinition;
+  const onRetry = vi.fn();
+  openStory(dialogs, texts, { flowDef, data: data as Record<string, unknown>, onRetry });
+  return { onRetry, shown: () => read(find(".pstory-container")) };
+}
+
+const tabs = [{ id: "in and out", txt: "tab" }];
+const ring = { type: "pie-chart", src: "spent", sliceName: "transaction", sliceValue: "amount" };
+const lines = { type: "bar-chart", src: "spent", x: "transaction", y: "amount", benchmarkLines: "" };
+
+test.each<[string, Parameters<typeof open>, RegExp]>([
+  ["actions that are no list", [[say("first")], [], { actions: {} }], /^First Last$/],
+  ["blocks that are no list", [{}, []], /^Last$/],
+  ["a type that nobody draws", [[{ type: "radio-button", options: [{ id: 1 }] }], []], /^Last$/],
+  [
+    "a tab with blanks in its id",
+    [[{ type: "tabs", default: "'in and out'", tabs }], [ring]],
+    /^Tab .*Baker.* Last$/,
+  ],
+  ["a chart with an empty text for its lines", [[lines], []], /Baker Last$/],
+  [
+    "a question with the page number 0",
+    [
+      [say("first")],
+      [{ type: "trivia", pageNumber: 0, questionText: "why", answers: [{ id: 1, txt: "yes" }] }],
+    ],
+    /^First Why Yes Last$/,
+  ],
+  [
+    "rows that are none among others",
+    [[list], [], {}, { spent: { ...spent, rows: [3, ...spent.rows] } }],
+    /Baker.* Last$/,
+  ],
+])("%s cost only themselves", (_name, story, expected) => {
+  const failures = recordFailures();
+  expect(open(...story).shown()).toMatch(expected);
+  expect(failures).not.toHaveBeenCalled();
+});
+
+test("a block that fails while it is drawn is left out, whole, and the log names it", () => {
+  const afterRender = vi.spyOn(Block.prototype, "afterRender");
+  afterRender.mockImplementationOnce(() => {
+    throw new Error("no room");
+  });
+  const { shown } = open([{ ...ring, id: "shops" }, say("first")], []);
+  expect(shown()).toBe("First Last");
+  expect(log.mock.calls).toEqual([
+    [expect.stringMatching(/'shops' of type 'pie-chart' can't be shown.*no room/)],
+  ]);
+});
+
+test.each([{ rows: "" }, { rows: { 0: spent.rows[0] } }, { cols: {} }, { rows: [{ id: "a" }] }])(
+  "payments that come with %j can't be read: the customer is told so, and can try again",
+  async (odd) => {
+    const { shown, onRetry } = open([list], [], {}, { spent: { ...spent, ...odd } });
+    await expect.poll(shown).toMatch(/^Oh No!.* Try Again Last$/);
+    expect(log.mock.calls).toEqual([[expect.stringMatching(/can't be read.*dialog 'first'/s)]]);
+    find("[role=button], button").click();
+    expect(onRetry).toHaveBeenCalledOnce();
+  },
+);
