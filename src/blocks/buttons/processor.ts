@@ -89,6 +89,8 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
   private makeToggle(definition: OptionDefinition, selectedId: unknown): ButtonLayout[] {
     const { type, onTxt, onText, offTxt, offText } = definition;
     if (this.config.var) this.model.varValuesForSave[this.config.var] = true;
+    // What a toggle shows is chosen, so the story goes on with it.
+    this.config.selected ||= "off";
 
     const makeHalf = (id: string, textId: unknown) => {
       const selected = id === (selectedId || "off");

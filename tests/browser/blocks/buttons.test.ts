@@ -137,6 +137,21 @@ test("a story waits until its question is answered, by keyboard or by a tap besi
   ]);
 });
 
+test.each([
+  ["a question", { blocks: [buttons(oneOrTwo, question)], waits: true }],
+  [
+    "a question below buttons",
+    { blocks: [buttons(oneOrTwo), buttons(oneOrTwo, { ...question, var: "b" })], waits: true },
+  ],
+  [
+    "a group with a class of its own",
+    { blocks: [buttons(oneOrTwo, { ...question, class: "quorv-radio-buttons wide" })], waits: false },
+  ],
+])("%s holds the story back, or not", (_name, { blocks, waits }) => {
+  open([{ id: "ask", next: { target: "open" }, blocks }, say("open")]);
+  expect(shown()).toEqual(waits ? [] : ["not chosen"]);
+});
+
 test("answers of two questions with the same ids do not mix, and keep the formatting of their amounts", () => {
   const amounts = { ...texts, one: "<b>One</b>", two: "{{utils.formatAmount(5)}}, or more" };
   const second = buttons(oneOrTwo, { ...question, id: "c", var: "other" });
@@ -157,16 +172,20 @@ test("answers of two questions with the same ids do not mix, and keep the format
   ]);
 });
 
-test("a toggle keeps what it was set to", () => {
+test("the story goes on with what a toggle shows, from the start", () => {
   const toggle = buttons([{ type: "toggle", onTxt: "one", offTxt: "two" }]);
-  const dialog = { id: "ask", next: [{ target: "first", cond: "choice.on" }], blocks: [toggle] };
-  open([dialog, say("first")]);
+  const next = [
+    { target: "first", cond: "choice.on" },
+    { target: "second", cond: "choice.off" },
+  ];
+  open([{ id: "ask", next, blocks: [toggle] }, say("first"), say("second")]);
   const [on, off] = findAll("input");
   expect(off?.className).toContain("quorv-selected");
+  expect(shown()).toEqual(["the second"]);
   on?.click();
   expect(shown()).toEqual(["the first"]);
   off?.click();
-  expect(shown()).toEqual([]);
+  expect(shown()).toEqual(["the second"]);
   expect(heard.reports).toEqual([
     ["buttons", "Toggle One"],
     ["buttons", "Toggle Two"],
