@@ -39,21 +39,21 @@ export function loadData<Data>(
   onEnd: (data?: Data) => void,
 ) {
   const show = (received: unknown) => {
-    let failure = `there is no '${list}' that can be shown`;
+    let reason = `have no '${list}' that can be shown`;
     try {
       const data = read(received);
       if (data) {
         onEnd(data);
         return;
       }
-    } catch (error) {
-      failure = String(error);
+    } catch (failure) {
+      reason = `can't be shown: ${failure}`;
     }
     // A host's payload would fail again, so the customer's next try asks the server.
     delete config.payload;
     onEnd();
     // Last, because in an editor the logger throws.
-    logger.error(`The data of ${name} can't be shown: ${failure}`);
+    logger.error(`The data of ${name} ${reason}`);
   };
   if (config.payload) {
     show(readPayload(config));
