@@ -198,6 +198,7 @@ export const hebrew = {
   recommendedPlaceHolder: "מומלץ",
   monthlyAvg: "ממוצע חודשי",
   aboutTxt: "על התקציבים שלך",
+  addBudget: "הוספה",
   stopBudgetTitle: "ביטול תקציב",
   stopBudgetText1: "התקציב בקטגוריית",
   stopBudgetText2: "יבוטל. להמשיך?",

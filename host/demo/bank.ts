@@ -50,6 +50,7 @@ for (const { configOptions } of Object.values<{ configOptions: PlainMap }>(tranL
 }
 
 document.title = { en: "Insights", he: "תובנות" }[lang];
+document.querySelector("h1")?.replaceChildren(document.title);
 
 /** The pages of the app that buttons lead to. */
 const pages = {

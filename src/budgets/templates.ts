@@ -73,7 +73,7 @@ const innerCategory = (row: RowContext) => {
                 () =>
                   html`<span class="quorv-placeholder-text">${markup(texts.recommendedPlaceHolder)}</span>`,
               )}</span>
-              <input type="button" class="quorv-budget-amount-click quorv-budget-amount-button" tabindex="-1" aria-label="${name}">
+              <input type="button" class="quorv-budget-amount-click quorv-budget-amount-button" tabindex="-1" aria-label="${texts.addBudget}, ${name}">
             </div>
             <div class="quov-budget-amount-validation" role="alert">${markup(texts.validationText)}</div>
           </div>
@@ -96,7 +96,7 @@ const box = (kind: string, title: string, close: string, content: MarkupValue) =
     <div class="quorv-${kind}-modal-content quorv-modal-element-content">
       <div class="quorv-${kind}-title">
         <input type="button" class="quorv-${kind}-close quorv-close-modal" aria-label="${close}">
-        <div class="quorv-${kind}-title-text">${markup(title)}</div>
+        <div class="quorv-${kind}-title-text" role="heading" aria-level="1">${markup(title)}</div>
       </div>
       <div class="quorv-${kind}-modal-text quorv-modal-text">${content}</div>
     </div>
@@ -116,7 +116,7 @@ function budgetsScreen({ categories, ...shared }: BudgetsContext) {
       categories[group],
       (budgets) => html`
         <div class="quorv-${group}-categories">
-          <div class="quorv-${group}-categories-title">${markup(title)}</div>
+          <div class="quorv-${group}-categories-title" role="heading" aria-level="1">${markup(title)}</div>
           ${budgets.map((budget): Markup => innerCategory({ ...budget, ...shared, ...more }))}
         </div>`,
     );

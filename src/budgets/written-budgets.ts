@@ -24,6 +24,7 @@ const writeTexts = () => ({
   disclaimerText1: texts.getText("disclaimerText1"),
   disclaimerText2: texts.getText("disclaimerText2"),
   disclaimerButton: texts.getText("disclaimerButton"),
+  addBudget: texts.getText("addBudget"),
   stopBudgetTitle: texts.getText("stopBudgetTitle"),
   stopBudgetText1: texts.getText("stopBudgetText1"),
   stopBudgetText2: texts.getText("stopBudgetText2"),

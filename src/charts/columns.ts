@@ -60,9 +60,12 @@ const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLo
   return html`<div class="quorv-series-wrapper">${above}<div class="quorv-series">${series}</div></div>`;
 };
 
-/** A row of columns without sizes: those come from `placeColumns`. */
+/**
+ * A row of columns without sizes: those come from `placeColumns`. Screen readers skip it: the months beside a chart, or
+ * the words of its card, say it all.
+ */
 export const columns = (groups: readonly BarGroup[], look: ColumnsLook) => html`
-  <div class="quorv-bars-wrapper">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
+  <div class="quorv-bars-wrapper" aria-hidden="true">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
 
 /** Sets height and offset of the columns in an element, in page order, without measuring anything. */
 export function placeColumns(container: Element, columns: readonly Column[], height: number) {

@@ -1,4 +1,4 @@
-import { isPlainMap } from "#core";
+import { isPlainMap, spokenAmountOf, spokenMonth } from "#core";
 
 export interface LinePoint {
   category?: unknown;
@@ -62,6 +62,9 @@ function findMarked(points: LinePoint[], ticks: ArrangedLine["ticks"], month: un
   return named.find(({ value }) => value === utmost);
 }
 
+/** The amount with its currency. A point without a formatted amount has only its number. */
+const speakAmount = ({ label, value }: LinePoint) => spokenAmountOf(label) || value;
+
 /** The line in words: the marked month, then the others, latest first. A month that the story names is also last. */
 export function speakLine(data: LineData, dotName: string, highlightBy?: string) {
   const { points, ticks, marked } = arrangeLine(data, highlightBy);
@@ -69,13 +72,13 @@ export function speakLine(data: LineData, dotName: string, highlightBy?: string)
   const months = ticks.flatMap(({ value: month, label }) =>
     points
       .filter(({ category, value }) => value !== null && isSame(category, month))
-      .map((point) => ({ point, words: [label, Math.round(point.value ?? 0)] })),
+      .map((point) => ({ point, words: [spokenMonth(label), speakAmount(point)] })),
   );
   const others = months.filter(({ point }) => point !== markedPoint).reverse();
   const first = months
     .filter(({ point }) => point === markedPoint)
     .flatMap(({ words }) => [dotName, ...words]);
   const isNamed = markedPoint && isSame(markedPoint.category, data.highlightedCategories?.[0]);
-  const last = isNamed ? [dotName, markedPoint.label2, markedPoint.value] : [];
+  const last = isNamed ? [dotName, markedPoint.label2, speakAmount(markedPoint)] : [];
   return [...first, ...others.flatMap(({ words }) => words), ...last].join(", ");
 }

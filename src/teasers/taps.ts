@@ -1,4 +1,4 @@
-import { oncePerTap, onPress, quorvane, type StartConfig, spokenText } from "#core";
+import { oncePerTap, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
 import {
@@ -98,7 +98,9 @@ function makeOneButton(inner: HTMLElement) {
 function readTexts(part: Element): string[] {
   if (part.ariaHidden === "true") return [];
   const boxes = [...part.children].filter((child) => child.matches("div, li, svg, g, text"));
-  return boxes.length ? boxes.flatMap(readTexts) : [spokenText(part).trim()].filter(Boolean);
+  if (boxes.length > 0) return boxes.flatMap(readTexts);
+  const text = spokenText(part).trim();
+  return text ? [part.matches("text") ? spokenMonth(text) : text] : [];
 }
 
 /** Marks a card as read. */

@@ -25,7 +25,7 @@ const thanksTime = 400;
 function askAbout(rating: number) {
   const lblfeedbackprompt = texts.getText(`lblfeedbackprompt${rating}` as TextId);
   const hint = texts.getText(isOnPhone() ? "lblfeedbackdoubleclick" : "lblfeedbackpressclick");
-  return { lblfeedbackprompt, lblAccessibilityfeedbackprompt: lblfeedbackprompt + hint };
+  return { lblfeedbackprompt, lblAccessibilityfeedbackprompt: `${lblfeedbackprompt} ${hint}` };
 }
 
 /** Asks in words what the customer thinks of an insight, and says thanks for the answer. */

@@ -150,10 +150,9 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 const leadsSomewhere = ({ navigateTarget, action }: ShownButton) =>
   isShown(navigateTarget) || Boolean(action);
 
-/** A tap anywhere on a row follows its link. The link itself has no text, so screen readers use the row. */
+/** A tap anywhere on a row follows its link. The row is the control: the link itself takes neither taps nor focus. */
 function letRowFollow(row: HTMLElement, link: HTMLElement) {
-  link.tabIndex = -1;
-  link.ariaHidden = "true";
+  link.inert = true;
   row.addEventListener("click", ({ target }) => {
     if (target !== link) link.click();
   });

@@ -110,7 +110,7 @@ function offerWeek(row: HTMLElement, week: CalendarDay[]) {
   if (!transaction) return;
   row.classList.add("quorv-clickable-calendar-row");
   row.setAttribute("trans-id", String(transaction.id));
-  row.setAttribute("role", "text");
+  row.setAttribute("role", "button");
   row.tabIndex = 0;
   row.ariaLive = "assertive";
   row.ariaLabel = speakWeek(week.filter(({ isBlank }) => !isBlank).map(({ date }) => date));

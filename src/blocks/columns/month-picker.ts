@@ -1,5 +1,6 @@
+import { isChartMirrored } from "#charts";
 import { html, onPress, texts, when } from "#core";
-import type { Month } from "./months";
+import { inDrawingOrder, type Month } from "./months";
 
 /** How a month is read. The text of the chosen one begins with "selected". */
 export const speakMonth = ({ spoken }: Month, isChosen: boolean) =>
@@ -11,15 +12,17 @@ const item = (month: Month) => {
   return html`<li class="quorv-month-picker-item${kind}" role="tab" aria-selected="${isChosen}" aria-label="${speakMonth(month, isChosen)}" tabindex="-1" pstory-category="${String(category ?? "")}">${name}</li>`;
 };
 
+/** The months are on the page in the order in which they are read, the oldest first in every language. */
 export const monthPicker = (months: readonly Month[]) => html`
   <div class="quorv-month-picker-outer-wrapper">
     <div class="quorv-month-picker-wrapper">
-      <ul class="quorv-month-picker-container" role="tablist"><div class="pstory-month-picker-selected-tab"></div>${months.map(item)}</ul>
+      <ul class="quorv-month-picker-container" role="tablist" dir="${isChartMirrored() ? "rtl" : "ltr"}"><div class="pstory-month-picker-selected-tab"></div>${inDrawingOrder(months).map(item)}</ul>
     </div>
   </div>`;
 
 /** The months of a chart, one of which is chosen by a tap or a key. A marker shows which. */
 export class MonthPicker {
+  /** From left to right, like the columns. */
   readonly items: readonly HTMLElement[];
   private readonly marker?: HTMLElement;
   private chosen: number;
@@ -30,7 +33,9 @@ export class MonthPicker {
     private readonly onChoose: (position: number) => void,
   ) {
     const list = root.querySelector(".quorv-month-picker-container");
-    [this.marker, ...this.items] = [...(list?.children ?? [])] as HTMLElement[];
+    const [marker, ...items] = [...(list?.children ?? [])] as HTMLElement[];
+    this.marker = marker;
+    this.items = inDrawingOrder(items);
     this.chosen = months.findIndex(({ isChosen }) => isChosen);
     this.moveMarker();
     if (list) onPress(list, ({ target }) => this.choose(this.items.indexOf(target as HTMLElement)));

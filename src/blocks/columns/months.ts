@@ -1,5 +1,5 @@
 import { type BarGroup, groupBars, isChartMirrored } from "#charts";
-import { browserDetector, isOnPhone, monthNames, readOwn, spokenAmountOf, storySettings, texts } from "#core";
+import { browserDetector, isOnPhone, readOwn, spokenAmountOf, spokenMonth, texts } from "#core";
 import type { BarLayout, ColumnChartLayout } from "./processor";
 
 /** One month or other label on the axis, as it is shown and read aloud. */
@@ -46,16 +46,12 @@ type SpeakAmounts = (group: BarGroup<BarLayout>) => string;
 
 /** How each month is read: its full name, its position and its amounts. */
 function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
-  const { lang } = storySettings.configMap;
-  const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];
   const [tab, of] = [texts.getText("lblTab"), texts.getText("lblOf")];
   // The screen reader of Android explains itself how to choose.
   const isHinted = !isOnPhone() || browserDetector.browser !== "Chrome";
   const hint = isHinted ? `, ${texts.getText("accessibilityNextMonthDoubleClick")}` : "";
-  return (group: BarGroup<BarLayout>, name: string, i: number) => {
-    const fullName = names?.[shortNames?.indexOf(name) ?? -1] ?? name;
-    return `${fullName}, ${tab}, ${i + 1} ${of} ${count}, ${speakAmounts(group)}${hint}`;
-  };
+  return (group: BarGroup<BarLayout>, name: string, i: number) =>
+    `${spokenMonth(name)}, ${tab}, ${i + 1} ${of} ${count}, ${speakAmounts(group)}${hint}`;
 }
 
 const speakSeries: SpeakAmounts = ({ bars }) => {

@@ -1,5 +1,15 @@
 import { chartTitle, pinRows } from "#charts";
-import { html, isOnPhone, type Markup, markup, spokenAmountOf, type Template, texts, when } from "#core";
+import {
+  html,
+  isOnPhone,
+  type Markup,
+  markup,
+  spokenAmountOf,
+  spokenMonth,
+  type Template,
+  texts,
+  when,
+} from "#core";
 import { blockFrame, type PreparedLayout } from "#story";
 import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 
@@ -13,7 +23,7 @@ export interface ShownPins extends ColumnChartLayout<BarLayout>, PreparedLayout 
 function speakPin({ series, categories }: ShownPins, i: number) {
   const start = i === 0 ? `${texts.getText("accessibilityTableStart")}. ` : "";
   const end = i === series.length - 1 ? `. ${texts.getText("accessibilityTableEnd")}` : "";
-  return `${start}${categories[i]}, ${spokenAmountOf(series[i]?.label)}${end}`;
+  return `${start}${spokenMonth(categories[i])}, ${spokenAmountOf(series[i]?.label)}${end}`;
 }
 
 const amount = (text?: string) =>

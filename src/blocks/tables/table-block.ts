@@ -73,12 +73,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 
   protected addRoleAndDataForAccessibility(frame: HTMLElement) {
-    for (const table of frame.querySelectorAll<HTMLElement>(
-      isOnDesktop() ? "table, .pstory-table" : "table",
-    )) {
-      table.setAttribute("role", "presentation");
-      table.tabIndex = 0;
-    }
+    for (const table of frame.querySelectorAll("table")) table.tabIndex = 0;
     const lines = frame.querySelectorAll<HTMLElement>("td > span");
     const rows = lines.length > 0 ? lines : frame.querySelectorAll<HTMLElement>(".quorv-table-row");
     labelRows(

@@ -39,7 +39,7 @@ export class TextBlock extends Block<ShownText> {
     label?.setAttribute("role", "text");
     label?.setAttribute(
       "aria-label",
-      texts.getText("accessibilitySubmittedAnswer") + bubble.textContent?.trim(),
+      `${texts.getText("accessibilitySubmittedAnswer")} ${bubble.textContent?.trim()}`,
     );
     putFocus(bubble);
   }

@@ -29,7 +29,7 @@ function errorBox(context: MessageContext, buttonClass: string, write: (text?: s
   return html`
     <div id="quorvane-error-container"${when(isMobileDevice, () => html` class="quorv-mobile-err"`)}>
       <div class="quorvane-error-img ${imgClass}"></div>
-      <div class="quorvane-error-larg">${write(textLarge)}</div>
+      <div class="quorvane-error-larg" role="heading" aria-level="1">${write(textLarge)}</div>
       <div class="quorvane-error-small">${write(textSmall)}</div>
       <div class="${buttonClass}"${when(btnText, () => html` role="button" tabindex="0"`)}>
         <span class="quorvane-btn-text">${btnText}</span>
@@ -46,7 +46,7 @@ registerTemplates({
   "no-insights-message": ({ textLarge, textSmall, imgClass, isMobileDevice }: MessageContext) => html`
     <div id="quorvane-no-insights-container"${when(isMobileDevice, () => html` class="quorv-mobile-err"`)}>
       <div class="quorvane-no-insights-img ${imgClass}"></div>
-      <div class="quorvane-no-insights-small">${textSmall}</div>
+      <div class="quorvane-no-insights-small" role="heading" aria-level="1">${textSmall}</div>
       <div class="quorvane-no-insights-larg">${textLarge}</div>
     </div>`,
 

@@ -1,6 +1,7 @@
 import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
 import { storySettings } from "../settings/story-settings";
+import { monthNames } from "../texts/name-tables";
 import { texts } from "../texts/texts";
 import { dayNumber, monthName, yearNumber } from "../tools/dates";
 import { displayedText } from "../tools/strings";
@@ -82,6 +83,13 @@ const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
 
 /** The spoken form of a formatted amount. Other texts have none. */
 export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
+
+/** The label of a month as it is read aloud, "April 2026" for "Apr 2026". Other labels stay as they are. */
+export function spokenMonth(label: unknown) {
+  const { lang } = storySettings.configMap;
+  const [names, shortNames = []] = [monthNames[lang], monthNames[`${lang}-short`]];
+  return String(label ?? "").replace(/^\D*[^\s\d]/, (name) => names?.[shortNames.indexOf(name)] ?? name);
+}
 
 /** How many of all: "3 out of 5". */
 export const spokenShare = (count: number, total: number) =>

@@ -194,6 +194,7 @@ export const english = {
   recommendedPlaceHolder: "Recommended",
   monthlyAvg: "Monthly Avg.",
   aboutTxt: "Your Budgets Info",
+  addBudget: "Add",
   stopBudgetTitle: "Disable Budget",
   stopBudgetText1: "Are you sure you want to disable your",
   stopBudgetText2: "budget?",

@@ -1,5 +1,5 @@
 import { pinLengths, pinRows, placePins } from "#charts";
-import { html, putThemeColor } from "#core";
+import { html, putThemeColor, spokenMonth } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChart, chartFrame } from "./card-chart";
 
@@ -15,7 +15,7 @@ export const pinChart = ({ index, class: className, mode, series, categories }: 
   const dates = newest<string>(categories ?? []);
   const rows = newest(series).map(
     (_pin, i) => html`
-      <div class="quorv-raw-wrapper" role="text">
+      <div class="quorv-raw-wrapper" role="text" aria-label="${spokenMonth(dates[i])}">
         <span class="quorv-raw-item quorv-date-txt">${dates[i]}</span>
         <div class="quorv-raw-item quorv-bar-wrapper"><span class="quorv-pinGraph-bar"></span></div>
       </div>`,

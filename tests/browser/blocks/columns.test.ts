@@ -106,16 +106,22 @@ test("arrow keys move through the months to the next block, and Enter chooses on
   expect(read(document.activeElement as Element)).toBe("Month 4");
 });
 
-test("in Hebrew the newest month is on the left, with its own budget", () => {
+test("in Hebrew the newest month is read last and is on the left, with its own budget", () => {
   const line = { label: "budget", value: "plan" };
   open({ ...pairs, benchmarkLines: [line] }, { lang: "he" });
-  expect(months().map(({ textContent }) => textContent)).toEqual(["מאי", "אפר'"]);
-  expect(months()[0]?.ariaLabel).toContain("2 of 2");
+  expect(months().map(({ textContent }) => textContent)).toEqual(["אפר'", "מאי"]);
+  const [april, may] = months();
+  expect(may?.ariaLabel).toContain("2 of 2");
+  expect(may?.offsetLeft).toBeLessThan(Number(april?.offsetLeft));
   const [, left, right] =
     find(".quorv-line")
       .getAttribute("d")
       ?.match(/,[\d.]+/g) ?? [];
   expect(Number(left?.slice(1))).toBeGreaterThan(Number(right?.slice(1)));
+
+  findAll(".quorv-series-wrapper")[1]?.click();
+  expect([april, may].map((month) => month?.ariaSelected)).toEqual(["true", "false"]);
+  expect(find(".pstory-month-picker-selected-tab").style.left).toBe("50%");
 });
 
 test("money in and out are side by side, with the amounts of the chosen month", () => {

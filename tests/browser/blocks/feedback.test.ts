@@ -72,7 +72,7 @@ test("an answer slides in, is added to the chat when it is tapped, and can be un
   expect(row.offsetHeight).toBe(0);
   expect(bubbles()).toEqual(["What for?", "Work"]);
   await expect.poll(() => document.activeElement?.className).toContain("topAnswer");
-  expect(document.activeElement?.firstElementChild?.ariaLabel).toBe("your submitted answer:Work");
+  expect(document.activeElement?.firstElementChild?.ariaLabel).toBe("your submitted answer: Work");
   expect(heard.host).toEqual([
     ["widgetEvent", { requestString: "navigateToPage", data: { did: "keep", answer: "Work" } }],
   ]);

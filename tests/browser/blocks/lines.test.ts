@@ -38,12 +38,12 @@ const tooltip = () => [".quorv-line-chart-amount", ".quorv-line-chart-month"].ma
 const spoken = () => find(".quorv-drawing title").textContent;
 
 test.each([
-  [{}, "Jan", ["$30", "January"], "highlighted dot, Jan, 30, Dec, 21, Nov, 10"],
+  [{}, "Jan", ["$30", "January"], "highlighted dot, January, 30 dollars, December, 21 dollars, November, 10 dollars"],
   [
     { highlightedCategory: "'12'" },
     "Dec",
     ["$21", "December"],
-    "highlighted dot, Dec, 21, Jan, 30, Nov, 10, highlighted dot, December, 21",
+    "highlighted dot, December, 21 dollars, January, 30 dollars, November, 10 dollars, highlighted dot, December, 21 dollars",
   ],
 ])(
   "with %o the month %s is marked, named over the line and read first",
