@@ -38,7 +38,12 @@ const tooltip = () => [".quorv-line-chart-amount", ".quorv-line-chart-month"].ma
 const spoken = () => find(".quorv-drawing title").textContent;
 
 test.each([
-  [{}, "Jan", ["$30", "January"], "highlighted dot, January, 30 dollars, December, 21 dollars, November, 10 dollars"],
+  [
+    {},
+    "Jan",
+    ["$30", "January"],
+    "highlighted dot, January, 30 dollars, December, 21 dollars, November, 10 dollars",
+  ],
   [
     { highlightedCategory: "'12'" },
     "Dec",
