@@ -1,7 +1,10 @@
 import { html, type MarkupValue, when } from "#core";
-import { drawnLabel, labelLength } from "./drawn-label";
-import { drawSvg } from "./svg-chart";
+import { shorten } from "./axis-names";
+import { drawnLabel, measureAmounts } from "./drawn-label";
+import { sortBars } from "./sort-bars";
+import { drawSvg, measureRoom } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
+import { type Measure, measureIn, wrapText } from "./text-fit";
 
 export interface Bar {
   value?: number | null;
@@ -33,55 +36,59 @@ export interface BarRowOptions {
   mark?: string;
 }
 
-/** Added to every bar, so that it can be seen; as a share of the width. */
+/** Added to every bar, so that it can be seen; as a share of the width between names and amounts. */
 const leastShare = 0.066;
-const usualShare = 0.6;
 
 const thickness = 5;
-/** What the names of the rows, and each character at the end of a bar, take of a narrow phone's width in large text. */
-const nameShare = 0.18;
-const characterShare = 0.04;
 /** From one bar to the next. Amounts at their ends need more room. */
 const bareStep = 9;
 const labelledStep = 18;
 /** Between two months, in addition to their bars. */
 const rowGap = 6;
-/** Where bars begin, beside the names of the rows. */
-const barLeft = 45;
+/** The style sheet lets texts grow to this size, and lines of a name are so far apart then. */
+const largestText = 16;
+const lineHeight = 19;
+/** In font sizes: the widest line of a name, and the distance between a bar and the texts beside it. */
+const widestName = 7;
+const textGap = 0.5;
+/** The room that bars need beside their texts, in font sizes. */
+const leastBars = 3;
 
-/** Rows with a bar for each series, the newest on top. A bar belongs to its series by name, whichever comes first. */
-export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
+/** A flow has a colour of its own. Of two series without one, the first is shown as money in. */
+function flowOf(names: readonly unknown[], series: number, seriesCount: number) {
+  const flow = names.map(String).find((name) => /^(in|out)$/i.test(name));
+  return flow ?? (series === 0 && seriesCount > 1 ? "In" : "Out");
+}
+
+/** Rows with a bar for each series, the newest on top. Names may need several lines. */
+export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLines = 1) {
   const { categories = [], series = [], seriesLabels = [] } = data;
-  const bars = series.flat(2) as Bar[];
-  // Bars of a single series have no series name.
-  const bySeries = seriesLabels.some(Boolean)
-    ? seriesLabels.map((name) => bars.filter(({ mode }) => mode === name))
-    : [bars];
-  const largest = Math.max(...bars.map(({ value }) => Math.abs(value ?? 0)));
-  const longest = options.drawLabels ? Math.max(...bars.map(({ label }) => labelLength(label))) : 0;
-  const free = Math.max(0.1, 1 - nameShare - leastShare - characterShare * longest);
-  const share = Math.min(options.rectangles?.barFillPercent || usualShare, free);
+  const months = sortBars<Bar>(series, seriesLabels, categories.length);
+  const seriesCount = months[0]?.length ?? 0;
+  const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
+  const share = options.rectangles?.barFillPercent || 1 - leastShare;
   const shareOf = (value: number) => (value / largest) * share;
   const barStep = options.drawLabels ? labelledStep : bareStep;
-  const rowHeight = barStep * bySeries.length + rowGap;
+  const rowHeight = Math.max(barStep * seriesCount + rowGap, lineHeight * nameLines);
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
   const last = categories.length - 1;
 
   const rows = categories.map((name, i) => {
     // The first and the last row are at the edges, and a single one in the middle.
     const middle = rowHeight / 2 + (height - rowHeight) * (last ? 1 - i / last : 0.5);
-    const inRow = bySeries.flatMap((each) => each[i] ?? []);
-    const top = middle - (barStep * (inRow.length - 1) + thickness) / 2;
+    const inRow = (months[i] ?? []).flatMap((bar, series) => (bar ? { bar, series } : []));
+    const top = middle - (barStep * (seriesCount - 1) + thickness) / 2;
     return {
       name: String(name ?? ""),
       middle,
-      isChosen: inRow.some(({ selected }) => selected),
-      bars: inRow.map((bar, position) => {
+      isChosen: inRow.some(({ bar }) => bar.selected),
+      bars: inRow.map(({ bar, series }) => {
         const value = Math.abs(bar.value ?? 0);
         const soFar = Math.min(bar.indicator ?? 0, value);
         return {
           ...bar,
-          top: top + barStep * position,
+          flow: flowOf([bar.mode, seriesLabels[series]], series, seriesCount),
+          top: top + barStep * series,
           /** Shares of the width: how long the bar is, and where on it the same day is. */
           length: value && shareOf(value) + leastShare,
           sameDay: soFar && shareOf(soFar) + (leastShare * soFar) / value,
@@ -90,6 +97,27 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions) {
     };
   });
   return { rows, rowHeight, height };
+}
+
+/** The lines of the names, and the widths that names and amounts need, in font sizes. In a narrow element they are short. */
+function fitTexts(container: Element, { categories = [], series = [] }: BarRowData, options: BarRowOptions) {
+  const written = categories.map((name) => String(name ?? ""));
+  const layOutNames = (names: readonly string[], measure: Measure) => {
+    const lines = names.map((name) => wrapText(name, widestName, measure));
+    return { names: lines, nameWidth: Math.max(0, ...lines.flat().map(measure)) + textGap };
+  };
+  if (!options.drawLabels)
+    return { ...layOutNames(written, measureIn(container)), amountWidth: 0, hasCents: true };
+
+  const { width, textSize, measure } = measureRoom(container);
+  const labels = (series.flat(2) as Bar[]).map(({ label }) => label);
+  const amounts = measureAmounts(labels, measure);
+  const leaveRoom = (...texts: number[]) =>
+    texts.reduce((sum, text) => sum + text, leastBars + textGap) <= width / Math.min(largestText, textSize);
+  const full = layOutNames(written, measure);
+  const shown = leaveRoom(full.nameWidth, amounts.all) ? full : layOutNames(written.map(shorten), measure);
+  const hasCents = leaveRoom(shown.nameWidth, amounts.all);
+  return { ...shown, amountWidth: (hasCents ? amounts.all : amounts.whole) + textGap, hasCents };
 }
 
 const percent = (share: number) => `${Math.round(10_000 * share) / 100}%`;
@@ -105,33 +133,43 @@ export function drawBarRows(
   isMirrored = false,
   onTap?: MonthTap,
 ) {
-  const { rows, rowHeight, height } = layOutBarRows(data, options);
+  const { names, nameWidth, amountWidth, hasCents } = fitTexts(container, data, options);
+  const nameLines = Math.max(1, ...names.map(({ length }) => length));
+  const { rows, rowHeight, height } = layOutBarRows(data, options, nameLines);
   const drawBar = ({
-    mode,
+    flow,
     label,
     top,
     length,
     sameDay,
     indicator,
   }: (typeof rows)[number]["bars"][number]) => {
-    const series = `quorv-chart-rect ${mode ?? "Out"}`;
+    const series = `quorv-chart-rect ${flow}`;
     const mark = html`<path class="${series} quorv-indicator" d="${options.mark}"/>`;
-    const amount = html`<text class="quorv-label" x="6" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
+    const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
       ${when(indicator !== undefined, () => placeOnBar(sameDay, top, mark))}
       ${when(options.drawLabels, () => placeOnBar(length, top, amount))}`;
   };
   const drawn = rows.map(
-    ({ name, middle, bars }) => html`
+    ({ middle, bars }, i) => html`
       <g class="quorv-bar-row">
         ${when(onTap, () => html`<rect y="${middle - rowHeight / 2}" width="100%" height="${rowHeight}" fill-opacity="0"/>`)}
-        <g class="tick"><text y="${middle}" dy="0.32em">${name}</text></g>
-        <svg x="${barLeft}" overflow="visible">${bars.map(drawBar)}</svg>
+        <g class="tick">${(names[i] ?? []).map((line, position, { length }) => {
+          const offset = 0.32 + 1.2 * (position - (length - 1) / 2);
+          return html`<text x="${-nameWidth}em" y="${middle}" dy="${offset}em">${line}</text>`;
+        })}</g>
+        ${bars.map(drawBar)}
       </g>`,
   );
   const kind = `quorv-svg-chart-container multiHorizontal${isMirrored ? " quorv-mirrored" : ""}`;
   const svg = drawSvg(container, { height }, drawn, kind);
+  const { style } = svg.ownerSVGElement as SVGSVGElement;
+  // The bars have what names and amounts leave, whatever the size of the text and the width of the screen.
+  style.paddingLeft = `${nameWidth}em`;
+  style.paddingRight = `${amountWidth}em`;
+  svg.classList.toggle("quorv-without-cents", !hasCents);
   bindMonths(svg, rows, onTap);
   return svg;
 }

@@ -1,4 +1,4 @@
-import { labelLength } from "./drawn-label";
+import { shownText } from "./drawn-label";
 
 /** The lines of the text in a ring. An element left open in one line, such as bold, continues in the next. */
 export function splitCentreText(text = "") {
@@ -15,4 +15,5 @@ export function splitCentreText(text = "") {
 }
 
 /** The font size at which a line has room in the middle of a ring. */
-export const sizeInRing = (line: string, width: number) => width / (0.6 * Math.max(1, labelLength(line)));
+export const sizeInRing = (line: string, width: number) =>
+  width / (0.6 * Math.max(1, shownText(line).length));

@@ -4,7 +4,13 @@ import { fitBubble } from "./line-bubble";
 import { drawLine } from "./line-chart";
 import { speakLine } from "./line-data";
 import { showDrawing, speakDrawing } from "./svg-chart";
-import { drawSvgColumns, keepLatest } from "./svg-columns";
+import {
+  drawSvgColumns,
+  fitColumns,
+  keepLatest,
+  type SvgColumnData,
+  type SvgColumnOptions,
+} from "./svg-columns";
 import type { MonthTap } from "./svg-months";
 
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
@@ -22,7 +28,7 @@ interface Drawer {
   /** The part of the data that fits into the chart. */
   trim?(data: never, options: never): object;
   /** Called in view, for steps that measure the drawing. */
-  fit?(drawing: Element, options: never): void;
+  fit?(drawing: SVGGElement, options: never): void;
 }
 
 interface LineTexts {
@@ -117,6 +123,12 @@ export function barKind({ direction = "vertical", seriesLabels }: BarDirection) 
   const hasSeries = Array.isArray(seriesLabels) && Boolean(seriesLabels[0]);
   return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as DrawnKind;
 }
+
+/** The options of a chart for the element that it is drawn into. Bars in rows and lines fit into any. */
+export const fitOptions = (kind: DrawnKind, options: object, data: object, container: Element) =>
+  /pin|vertical/i.test(kind)
+    ? fitColumns(container, data as SvgColumnData, options as SvgColumnOptions)
+    : options;
 
 /** Lets a helper draw the data of a block, and returns the part that fitted. */
 export function drawWithHelper<Data extends object>(

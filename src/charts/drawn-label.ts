@@ -1,4 +1,5 @@
 import { Markup, markup } from "#core";
+import type { Measure } from "./text-fit";
 
 /**
  * A label as the markup of a drawing has it: every element is a span there, and all flow on one line. Of all formats
@@ -13,5 +14,20 @@ export function drawnLabel(label: unknown) {
   return Markup.trusted(drawn);
 }
 
-/** How many characters of a label the customer sees. */
-export const labelLength = (label = "") => label.replace(/<[^>]*>/g, "").length;
+/** What the customer sees of a label. */
+export const shownText = (label = "") => label.replace(/<[^>]*>/g, "");
+
+/** The style sheet writes cents in this size, as a share of the amount's. */
+const centsSize = 0.7;
+
+/** How wide the widest amount is: with its cents, and without. */
+export function measureAmounts(labels: readonly (string | undefined)[], measure: Measure) {
+  const widths = labels.map((label = "") => {
+    const whole = measure(shownText(label.replace(/<(\w+)[^>]*quorv-decimals[^>]*>[^<]*<\/\1>/g, "")));
+    return { whole, all: whole + centsSize * (measure(shownText(label)) - whole) };
+  });
+  return {
+    whole: Math.max(0, ...widths.map(({ whole }) => whole)),
+    all: Math.max(0, ...widths.map(({ all }) => all)),
+  };
+}

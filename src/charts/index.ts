@@ -1,4 +1,5 @@
 /** The public face of the charts: geometry first, then drawing. */
+
 export type { BarRowOptions } from "./bar-rows";
 export { sizeInRing, splitCentreText } from "./centre-text";
 export {
@@ -6,6 +7,7 @@ export {
   ChartHelper,
   type DrawnKind,
   drawWithHelper,
+  fitOptions,
   isChartMirrored,
   svgChartHelpers,
 } from "./chart-helpers";
@@ -16,6 +18,7 @@ export { type CentreText, Donut, type DonutLook, type DonutSlice } from "./donut
 export type { BubbleOptions } from "./line-bubble";
 export type { LineChartOptions } from "./line-chart";
 export type { LineData } from "./line-data";
+export * from "./name-row";
 export * from "./pins";
 export type { Ring } from "./ring-geometry";
 export * from "./spending-ring";

@@ -31,10 +31,12 @@ interface Room extends BubbleOptions {
 }
 
 /** Makes a bubble as wide as its texts. Near an edge of the drawing it slides to the side, and its tip stays. */
-export function fitBubble(drawing: Element, { svgWidth, line_left: left, dotRect, dotText }: Room) {
+export function fitBubble(drawing: SVGGElement, { svgWidth: usualWidth, line_left, dotRect, dotText }: Room) {
   const box = drawing.querySelector(".quorv-dot-label");
   const texts = [...drawing.querySelectorAll<SVGTextElement>(".quorv-dot-bubble text")];
   if (!box) return;
+  const svgWidth = drawing.ownerSVGElement?.viewBox.baseVal.width ?? usualWidth;
+  const left = (line_left * svgWidth) / usualWidth;
   const widest = Math.max(...texts.map((text) => text.getComputedTextLength()));
   const width = Math.min(widest + dotText.paddingLeft + dotText.paddingRight, dotRect.maxWidth ?? svgWidth);
   const middle = Number(texts[0]?.getAttribute("x"));

@@ -1,8 +1,9 @@
 import { fill, html, markup, when } from "#core";
+import { fitNames } from "./axis-names";
 import { type BubbleOptions, drawBubble } from "./line-bubble";
 import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
-import { drawSvg } from "./svg-chart";
+import { drawSvg, measureRoom } from "./svg-chart";
 
 /** The settings of a skin, a version or a project for a line, under their own names. */
 export interface LineChartOptions extends Partial<BubbleOptions> {
@@ -47,12 +48,15 @@ const translate = (x: number, y: number) => html`transform="translate(${x},${y})
 export function drawLine(container: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
   const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
+  // Without an axis the style sheet fits the drawing into its element, since nothing in it must be read.
+  const room = options.xAxis_display ? measureRoom(container) : undefined;
+  const share = Math.min(1, (room?.width ?? options.svgWidth) / options.svgWidth);
   const bottom = xAxis_line_y + xAxis_line_height;
   const shape = layOutLine(
     points,
     ticks.map(({ value }) => value),
     {
-      width: options.line_width,
+      width: share * options.line_width,
       height: options.line_height,
       bottom: bottom - top,
       curve: options.lineStyle_interpolate,
@@ -60,16 +64,23 @@ export function drawLine(container: Element, data: LineData, options: LineChartO
     },
   );
   const dot = shape.positions[marked];
-  // With many months only some names are shown, and always that of the marked one.
-  const named = Math.ceil(ticks.length / 8);
+  const names = room
+    ? fitNames(
+        ticks.map(({ label }) => String(label ?? "")),
+        {
+          positions: shape.ticks.map(({ x }) => x),
+          chosen: shape.ticks.findIndex(({ x }) => x === dot?.[0]),
+          measure: (text) => room.textSize * room.measure(text),
+        },
+      )
+    : [];
   const months = shape.ticks.map(({ x }, i) => {
-    const label = (i - marked) % named === 0 && ticks[i]?.label;
     const kind = x === dot?.[0] ? "quorv-highlighted-text" : "tick";
-    return when(label, (name) => html`<text class="${kind}" x="${x}" dy="0.71em">${String(name)}</text>`);
+    return when(names[i], (name) => html`<text class="${kind}" x="${x}" dy="0.71em">${name}</text>`);
   });
   const lines = shape.ticks.map((tick) => `M${tick.x},${top + tick.top}V${bottom}`).join("");
   const drawing = html`
-    <g ${translate(options.line_left, options.marginTop)}>
+    <g ${translate(share * options.line_left, options.marginTop)}>
       ${when(options.area_display, () => drawArea(shape.area, top, options))}
       ${when(
         options.xAxis_display,
@@ -87,8 +98,7 @@ export function drawLine(container: Element, data: LineData, options: LineChartO
       </g>
     </g>`;
   if (!options.bubbleTooltipMode) writeAmount(container, points[marked]);
-  const textStep = (named * options.line_width) / Math.max(1, ticks.length - 1);
-  return drawSvg(container, { width: options.svgWidth, height: options.svgHeight, textStep }, drawing);
+  return drawSvg(container, { width: share * options.svgWidth, height: options.svgHeight }, drawing);
 }
 
 function drawArea(outline: string, top: number, options: LineChartOptions) {

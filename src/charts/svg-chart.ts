@@ -1,24 +1,38 @@
 import { append, html, type MarkupValue } from "#core";
+import { measureIn } from "./text-fit";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
   /** Without it the drawing is as wide as its element, and its content keeps its size. */
   width?: number;
   height: number;
-  /** How far two names of months are from each other. */
-  textStep?: number;
+  /** The largest text that has room in it, if that differs. */
+  textRoom?: number;
 }
 
-/** How wide the name of a month is, in font sizes. */
-const nameWidth = 2.5;
-
 /** The largest text that has room in a drawing, however large other texts are. */
-export const largestText = 16;
+export const largestText = 20;
+
+/**
+ * What a drawing finds in its element, in its own units: the width, and the size of texts, which follows the phone's.
+ * Reading it lays out the page, so this comes before anything is written.
+ */
+export function measureRoom(container: Element) {
+  const style = getComputedStyle(container);
+  const read = (property: string) => Number(style.getPropertyValue(property)) || 1;
+  const growth = read("--quorv-growth");
+  const rootSize = Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
+  return {
+    width: container.clientWidth / growth || Number.POSITIVE_INFINITY,
+    textSize: Math.min(largestText, (0.8125 * rootSize * read("--quorv-text-step")) / growth),
+    measure: measureIn(container),
+  };
+}
 
 /** Puts a drawing at the end of its element, and returns the group that holds its content. */
 export function drawSvg(
   container: Element,
-  { width, height, textStep }: DrawingSize,
+  { width, height, textRoom = largestText }: DrawingSize,
   content: MarkupValue,
   className = "quorv-svg-chart-container",
 ) {
@@ -31,8 +45,7 @@ export function drawSvg(
     svg.style.aspectRatio = `${width} / ${height}`;
     svg.style.setProperty("--quorv-width", `${width}px`);
   }
-  const room = textStep ? Math.min(largestText, textStep / nameWidth) : largestText;
-  svg.style.setProperty("--quorv-text-room", `${room}px`);
+  svg.style.setProperty("--quorv-text-room", `${textRoom}px`);
   return svg.firstElementChild as SVGGElement;
 }
 

@@ -1,6 +1,7 @@
 import { html, when } from "#core";
-import { drawnLabel } from "./drawn-label";
-import { drawSvg, largestText } from "./svg-chart";
+import { fitNames } from "./axis-names";
+import { drawnLabel, measureAmounts } from "./drawn-label";
+import { drawSvg, largestText, measureRoom } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 
 /** A skin's settings for drawn columns, under their own names. */
@@ -50,8 +51,11 @@ export interface SvgColumnData {
   benchmarkLines?: readonly { benchmarks: readonly { value: unknown }[] }[];
 }
 
-/** The width of a character, in font sizes, and the room between two amounts. */
-const characterWidth = 0.64;
+/** Between two amounts */
+const labelGap = 5;
+
+/** The smallest size of amounts, as a share of the usual one. Cents are left out rather than any amount be smaller. */
+const leastSize = 11 / 13;
 
 /** No column is too short to be seen and tapped. */
 const least = 20;
@@ -59,11 +63,40 @@ const least = 20;
 export const seriesOf = ({ series }: SvgColumnData) =>
   (Array.isArray(series[0]) ? series : [series]) as readonly (readonly SvgColumn[])[];
 
+const labelsOf = (data: SvgColumnData) =>
+  seriesOf(data)
+    .flat()
+    .map(({ label }) => label);
+
 /** How wide a month is, and how far from the next. */
 function measureMonth({ rectangles }: SvgColumnOptions, seriesCount: number) {
   const { width, space, paddingRight = width } = rectangles;
   const monthWidth = width + (seriesCount - 1) * paddingRight;
   return { monthWidth, step: monthWidth + space };
+}
+
+/**
+ * Fits the options of a chart to its element: it is not wider than that, and its months are so far apart that their
+ * amounts can be read in the text size of the phone.
+ */
+export function fitColumns(
+  container: Element,
+  data: SvgColumnData,
+  options: SvgColumnOptions,
+): SvgColumnOptions {
+  const { width, textSize, measure } = measureRoom(container);
+  const { rectangles, labels } = options;
+  const { monthWidth } = measureMonth(options, seriesOf(data).length);
+  const amount = labels?.drawLabels
+    ? leastSize * textSize * measureAmounts(labelsOf(data), measure).whole
+    : 0;
+  return {
+    ...options,
+    // The amounts of the first and the last month are wider than their columns.
+    svgWidth: Math.min(options.svgWidth, width - Math.max(0, amount - monthWidth)),
+    ...(options.nextLabelTop && { nextLabelTop: Math.max(options.nextLabelTop, 1.1 * textSize) }),
+    rectangles: { ...rectangles, space: Math.max(rectangles.space, amount + labelGap - monthWidth) },
+  };
 }
 
 /** How much of the drawing's width a month takes. */
@@ -73,7 +106,7 @@ export const monthShare = (data: SvgColumnData, options: SvgColumnOptions) =>
 /** The latest months, as many as fit into the drawing. */
 export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgColumnOptions): Data {
   const { step } = measureMonth(options, seriesOf(data).length);
-  const fitting = Math.floor((options.svgWidth + options.rectangles.space) / step);
+  const fitting = Math.max(1, Math.floor((options.svgWidth + options.rectangles.space) / step));
   const series = seriesOf(data).map((columns) => columns.slice(-fitting));
   const benchmarkLines = data.benchmarkLines?.map(({ benchmarks }) => ({
     benchmarks: benchmarks.slice(-fitting),
@@ -155,7 +188,16 @@ export function drawSvgColumns(
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
-  const drawMonth = ({ name, middle, columns }: (typeof months)[number]) => {
+  const { textSize, measure } = measureRoom(container);
+  const names = fitNames(
+    months.map(({ name }) => name),
+    {
+      positions: months.map(({ middle }) => middle),
+      chosen: months.findIndex(({ isChosen }) => isChosen),
+      measure: (text) => textSize * measure(text),
+    },
+  );
+  const drawMonth = ({ middle, columns }: (typeof months)[number], i: number) => {
     const isEmpty = columns.every(({ length }) => length === 0);
     const drawn = columns.map(({ x, y, length, label, labelY, mode }) => [
       html`
@@ -170,7 +212,7 @@ export function drawSvgColumns(
       <g class="quorv-month${isEmpty ? " quorv-unclickable" : ""}">
         <rect x="${middle - step / 2}" width="${step}" height="${height + unused}" fill-opacity="0"/>
         ${drawn}
-        <text class="quorv-xAxis-label" x="${middle}" y="${xAxisTop}" dy="0.71em">${name}</text>
+        <text class="quorv-xAxis-label" x="${middle}" y="${xAxisTop}" dy="0.71em">${names[i]}</text>
       </g>`;
   };
   const line = (heights: number[]) =>
@@ -178,19 +220,20 @@ export function drawSvgColumns(
 
   const svg = drawSvg(
     container,
-    { width, height, textStep: step },
+    { width, height },
     html`
       <g transform="translate(0,${-unused})" text-anchor="middle">
         ${months.map(drawMonth)}
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
   );
-  const amounts = labelsOf(svg);
-  const longest = Math.max(...amounts.map((label) => label.textContent?.length ?? 0));
-  const room = Math.min(options.nextLabelTop ?? largestText, step / characterWidth / (longest + 1));
-  for (const label of amounts) label.style.setProperty("--quorv-text-room", `${room}px`);
+  const amounts = measureAmounts(labelsOf(data), measure);
+  const room = step - labelGap;
+  const hasCents = amounts.all * leastSize * textSize <= room;
+  svg.classList.toggle("quorv-without-cents", !hasCents);
+  const size = Math.min(options.nextLabelTop ?? largestText, room / (hasCents ? amounts.all : amounts.whole));
+  for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
+    label.style.setProperty("--quorv-text-room", `${size}px`);
   bindMonths(svg, months, onTap);
   return svg;
 }
-
-const labelsOf = (svg: Element) => [...svg.querySelectorAll<SVGTextElement>(".quorv-label")];

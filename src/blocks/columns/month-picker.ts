@@ -1,4 +1,4 @@
-import { isChartMirrored } from "#charts";
+import { isChartMirrored, NameRow } from "#charts";
 import { html, onPress, texts, when } from "#core";
 import { inDrawingOrder, type Month } from "./months";
 
@@ -25,6 +25,7 @@ export class MonthPicker {
   /** From left to right, like the columns. */
   readonly items: readonly HTMLElement[];
   private readonly marker?: HTMLElement;
+  private readonly names?: NameRow;
   private chosen: number;
 
   constructor(
@@ -38,7 +39,10 @@ export class MonthPicker {
     this.items = inDrawingOrder(items);
     this.chosen = months.findIndex(({ isChosen }) => isChosen);
     this.moveMarker();
-    if (list) onPress(list, ({ target }) => this.choose(this.items.indexOf(target as HTMLElement)));
+    if (!list) return;
+    onPress(list, ({ target }) => this.choose(this.items.indexOf(target as HTMLElement)));
+    const names = months.map(({ name }) => name);
+    this.names = new NameRow(list, this.items, names, this.chosen);
   }
 
   /** A month that is already chosen is not chosen again. */
@@ -47,6 +51,7 @@ export class MonthPicker {
     for (const changed of [this.chosen, position]) this.mark(changed, changed === position);
     this.chosen = position;
     this.moveMarker();
+    this.names?.choose(position);
     this.onChoose(position);
   }
 

@@ -3,6 +3,7 @@ import {
   type ChartHelper,
   type DrawnKind,
   drawWithHelper,
+  fitOptions,
   markSvgMonth,
   monthShare,
   type SvgColumnOptions,
@@ -48,15 +49,9 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     if (!container || !this.helper) return;
     const isPins = kind === "pinGraph";
     const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
-    const options = optionsOf(kind, this.story.uxCtrl);
-    const shown = drawWithHelper(
-      this.helper,
-      kind,
-      container,
-      sortSeries(layout),
-      options,
-      isPins ? undefined : choose,
-    );
+    const data = sortSeries(layout);
+    const options = fitOptions(kind, optionsOf(kind, this.story.uxCtrl), data, container);
+    const shown = drawWithHelper(this.helper, kind, container, data, options, isPins ? undefined : choose);
     this.months = readMonths(shown);
     if (this.hasButtons) {
       const share = monthShare(shown, options as SvgColumnOptions);

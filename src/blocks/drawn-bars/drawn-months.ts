@@ -7,12 +7,12 @@ import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 export type DrawnData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;
 
 export function sortSeries(layout: ColumnChartLayout): DrawnData {
-  const bars = groupBars<BarLayout>(layout.series).flatMap((month) =>
-    month.bars.map((bar) => ({ ...bar, selected: month.isChosen })),
+  const months = groupBars<BarLayout>(layout.series).map(({ bars, isChosen }) =>
+    bars.map((bar) => ({ ...bar, selected: isChosen })),
   );
   const series = hasSeries(layout)
-    ? layout.seriesLabels.map((name) => bars.filter(({ mode }) => mode === name))
-    : bars;
+    ? layout.seriesLabels.map((_, i) => months.flatMap((bars) => bars[i] ?? []))
+    : months.flat();
   return { ...layout, series };
 }
 

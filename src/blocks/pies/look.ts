@@ -43,6 +43,6 @@ export function lookOf(
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: icon === "centre" || isArch ? [] : texts,
     // Half a ring has the names of its slices around it, which need more room. Larger names would cover each other.
-    ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105, textStep: 33 }),
+    ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105, textRoom: 13 }),
   };
 }

@@ -1,4 +1,4 @@
-import { isChartMirrored, pinLengths, placePins } from "#charts";
+import { isChartMirrored, NameRow, pinLengths, placePins } from "#charts";
 import { settings } from "#core";
 import { Block } from "#story";
 import type { ShownPins } from "./templates";
@@ -26,7 +26,7 @@ export class PinRows extends Block<ShownPins> {
 
   /** A chart without amounts shows nothing. */
   override render(el: HTMLElement) {
-    const { series, kind } = this.layoutInstructions;
+    const { series, categories, kind } = this.layoutInstructions;
     if (series.length > 0) super.render(el);
     if (!this.frameEl) return;
     const { maxWidthBarPercent } = this.story.uxCtrl.getHorizontalPinGraphChartOptions();
@@ -35,6 +35,8 @@ export class PinRows extends Block<ShownPins> {
       maxWidthBarPercent,
     );
     placePins(this.frameEl, lengths, this.isUpright ? "height" : "width");
+    const [row] = this.find(".quorv-pinGraph-rows-container");
+    if (row) new NameRow(row, this.find(".quorv-date-txt"), categories.map(String), 0);
     const [first, others] = [":first-child", ":not(:first-child)"].map((row) => `.quorv-pinGraph-raw${row}`);
     const flow = kind.includes("quorv-negative") ? "outflowColor" : "inflowColor";
     this.putThemeColor(flow, `${first} .quorv-pinGraph-bar`, "background");

@@ -4,6 +4,7 @@ import {
   Donut,
   type DrawnKind,
   drawWithHelper,
+  fitOptions,
   largestText,
   type Ring,
   sizeInRing,
@@ -45,7 +46,7 @@ const drawnByHelper = (
     const key = optionKeys[kind];
     const options = { ...chartOptions[key], ...(config as Partial<typeof chartOptions>)[key] };
     markTheme(container, themeClass, ...colors);
-    drawWithHelper(helper, kind, container, block, options);
+    drawWithHelper(helper, kind, container, block, fitOptions(kind, options, block, container));
   });
 
 interface CardSlice {

@@ -23,7 +23,52 @@ test.each([
   expect(rows[1]?.middle).toBeLessThan(rows[0]?.middle ?? 0);
 });
 
-test("the longest bar leaves some room, short bars can be seen, and the mark stays inside its bar", () => {
+const amounts = (
+  series: unknown[],
+  seriesLabels: unknown[] = ["In", "Out"],
+  categories = ["Apr", "May", "Jun"],
+) =>
+  layOutBarRows({ categories, series, seriesLabels }, {}).rows.map(({ bars }) =>
+    bars.map(({ flow, value }) => `${flow} ${value}`),
+  );
+const bar = (mode: unknown, value: number, category?: number) => ({ mode, value, category });
+
+test.each([
+  [
+    "a month lacks a series",
+    [[bar("Out", 1)], [bar("In", 2), bar("Out", 3)], [bar("In", 4), bar("Out", 5)]],
+    [["Out 1"], ["In 2", "Out 3"], ["In 4", "Out 5"]],
+  ],
+  [
+    "a series lacks a month that its bars name",
+    [
+      [bar("In", 1, 4), bar("In", 2, 5), bar("In", 3, 6)],
+      [bar("Out", 4, 4), bar("Out", 5, 6)],
+    ],
+    [["In 1", "Out 4"], ["In 2"], ["In 3", "Out 5"]],
+  ],
+  [
+    "names differ in case or are lists",
+    [[bar("in", 1), bar(["out"], 2)], [bar(["IN"], 3), bar("OUT", 4)], [bar("in", 5)]],
+    [["in 1", "out 2"], ["IN 3", "OUT 4"], ["in 5"]],
+  ],
+  [
+    "one name is spelt in another way",
+    [[bar("Out", 1)], [bar("Inn", 2), bar("Out", 3)], [bar("Inn", 4)]],
+    [["Out 1"], ["In 2", "Out 3"], ["In 4"]],
+  ],
+])("bars stay with their month and series if %s", (_what, series, expected) => {
+  expect(amounts(series)).toEqual(expected);
+});
+
+test("bars whose series have other names, or none, are matched by position", () => {
+  const months = [1, 2, 3].map((value) => [bar("earnings", value), bar("costs", 10 * value)]);
+  const expected = [1, 2, 3].map((value) => [`In ${value}`, `Out ${10 * value}`]);
+  expect(amounts(months, [["This year"], ["Last year"]])).toEqual(expected);
+  expect(amounts(months.map((month) => month.map(({ value }) => ({ value }))))).toEqual(expected);
+});
+
+test("the longest bar fills the row, short bars can be seen, and the mark stays inside its bar", () => {
   const { rows } = layOutBarRows(
     { categories: ["Apr", "May"], series: [income, spending], seriesLabels: ["In", "Out"] },
     {},
@@ -32,9 +77,9 @@ test("the longest bar leaves some room, short bars can be seen, and the mark sta
     bars.map(({ length, sameDay }) => [length, sameDay].map((part) => +part.toFixed(3))),
   );
   expect(bars).toEqual([
-    [0.366, 0.183],
+    [0.533, 0.266],
     [0, 0],
-    [0.666, 0.666],
-    [0.366, 0],
+    [1, 1],
+    [0.533, 0],
   ]);
 });

@@ -1,0 +1,75 @@
+import { monthNames, storySettings } from "#core";
+import { cutText, type Measure } from "./text-fit";
+
+/** Between two names, in the unit of their positions. */
+const gap = 4;
+
+/** Names that are no months may be cut, but not to less than this. */
+const shortestCut = "Name…";
+
+/** Writes months in short: "Sep" for "September", "Sep 2026" for "September 2026". */
+export function shorten(name: string) {
+  const { lang } = storySettings.configMap;
+  const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];
+  return name
+    .split(" ")
+    .map((word) => shortNames?.[names?.indexOf(word) ?? -1] ?? word)
+    .join(" ");
+}
+
+/** The letter of a short month, or its number in languages that use numbers. Other names stay as they are. */
+function abbreviate(name: string) {
+  const { lang } = storySettings.configMap;
+  const month = monthNames[`${lang}-short`]?.indexOf(name) ?? -1;
+  if (month < 0) return name;
+  return new Intl.DateTimeFormat(lang, { month: "narrow" }).format(new Date(2026, month, 1));
+}
+
+interface Axis {
+  /** The middle of each name. */
+  positions: readonly number[];
+  /** The index of the name that always shows. */
+  chosen: number;
+  measure: Measure;
+  /** The width that no name may leave, from 0 on. */
+  width?: number;
+  /** Months other than the chosen one may be single letters. */
+  hasLetters?: boolean;
+}
+
+/** The middle of a name. A name at the end of the axis moves inwards. */
+export function middleOf(name: string, index: number, { positions, measure, width }: Axis) {
+  const [position = 0, half] = [positions[index], measure(name) / 2];
+  return width === undefined ? position : Math.min(Math.max(position, half), width - half);
+}
+
+/**
+ * The names along an axis, so that none touches the next: as they are, or shorter, or only every second, every third and
+ * so on. Names that don't show are empty.
+ */
+export function fitNames(names: readonly string[], axis: Axis) {
+  const { positions, chosen, measure, hasLetters } = axis;
+  const areApart = (shown: readonly string[], one: number, other: number) => {
+    const [first = "", second = ""] = [shown[one], shown[other]];
+    const distance = Math.abs(middleOf(first, one, axis) - middleOf(second, other, axis));
+    return (measure(first) + measure(second)) / 2 + gap <= distance;
+  };
+  const fits = (shown: readonly string[]) => {
+    const indexes = [...shown.keys()].filter((i) => shown[i]);
+    return indexes.every((index, i) => i === 0 || areApart(shown, indexes[i - 1] ?? 0, index));
+  };
+
+  if (fits(names)) return names;
+  const steps = positions.slice(1).map((position, i) => Math.abs(position - (positions[i] ?? 0)));
+  const room = Math.max(Math.min(...steps) - gap, measure(shortestCut));
+  const short = names.map((name) => cutText(shorten(name), room, measure));
+  if (fits(short)) return short;
+
+  const shortest = hasLetters ? short.map(abbreviate) : short;
+  let shown = shortest;
+  for (let step = 2; !fits(shown) && step <= names.length; step++) {
+    shown = shortest.map((name, i) => ((i - chosen) % step === 0 ? name : ""));
+  }
+  const marked = shown.map((name, i) => (i === chosen ? (short[i] ?? "") : name));
+  return marked.map((name, i) => (i === chosen || areApart(marked, i, chosen) ? name : ""));
+}

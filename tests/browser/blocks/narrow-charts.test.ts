@@ -1,0 +1,143 @@
+import { beforeEach, expect, test } from "vitest";
+import { browserDetector } from "#core";
+import type { BlockDefinition } from "#processing";
+import { find, findAll, nextFrames, read } from "../read-page";
+import { showBlocks } from "./show-blocks";
+import { skinWith } from "./skin-with";
+import { spending, table } from "./spending-chart";
+
+const amounts = { ...spending, x: "utils.monthName(month)", var: undefined, default: undefined };
+const texts = { amount: "{{Amount amount format='@###,###.00'}}", month: "{{utils.monthName(month)}}" };
+
+/** A chart of the latest months in full, as wide as a small phone. */
+async function show(
+  block: BlockDefinition,
+  count: number,
+  { lang = "en", textSize = 16, blockClass = "" } = {},
+) {
+  document.documentElement.style.fontSize = `${textSize}px`;
+  const rows = Array.from({ length: count }, (_, i) => [1 + ((i + 8) % 12), 1234.56 + 811 * ((7 * i) % 5)]);
+  const skin = blockClass && { uxCtrl: skinWith(block.type, { blockClass, subType: "single" }) };
+  showBlocks([{ ...amounts, ...block }], texts, {
+    lang,
+    data: { months: table("month amount", ...rows) },
+    ...skin,
+  });
+  await nextFrames();
+}
+
+/** The edges of texts on the page, without those that are empty. */
+const edgesOf = (selector: string) =>
+  findAll(selector)
+    .filter((element) => read(element))
+    .map((element) => {
+      const text = document.createRange();
+      text.selectNodeContents(element);
+      const { left, right } = text.getBoundingClientRect();
+      return { left, right };
+    })
+    .sort((one, other) => one.left - other.left);
+
+beforeEach(() => {
+  browserDetector.setDeviceType("quorv-mobile");
+  document.body.style.width = "320px";
+  return () => {
+    browserDetector.setDeviceType(null);
+    document.body.removeAttribute("style");
+    document.documentElement.removeAttribute("style");
+  };
+});
+
+const charts = [
+  { chart: "columns", names: ".quorv-month-picker-item" },
+  { chart: "drawn columns", names: ".quorv-xAxis-label", blockClass: "SvgBarChartBlock" },
+  { chart: "drawn pins", block: { type: "pin-chart" }, names: ".quorv-xAxis-label" },
+  {
+    chart: "upright pins",
+    block: { type: "pin-graph" },
+    names: ".quorv-date-txt",
+    blockClass: "PinGraphChartBlockPCV3",
+  },
+  {
+    chart: "a line",
+    block: { type: "line-chart", categories: "months", label2: "month" },
+    names: ".tick text",
+  },
+];
+const sizes = [
+  { count: 6, lang: "en", textSize: 16 },
+  { count: 9, lang: "he", textSize: 16 },
+  { count: 12, lang: "en", textSize: 32 },
+  { count: 24, lang: "he", textSize: 16 },
+  { count: 24, lang: "en", textSize: 32 },
+];
+
+test.each(charts.flatMap((chart) => sizes.map((size) => ({ ...size, ...chart }))))(
+  "on a small phone the names of $count months below $chart stay apart and in view ($lang, text of $textSize px)",
+  async ({ block, count, names, ...look }) => {
+    await show({ type: "bar-chart", ...block }, count, look);
+    const edges = edgesOf(names);
+    expect(edges.length).toBeGreaterThan(2);
+    const [first, last] = [edges[0]?.left, edges[edges.length - 1]?.right];
+    expect([Number(first) >= 0, Number(last) <= 320]).toEqual([true, true]);
+    expect(edges.filter(({ left }, i) => left < Number(edges[i - 1]?.right) + 1)).toEqual([]);
+  },
+);
+
+test.each([
+  ["drawn columns", { blockClass: "SvgBarChartBlock" }, "bar-chart"],
+  ["drawn pins", {}, "pin-chart"],
+])("the amounts over %s can be read, and grow with the text size of the phone", async (_what, look, type) => {
+  const readSize = async (textSize: number) => {
+    await show({ type }, 6, { ...look, textSize });
+    const edges = edgesOf(".quorv-label");
+    expect(edges.filter(({ left }, i) => left < Number(edges[i - 1]?.right))).toEqual([]);
+    const [label, drawing] = findAll(".quorv-label, .quorv-drawing").reverse();
+    return Number.parseFloat(getComputedStyle(label as Element).fontSize) * (drawing ? 1 : 0);
+  };
+  const [usual, large] = [await readSize(16), await readSize(32)];
+  expect(usual).toBeGreaterThanOrEqual(11);
+  expect(large).toBeGreaterThan(1.2 * usual);
+});
+
+test.each([
+  ["months", { x: "utils.monthName(month)" }, 16],
+  ["months in large text", { x: "utils.monthName(month)" }, 32],
+  ["long names", { x: "'Household and garden supplies ' + month" }, 16],
+])(
+  "bars in rows begin beside their names, and their amounts stay in view: %s",
+  async (_what, names, textSize) => {
+    await show({ type: "bar-chart", direction: "horizontal", ...names }, 3, {
+      blockClass: "SvgBarChartBlock",
+      textSize,
+    });
+    const bars = findAll(".quorv-chart-rect").map((bar) => bar.getBoundingClientRect().left);
+    expect(Math.max(...edgesOf(".tick text").map(({ right }) => right))).toBeLessThan(Math.min(...bars));
+    expect(Math.max(...edgesOf(".quorv-label").map(({ right }) => right))).toBeLessThan(305);
+    const lines = findAll(".tick text").map((line) => line.getBoundingClientRect().top);
+    const tops = [...lines].sort((one, other) => one - other);
+    expect(tops.filter((top, i) => top < Number(tops[i - 1]) + 14)).toEqual([]);
+  },
+);
+
+test("charts that share a row stay in their half of it", async () => {
+  const months = table("month amount", ...[9, 10, 11, 12, 1, 2].map((month) => [month, 1000 * month]));
+  const line = { ...amounts, type: "line-chart", categories: "months", label2: "month" };
+  const blocks = [line, { ...amounts, type: "pin-chart" }, amounts].map((block, i) => ({
+    ...block,
+    id: `chart-${i}`,
+  }));
+  for (const block of blocks) {
+    showBlocks(
+      [{ type: "layout", layout: "horizontal", blocks: [block, { type: "txt", txt: "month" }] }],
+      texts,
+      {
+        data: { months, month: 5 },
+      },
+    );
+    await nextFrames();
+    const parts = findAll(".quorv-drawing, .quorv-drawing text, .quorv-bar, .quorv-month-picker-item");
+    const ends = parts.map((part) => part.getBoundingClientRect().right);
+    expect(Math.max(...ends)).toBeLessThan(find(".pstory-block-text").getBoundingClientRect().left);
+  }
+});
