@@ -22,9 +22,8 @@ export class NameRow {
     const { items, chosen } = this;
     const [first] = items;
     if (!first?.offsetWidth) return;
-    const { offsetWidth: width } = first;
-    const { fontSize, direction } = getComputedStyle(first);
-    const size = Number.parseFloat(fontSize);
+    const { offsetWidth: width, offsetLeft: left } = first;
+    const size = Number.parseFloat(getComputedStyle(first).fontSize);
     const measure = measureIn(first);
     const axis = {
       positions: items.map((_, i) => (i + 0.5) * width),
@@ -34,14 +33,14 @@ export class NameRow {
       hasLetters: true,
     };
     const names = fitNames(this.names, axis);
+    // Columns may run from left to right where names are read from right to left.
+    const followsReading = items.some(({ offsetLeft }) => offsetLeft > left) !== storySettings.isRtl();
     for (const [i, item] of items.entries()) {
       const name = names[i] ?? "";
       item.textContent = name;
-      // A name wider than its column begins at the edge of that. This moves it back below the middle. Columns may run
-      // from left to right where names are read from right to left.
+      // A name wider than its column begins at the edge of that. This moves it back below the middle.
       const offset = middleOf(name, i, axis) - (i + 0.5) * width;
-      const start =
-        (width - axis.measure(name)) / 2 + (direction === storySettings.direction ? offset : -offset);
+      const start = (width - axis.measure(name)) / 2 + (followsReading ? offset : -offset);
       item.style.textIndent = start < 0 ? `${start}px` : "";
     }
   }

@@ -28,7 +28,7 @@ export const columnChart = (block: CardBlock) => {
   const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
   const amount = hasSeries ? "" : chosen?.label || chosen?.value;
   return chartFrame(
-    `pstory-block-bar-chart quorv-${block.direction}`,
+    `pstory-block-bar-chart quorv-${block.direction ?? ""}`,
     block.class,
     html`
       <div class="pstory-bar-chart${isOut ? " quorv-negative" : ""}">

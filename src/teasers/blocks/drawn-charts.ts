@@ -110,7 +110,11 @@ export const drawnCharts = {
 
 export const drawnChartTemplates: Record<string, Template> = {
   "block-bar-chart": ({ class: name, direction }: CardBlock) =>
-    chartFrame(`pstory-block-bar-chart quorv-${direction}`, name, html`<div class="pstory-bar-chart"></div>`),
+    chartFrame(
+      `pstory-block-bar-chart quorv-${direction ?? ""}`,
+      name,
+      html`<div class="pstory-bar-chart"></div>`,
+    ),
   "block-line-chart": ({ class: name }: CardBlock) =>
     chartFrame("pstory-block-line-chart", name, html`<div class="pstory-line-chart"></div>`),
   "block-pinGraph-chart": ({ class: name }: CardBlock) =>

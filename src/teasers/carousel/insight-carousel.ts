@@ -98,7 +98,7 @@ export class InsightCarousel extends InsightList {
   private followScrolling(cards: Element[]) {
     const { list, element } = this;
     scrollByMouse(list);
-    if (isOnDesktop() && list.scrollWidth > list.clientWidth) this.addArrows(cards);
+    if (isOnDesktop()) this.addArrows(cards);
     const dots = new DotIndicator(element, cards, this.teaserConfig);
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {
@@ -109,28 +109,35 @@ export class InsightCarousel extends InsightList {
     });
   }
 
-  /** A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. */
+  /**
+   * A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. They show
+   * while there are more cards in their direction, also when the window gets narrower or the host shows the row later.
+   */
   private addArrows([first, second]: Element[]) {
     const { list } = this;
     const wrapper = this.el.querySelector(".quorv-carousel-wrapper");
     if (!wrapper || !first) return;
     const { isRtl } = this.teaserConfig;
-    const edge = Number.parseFloat(getComputedStyle(list).paddingLeft) || 0;
     const leftOf = (card: Element) => card.getBoundingClientRect().left;
-    const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
+    const move = (direction: 1 | -1) => () => {
+      const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
+      scrollAside(list, direction * step);
+    };
 
     const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];
     const left = prepend(wrapper, arrow("quorv-carousel-left-arrow", isRtl ? on : back));
     const right = append(wrapper, arrow("quorv-carousel-right-arrow", isRtl ? back : on));
     const update = () => {
+      const edge = Number.parseFloat(getComputedStyle(list).paddingLeft) || 0;
       const fromStart = Math.abs(list.scrollLeft);
       const toEnd = list.scrollWidth - list.clientWidth - fromStart;
       left?.classList.toggle("quorv-hidden", (isRtl ? toEnd : fromStart) <= edge);
       right?.classList.toggle("quorv-hidden", (isRtl ? fromStart : toEnd) <= edge);
     };
-    left?.addEventListener("click", () => scrollAside(list, -step));
-    right?.addEventListener("click", () => scrollAside(list, step));
+    left?.addEventListener("click", move(-1));
+    right?.addEventListener("click", move(1));
     list.addEventListener("scroll", update);
+    new ResizeObserver(update).observe(list);
     update();
   }
 }

@@ -1,5 +1,5 @@
-import { html } from "#core";
-import type { CardBlock } from "../card-context";
+import { html, when } from "#core";
+import type { CardBlock, CardContext } from "../card-context";
 import { nameOf, type Part, slotAttribute } from "./frame";
 
 /** A month, whose days the block writes, beside what went out and what came in. */
@@ -17,12 +17,20 @@ export const calendar: Part = (card) => html`
           </div>
         </div>
       </div>
-      <div class="quorv-calendar-data-container">
-        ${total("outgoing", card.outGoingLabel, card.outGoingValue)}
-        ${total("ingoing", card.incomingLabel, card.incomingValue)}
-      </div>
+      ${when(
+        hasTotals(card),
+        () => html`
+        <div class="quorv-calendar-data-container">
+          ${total("outgoing", card.outGoingLabel, card.outGoingValue)}
+          ${total("ingoing", card.incomingLabel, card.incomingValue)}
+        </div>`,
+      )}
     </div>
   </div>`;
+
+/** Without them the month has the whole width. */
+const hasTotals = ({ outGoingLabel, outGoingValue, incomingLabel, incomingValue }: CardContext) =>
+  [outGoingLabel, outGoingValue, incomingLabel, incomingValue].some((block) => block?.text);
 
 const total = (direction: string, label?: CardBlock, value?: CardBlock) => html`
   <div class="${direction}-container">

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Block, type TeaserBlock, teaserBlocks } from "#teasers";
-import { find } from "../read-page";
+import { find, findAll } from "../read-page";
 import { insight, start } from "./show-list";
 
 class Chart extends Block {
@@ -49,4 +49,16 @@ test("a chart keeps its column, and gets narrower before the figure beside it is
 test("figures that are too wide for one row begin at the same edge", () => {
   show("doubleBox", [text("box-value1", "$123,456,789,012.00"), text("box-value2", "$123,456,789,012.00")]);
   expect([distance("box-value1"), distance("box-value2")]).toEqual([0, 0]);
+});
+
+test.each([1, 2])("of %i budgets the name and the amount are in the middle below each ring", (count) => {
+  const options = Array(count).fill({ text: "Groceries", text2: "$5 left" });
+  show("entitySelector", [{ blockId: "entity-selector1", type: "entity-selector", options }]);
+  const middles = (selector: string) =>
+    findAll(selector).map((part) => {
+      const { left, right } = part.getBoundingClientRect();
+      return Math.round((left + right) / 2);
+    });
+  expect(middles(".entity-text")).toEqual(middles(".quorv-entity"));
+  expect(middles(".entity-text2")).toEqual(middles(".quorv-entity"));
 });

@@ -238,6 +238,12 @@ test("a month on a card begins its weeks with Sunday and marks days and ranges; 
   expect(find(".first-quorv-calendar-range").textContent?.trim()).toBe("09");
   expect(card.classList).toContain("quorv-teaser-template-calendar");
 
+  const width = () => find(".quorv-calendar-container").clientWidth;
+  const besideTotals = width();
+  showCard({ teaserTemplate: "Calendar", teaserBlocks: [month] });
+  expect(width()).toBe(find(".teaser-body").clientWidth);
+  expect(width()).toBeGreaterThan(besideTotals);
+
   const withoutDays = show({ endDate: undefined });
   expect(read(withoutDays)).toContain("$9");
   expect(withoutDays.classList).not.toContain("quorv-teaser-template-calendar");

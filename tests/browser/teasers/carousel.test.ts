@@ -157,6 +157,25 @@ test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too",
   await expect.poll(labels).toEqual([previous]);
 });
 
+test("arrows are there as soon as a hidden row is shown, or a wide one gets narrower", async () => {
+  open("desktop");
+  const next = () => find(".quorv-carousel-right-arrow").checkVisibility({ visibilityProperty: true });
+  const main = find("main");
+  main.style.width = "2000px";
+  await expect.poll(next).toBe(false);
+  main.style.width = "500px";
+  await expect.poll(next).toBe(true);
+
+  document.head.append(
+    Object.assign(document.createElement("style"), { textContent: "main { display: none }" }),
+  );
+  open("desktop");
+  document.head.lastElementChild?.remove();
+  await expect.poll(next).toBe(true);
+  find(".quorv-carousel-right-arrow").click();
+  await expect.poll(() => find(".quorv-carousel-inner-wrapper").scrollLeft).toBe(352);
+});
+
 test("a row of many cards has a number under it, since so many dots would not fit", () => {
   open("mobile", { payload: Array.from({ length: 200 }, (_, index) => insight(index)) });
   expect(read(find(".quorv-carousel-index-container"))).toBe("1 / 200");

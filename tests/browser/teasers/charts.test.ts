@@ -22,6 +22,7 @@ test("a card shows a column for each month, and the amount of the last one unles
   const chosen = series.map((bar, i) => ({ ...bar, selected: i === 1 }));
   expect(read(show("verticalBar", { ...chart, series: chosen }))).toContain("$20");
   expect(findAll(".quorv-bar").map(({ ariaSelected }) => ariaSelected)).toEqual([null, "true", null]);
+  expect(findAll('[class*="undefined"]')).toEqual([]);
 });
 
 test("several series are side by side, as high as their amounts without the sign", () => {
