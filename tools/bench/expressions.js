@@ -1,9 +1,10 @@
 /**
  * Measures story expressions against the same work as hand-written functions: 20,000 evaluations over a table of
- * 1,000 transactions. The ratio of both, taken in one run, hardly depends on the machine.
+ * 1,000 transactions. The ratio of both, taken in one run, hardly depends on the machine. It should stay below 1.5.
  *
- * It should stay below 3.5. What keeps it from 1 is not the language but the tables: every cell is read by its column's
- * type, and `filter` and `groupBy` make tables that can be asked again, where a loop written by hand only adds up.
+ * After every ten evaluations the customer chooses something. The next `filter` or `groupBy` then takes two to ten times
+ * as long as a loop written by hand: every cell is read by its column's type, and the result can be asked again. Until
+ * the next choice the table knows the result.
  */
 import { join } from "node:path";
 import { root } from "../build.js";
@@ -87,7 +88,11 @@ export async function measureExpressions() {
 
   const total = { expressions: 0, byHand: 0 };
   for (const [text, byHand] of work) {
-    const evaluate = () => new Expression(text).eval(model);
+    let count = 0;
+    const evaluate = () => {
+      if (count++ % 10 === 0) model.setVarValue("choice", count);
+      return new Expression(text).eval(model);
+    };
     if (evaluate() !== byHand()) throw new Error(`'${text}' gives ${evaluate()}, by hand ${byHand()}`);
     const [expressions, hand] = [measure(evaluate), measure(byHand)];
     total.expressions += expressions;

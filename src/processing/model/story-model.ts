@@ -162,13 +162,14 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
       this.handleQueryFailure(query, `The answer holds no data: ${JSON.stringify(reply)}`);
       return;
     }
+    const type = String(reply?.type);
     try {
-      query.answer = this.createObj(String(reply?.type), data, "query");
+      query.answer = this.createObj(type, data, "query");
     } catch (failure) {
       this.handleQueryFailure(query, failure);
       return;
     }
-    this.factsConfigs.query = query.answer;
+    this.factsConfigs.query = Array.isArray(data) ? { type, data } : { ...data, type };
     this.forgetValues();
     if (query.isLate) this.parent?.handleQueryData(query.answer, query.block);
   }

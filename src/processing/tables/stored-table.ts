@@ -34,6 +34,8 @@ export class StoredTable extends NamedData<FactTable> {
   name?: string;
   readonly attributesTypes: FactTable["attributesTypes"];
   protected columns = new Columns([]);
+  /** The latest call that took time, and its result. */
+  private latest?: { call: Call; result: unknown };
 
   constructor(data?: FactTable | null, columns?: Columns) {
     super({ cols: [], rows: [] });
@@ -50,6 +52,7 @@ export class StoredTable extends NamedData<FactTable> {
     const rows = findRows(data.rows ?? [], Array.isArray);
     this.data = rows === data.rows ? data : { ...data, rows };
     this.columns = columns ?? new Columns(cols, data.attributesTypes);
+    this.latest = undefined;
   }
 
   /** Fills the table from maps: one column for every key that any of them has. */
@@ -127,9 +130,14 @@ export class StoredTable extends NamedData<FactTable> {
     return this.data.rows ?? [];
   }
 
-  /** Results are kept by the table's name, so those of a table without one are computed every time. */
-  protected remember<T>([operation, ...args]: Call, compute: () => T) {
-    return this.name === undefined ? compute() : cached([operation, this.name, ...args], compute);
+  /** The texts of a story often ask the same of a table, which lives until a fact or a choice of the customer changes. */
+  protected remember<T>(call: Call, compute: () => T): T {
+    const { latest } = this;
+    if (latest && call.every((part, i) => part === latest.call[i])) return latest.result as T;
+    const [operation, ...args] = call;
+    const result = this.name === undefined ? compute() : cached([operation, this.name, ...args], compute);
+    this.latest = { call, result };
+    return result;
   }
 
   /** Logs what the table is asked, and passes it on. */

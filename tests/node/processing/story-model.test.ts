@@ -78,20 +78,21 @@ test("a changed cell of a fact is shown at the next rendering", () => {
   expect(shops.rows).toEqual([["Baker", { en: "Sweets", he: "אוכל" }]]);
 });
 
-test("a run over all permutations uses cached results, but never those of another story", () => {
+test("a table keeps its latest result until a choice; in a run over all permutations as long as the story", () => {
   const total = (amount: number) => {
     const amounts = { type: "PTable", cols: ["id", "amount"], rows: [[1, amount]] };
     const model = new StoryModel(null, { facts: { amounts } });
-    const filtered = evaluate("amounts.filter('id', 1)", model);
-    return {
-      amount: evaluate("amounts.filter('id', 1).sum('amount')", model),
-      isKept: evaluate("amounts.filter('id', 1)", model) === filtered,
-    };
+    const filter = () => evaluate("amounts.filter('id', 1)", model);
+    const filtered = filter();
+    const isKept = [filter() === filtered];
+    model.setVarValue("month", amount);
+    isKept.push(filter() === filtered);
+    return { amount: evaluate("amounts.filter('id', 1).sum('amount')", model), isKept };
   };
-  expect(total(5)).toEqual({ amount: 5, isKept: false });
+  expect(total(5)).toEqual({ amount: 5, isKept: [true, false] });
   storySettings.configMap.isPermutations = true;
-  expect(total(5)).toEqual({ amount: 5, isKept: true });
-  expect(total(7)).toEqual({ amount: 7, isKept: true });
+  expect(total(5)).toEqual({ amount: 5, isKept: [true, true] });
+  expect(total(7)).toEqual({ amount: 7, isKept: [true, true] });
 });
 
 /** Replaces the server. The test decides when it replies. */
@@ -134,10 +135,14 @@ test("each of two replies reaches the block that sent the query", () => {
 
   answers[1]?.(reply(2));
   expect(evaluate("query.sum('amount')", model)).toBe(2);
-  answers[0]?.(reply(1));
-  expect(evaluate("query.sum('amount')", model)).toBe(1);
+  const latest = reply(1);
+  answers[0]?.(latest);
+  expect(evaluate("query.filter('amount', 1).sum('amount')", model)).toBe(1);
+  writeCell(latest.story.facts.query, 0, "amount", 5);
+  model.forgetValues();
+  expect(evaluate("query.filter('amount', 1).sum('amount')", model)).toBe(0);
   expect(handleQueryData.mock.calls.map(([, asker]) => asker)).toEqual([second, first]);
-  expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 1]);
+  expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 5]);
 });
 
 test("prepared replies are used at once, and a reply without data is a failure that can be tried again", async () => {
