@@ -37,3 +37,23 @@ test.each(builds)(
     expect(themed).toBe("rgb(255, 215, 0)");
   },
 );
+
+test("in the colours of a customer with high contrast, all that is drawn can be seen, and a theme gives way", async () => {
+  const page = await host.newPage({ forcedColors: "active", reducedMotion: "reduce" });
+  await page.addInitScript(() => {
+    const theme = { adjustableColoring: true, brandColor: "white", headerColor: "white" };
+    localStorage.setItem("quorvStorage", JSON.stringify({ "remote-assets": {}, theme }));
+  });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory" }));
+  await page.getByText("Still on budget").waitFor();
+  const grounds = await page.locator(".pstory-frame").evaluate((story) => {
+    const groundOf = (selector: string, part?: string) =>
+      getComputedStyle(document.querySelector(selector) ?? story, part).backgroundColor;
+    const drawn = [".quorv-bar", ".quorv-bar.quorv-selected .quorv-filler-bar", ".pstory-title-close"];
+    return [...drawn, ".quorv-dot-item"]
+      .map((selector) => groundOf(selector))
+      .concat(groundOf(".quorv-ratings-icons label", "::before"))
+      .map((ground) => ground === groundOf(".pstory-frame"));
+  });
+  expect(grounds).toEqual([false, false, false, false, false]);
+});

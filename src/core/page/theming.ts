@@ -137,9 +137,12 @@ export function putThemeColor(elements: Iterable<Element>, color: keyof ThemeCol
   for (const element of elements) element.classList.add(`quorv-theme-${color}-${use}`);
 }
 
-/** Takes the theme of a start. Where a project lets no host recolour the widgets, none of them gets to see one. */
+/**
+ * Takes the theme of a start. Where a project lets no host recolour the widgets, or the customer has chosen colours for
+ * all programs, none of them gets to see one.
+ */
 export function startTheme(config: StartConfig, shared: StartConfig) {
-  if (!settings.read("allowExternalTheme")) {
+  if (!settings.read("allowExternalTheme") || matchMedia("(forced-colors: active)").matches) {
     if (shared.theme) shared.theme = null;
   } else if (config.theme && Object.keys(config.theme).length > 0 && !theming.styleInitiated) {
     theming.initTheme(config.theme);
