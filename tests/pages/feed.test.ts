@@ -52,6 +52,21 @@ test.each([
   await page.getByText("Your budget for dining").waitFor();
 });
 
+test("on a wide screen nothing moves while the inbox and its first story load", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory" }));
+  await page.getByText("Still on budget").waitFor();
+  const readMoved = () =>
+    new Promise<number>((resolve) => {
+      new PerformanceObserver((shifts) => {
+        resolve(shifts.getEntries().reduce((sum, shift) => sum + Number(Object(shift).value), 0));
+      }).observe({ type: "layout-shift", buffered: true });
+      setTimeout(resolve, 500, 0);
+    });
+  // The digits of an amount that counts up are not equally wide.
+  expect(await page.evaluate(readMoved)).toBeLessThan(0.0005);
+});
+
 test("on a wide screen stories open beside the inbox", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));

@@ -37,6 +37,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
     placeColumns(this.frameEl, columns, height);
+    // Until the browser has laid out the columns, it counts on this height.
+    this.find(".quorv-bar-chart-wrapper")[0]?.style.setProperty(
+      "contain-intrinsic-height",
+      `auto ${height}px`,
+    );
     this.picker = new MonthPicker(this.frameEl, months, (position) => this.chooseMonth(position));
     if (lines.length > 0) {
       const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
