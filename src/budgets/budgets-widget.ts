@@ -88,6 +88,7 @@ export class BudgetsWidget extends WidgetBase {
   }
 
   private showError() {
+    this.config.parentCtrl?.closeLoading();
     this.element.classList.add("quorvane-manage-budgets-error");
     showFailure(this.element, () => this.open(), { templateId: "tmpl-quorv-widget-story-error" });
   }

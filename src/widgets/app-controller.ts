@@ -98,6 +98,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   /** Ends everything that this start has brought: another start has taken its place. */
   stop() {
     this.resizeDetector?.stop();
+    this.closeLoading();
     for (const widget of this.started) widget.stop?.();
   }
 
@@ -126,8 +127,12 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     logger.debug(`No widget of type '${targetWidget}' takes the message '${message}'`);
   }
 
+  /** Removes the waiting screen, once. */
   closeLoading() {
-    this.sendMessage({ targetWidget: "loading-animation", message: "removeLoading" });
+    const targetWidget = "loading-animation";
+    if (!this.widgets.has(targetWidget)) return;
+    this.sendMessage({ targetWidget, message: "removeLoading" });
+    this.widgets.delete(targetWidget);
   }
 
   getWidgetEl(widgetType: string) {

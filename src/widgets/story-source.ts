@@ -1,4 +1,4 @@
-import { type DataSource, isPlainMap, loadData, quorvane, type StartConfig } from "#core";
+import { type DataSource, isPlainMap, loadData, quorvane, type WidgetConfig } from "#core";
 import type { StoryConfig } from "#story";
 import { findCannedStory, findStoryOfPage, replyLater } from "./page-data";
 
@@ -16,7 +16,7 @@ function isStory(payload: unknown): payload is StoryPayload {
 }
 
 /** Loads the story that a start asks for: from the page, from the host, or else from the server. */
-export function loadStory(config: StartConfig, signal: AbortSignal, onEnd: (story?: StoryPayload) => void) {
+export function loadStory(config: WidgetConfig, signal: AbortSignal, onEnd: (story?: StoryPayload) => void) {
   const { insightId, widgetId } = config;
   const canned = findCannedStory(insightId);
   const ofPage = findStoryOfPage();
@@ -30,5 +30,5 @@ export function loadStory(config: StartConfig, signal: AbortSignal, onEnd: (stor
     name: `the story '${insightId}'`,
     list: "story.dialogs",
   };
-  loadData(canned ? {} : given, source, signal, onEnd);
+  loadData(canned ? { ...config, payload: undefined } : given, source, signal, onEnd);
 }

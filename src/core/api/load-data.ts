@@ -30,20 +30,25 @@ function readPayload({ payload, isPayloadEncoded }: StartConfig) {
 
 /**
  * Loads what a widget shows: the host's payload, else the server's reply. Nothing comes back where there is nothing to
- * show, also after a failure while it was read or drawn. Once the signal has ended, a late reply does nothing.
+ * show, also after a failure while it was read or drawn. Once the signal has ended, a late reply does nothing. The waiting
+ * screen is removed before anything else is shown.
  */
 export function loadData<Data>(
-  config: StartConfig,
+  config: WidgetConfig,
   { request, read, name, list }: DataSource<Data>,
   signal: AbortSignal,
   onEnd: (data?: Data) => void,
 ) {
+  const finish = (data?: Data) => {
+    config.parentCtrl?.closeLoading();
+    onEnd(data);
+  };
   const show = (received: unknown) => {
     let reason = `have no '${list}' that can be shown`;
     try {
       const data = read(received);
       if (data) {
-        onEnd(data);
+        finish(data);
         return;
       }
     } catch (failure) {
@@ -51,7 +56,7 @@ export function loadData<Data>(
     }
     // A host's payload would fail again, so the customer's next try asks the server.
     delete config.payload;
-    onEnd();
+    finish();
     // Last, because in an editor the logger throws.
     logger.error(`The data of ${name} ${reason}`);
   };
@@ -61,13 +66,17 @@ export function loadData<Data>(
   }
   request(
     unlessAborted(signal, show),
-    unlessAborted(signal, () => onEnd()),
+    unlessAborted(signal, () => finish()),
   );
 }
 
-/** Draws a turning ring at the end of an element, in projects that want one. It goes when the element is filled anew. */
+/**
+ * Draws a turning ring at the end of an element, in projects that want one. A host's own waiting screen may be anywhere on
+ * the page, so it is never enough to fill the element anew: `closeLoading` of the controller removes it.
+ */
 export function showWaiting(container: Element, { parentCtrl }: WidgetConfig) {
   if (!settings.read("showLoadingAnimation")) return;
+  parentCtrl?.closeLoading();
   const el = append(container, html`<div class="quorv-loading-container"></div>`) ?? undefined;
   parentCtrl?.startWidget("loading-animation", { el });
 }

@@ -1,11 +1,10 @@
-import type { StartConfig } from "./host";
-import type { Widget } from "./widgets";
+import type { Widget, WidgetConfig } from "./widgets";
 
 /** The base of teasers and of the budget screen: widgets that draw and listen in the element they are given. */
 export class WidgetBase implements Widget {
   element?: HTMLElement;
 
-  constructor(readonly config: StartConfig) {}
+  constructor(readonly config: WidgetConfig) {}
 
   start(element: Element) {
     this.element = element as HTMLElement;

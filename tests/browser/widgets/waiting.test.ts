@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
+import { type Widget, WidgetController, widgetFactory } from "#core";
+import { LoadingWidget } from "#widgets";
+import { find, findAll, read } from "../read-page";
+import { answer, insight, start } from "../teasers/show-list";
+
+/** A host's own waiting screen, which covers the whole page and not only the element that it gets. */
+class Curtain extends WidgetController implements Widget {
+  private readonly el = document.createElement("div");
+
+  start() {
+    this.el.className = "curtain";
+    document.documentElement.append(this.el);
+  }
+
+  removeLoading() {
+    this.el.remove();
+  }
+}
+
+const curtains = () => findAll(".curtain").length;
+
+beforeEach(() => {
+  // The first start of the page registers the usual waiting screen.
+  start({ payload: [] });
+  widgetFactory.registerWidget("loading-animation", { widgetClass: Curtain });
+});
+afterEach(() => widgetFactory.registerWidget("loading-animation", { widgetClass: LoadingWidget }));
+
+const story = { story: { dialogs: [{ id: "only", blocks: [] }] } };
+
+test.each([
+  ["story-widget", story],
+  ["teaser-widget", { insights: [insight(1)] }],
+  ["teaser-widget-carousel", { insights: [] }],
+  ["manage-budgets", { budgets: [] }],
+])(
+  "a host's own waiting screen for a %s goes when the reply comes, also if it is a failure",
+  (type, reply) => {
+    for (const each of [reply, { ok: false, status: "500" }]) {
+      start({ widgetType: type, insightId: "a" });
+      expect(curtains()).toBe(1);
+      answer(each);
+      expect(curtains()).toBe(0);
+    }
+  },
+);
+
+test("a host's own waiting screen goes when another start takes the place of the widget that waits", () => {
+  start({ widgetType: "teaser-widget" });
+  start({ widgetType: "teaser-widget", payload: [insight(1)] });
+  expect(curtains()).toBe(0);
+});
+
+test("a budget that can't be saved leaves no waiting screen either", async () => {
+  const budget = {
+    budgetKey: "Pets",
+    budgetKeyDisplayName: "Pets",
+    budgetActivation: true,
+    isBudgeted: true,
+  };
+  start({ widgetType: "manage-budgets", payload: { budgets: [{ ...budget, budgetAmount: 50 }] } });
+  find(".quorv-budget-amount").focus();
+  await userEvent.keyboard("60{Enter}");
+  expect(curtains()).toBe(1);
+  answer({ ok: false, status: "500" });
+  expect([curtains(), read()]).toEqual([0, expect.stringContaining("Try Again")]);
+});
