@@ -1,5 +1,5 @@
 import { svgChartHelpers } from "#charts";
-import type { HelperClass, HelperRegistration } from "#core";
+import { type HelperClass, type HelperRegistration, screenRatios } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
 import { ColumnChart, columnShares } from "./blocks/column-chart";
@@ -10,6 +10,7 @@ import { Buttons } from "./blocks/quick-reply";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
 import type { DefaultPicture } from "./card-context";
+import { registerPart } from "./layouts/shared-parts";
 
 const categoryIcon: DefaultPicture = {
   defaultAsset: "category-default",
@@ -27,21 +28,37 @@ const chartHelpers: Readonly<Record<string, HelperClass>> = {
   lineChartHelper: svgChartHelpers.NewLineChartHelper,
 };
 
+/** Bars as elements of the page, and as a drawing: hosts may register either for a type of their own. */
+const blockConfigs = {
+  barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
+  barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock },
+};
+
+/** The parts that layouts share, each with its template */
+const partialTemplates = {
+  teaserWrapperPartial: "teaserWrapperPartial",
+  teaserWrapperPartial2: "teaserWrapperPartial2",
+  teaserHeader: "teaserHeader",
+  teaserHeader2: "teaserHeader2",
+  feedbackTransaction: "feedbackTransaction",
+  quickReplyButtons: "block-quickReply",
+  teaserWrapperPartialNoButtons: "teaserWrapperPartialNoButtons",
+};
+
 /** Registers the layouts, blocks and charts of cards. Hosts may change an instance or the class. */
 export class SkinSetup {
-  /** Bars as elements of the page, and as a drawing: hosts may register either for a type of their own. */
-  readonly blockConfigs = {
-    barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
-    barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock },
-  };
+  static readonly consts = { ...screenRatios };
+  /** Found on the prototype, since set-ups of hosts may have a constructor that does not call this one. */
+  declare readonly blockConfigs: typeof blockConfigs;
 
   /** Hosts whose dates show the year return "dd/mm/yy". */
   getDateFormat?(): string;
 
-  /** Registers blocks and chart helpers again. Called at every start. */
+  /** Registers blocks, chart helpers and the shared parts of layouts again. Called at every start. */
   init() {
     this.registerDefaultBlocks();
     this.registerDefaultChartHeplers();
+    this.registerPartialTemplates();
   }
 
   registerBlock(type: string, registration: TeaserBlockRegistration) {
@@ -74,6 +91,15 @@ export class SkinSetup {
     for (const [type, helperClass] of Object.entries(chartHelpers)) {
       this.registerChartHelper(type, { helperClass });
     }
+  }
+
+  /** Hosts may name templates of their own for the headers of cards and for the transaction in a question. */
+  getPartialTemplates() {
+    return Object.entries(partialTemplates).map(([name, id]) => ({ name, id }));
+  }
+
+  registerPartialTemplates() {
+    for (const { name, id } of this.getPartialTemplates()) registerPart(name, id);
   }
 
   /** The folders of the blocks' pictures, and the picture that replaces one that can't be loaded. */
@@ -113,6 +139,8 @@ export class SkinSetup {
     return { ...this.getTeasersConfig(), showArrows: true, infiniteCarousel: true, numItemsDispaly: 1 };
   }
 }
+
+Object.assign(SkinSetup.prototype, { blockConfigs });
 
 let currentSetup = new SkinSetup();
 

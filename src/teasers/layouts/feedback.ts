@@ -3,6 +3,7 @@ import type { CardBlock, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { slotAttribute, spokenHeader } from "./frame";
 import { cardPicture } from "./pictures";
+import { sharedPart } from "./shared-parts";
 
 /** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
 export const transactionFeedback = (card: CardContext) => {
@@ -20,7 +21,7 @@ export const transactionFeedback = (card: CardContext) => {
               <div class="quorv-feedback-question quorv-bubble quorv-top-bubble">
                 <div class="quorv-feedback-question-text quorv-accessibility-item" role="text">${markup(questionText?.text)}</div>
               </div>
-              ${when(card.transactionDisplay, () => feedbackTransaction(card))}
+              ${when(card.transactionDisplay, () => transaction(card))}
               <div class="quorv-feedback-chosen-answer-container">
                 <div class="quorv-feedback-chosen-answer-bubble">
                   <button class="quorv-feedback-cancel-chosen-answer quorv-accessibility-item" role="button"></button>
@@ -51,6 +52,8 @@ export const feedbackTransaction = ({ transactionDisplay: block }: CardContext) 
       </div>
     </div>`;
 };
+
+const transaction = sharedPart("feedbackTransaction", feedbackTransaction);
 
 /** The answers that a customer can tap. */
 export const quickReplies = ({ options }: CardBlock) => html`

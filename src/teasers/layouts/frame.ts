@@ -1,6 +1,7 @@
 import { html, linkAddress, type Markup, type MarkupValue, markup, nothing, texts, when } from "#core";
 import type { CardBlock, CardBlockId, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
+import { sharedPart } from "./shared-parts";
 
 /** One part of a card, drawn from what the card knows. */
 export type Part = (card: CardContext) => MarkupValue;
@@ -71,7 +72,7 @@ const titleLook = { frame: "quorv-insight-title-text quorv-block-title" };
 const sentenceLook = { frame: "quorv-teaser-text" };
 
 /** Date, title and sentence, and beside them the button that leads to the insight's settings. */
-export function header(card: CardContext) {
+export function drawHeader(card: CardContext) {
   const { title, "teaser-text": sentence, "config-buttons": settings } = card;
   const [button] = settings?.options ?? [];
   return html`
@@ -82,17 +83,21 @@ export function header(card: CardContext) {
     <div class="${when(settings, () => "quorv-config-teaser")}">${button?.active ? settingsButton(button) : ""}</div>`;
 }
 
+export const header = sharedPart("teaserHeader", drawHeader);
+
 const settingsButton = ({ action }: TeaserOption) => html`
   <div class="pstory-block-content">
     <div class="quorv-teaser-config-buttons pstory-button quorv-accessibility-item" role="button"
       aria-label="${texts.getText("ttlsettings")}" action-id="${action}"></div>
   </div>`;
 
-export const headerWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
+export const drawHeaderWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
   <div class="quorv-teaser-header quorv-teaser-header-2" aria-hidden="true">
     <div class="quorv-teaser-top">${textFrame(title, { ...titleLook, name: nothing })}</div>
     ${textFrame(sentence, { ...sentenceLook, name: nothing })}
   </div>`;
+
+export const headerWithoutDate = sharedPart("teaserHeader2", drawHeaderWithoutDate);
 
 /** The action links of a card. The frame is written even without a link. */
 export const buttons = ({ buttons }: CardContext, role?: "button") => html`

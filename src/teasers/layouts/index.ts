@@ -45,7 +45,7 @@ export const layouts: Record<string, Template> = {
   teaserWrapperPartial: withButtons,
   teaserWrapperPartial2: frame.withoutDate,
   teaserWrapperPartialNoButtons: withoutButtons,
-  teaserHeader: header,
-  teaserHeader2: frame.headerWithoutDate,
+  teaserHeader: frame.drawHeader,
+  teaserHeader2: frame.drawHeaderWithoutDate,
   feedbackTransaction,
 };

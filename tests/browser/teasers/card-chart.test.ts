@@ -78,6 +78,25 @@ test("the blocks of all cards may measure their places before one of them draws"
   expect(steps).toEqual(["measure", "measure", "draw", "draw"]);
 });
 
+test("a host's set-up of before classes starts, with a header of its own on every card", () => {
+  registerTemplates({ bankHeader: () => html`<p class="bank">Bank</p>` });
+  function BankSetup() {}
+  BankSetup.prototype = Object.create(SkinSetup.prototype);
+  Object.assign(BankSetup.prototype, {
+    getPartialTemplates: () => [{ name: "teaserHeader", id: "bankHeader" }],
+  });
+  page.SkinSetup = BankSetup as unknown as typeof SkinSetup;
+  const series = [{ value: 10 }];
+  const block = { blockId: "chart", type: "bar-chart", series };
+  start({ payload: [insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [block] }), insight(2)] });
+  expect(findAll(".bank")).toHaveLength(2);
+  expect(findAll(".quorv-bar")).toHaveLength(1);
+
+  page.SkinSetup = SkinSetup;
+  start({ payload: [insight(1)] });
+  expect(findAll(".bank, .quorv-teaser-header")).toEqual(findAll(".quorv-teaser-header"));
+});
+
 test("cards keep their chart helpers when stories register others", () => {
   start({ payload: [] });
   chartHelperFactory.registerChartHelper("verticalHelper", { helperClass: Map });
