@@ -52,14 +52,15 @@ export class ChartHelper {
     return this.drawer?.trim?.(data as never, options as never) ?? data;
   }
 
-  /** Blocks that draw lines pass the elements of their texts here instead of a function. */
+  /** Blocks that draw lines pass the selectors of their elements here instead of a function. */
   prepareChart(data: object, options: object, onChoose?: unknown) {
     this.data = data;
     this.options = options;
     if (typeof onChoose === "function") this.onChoose = onChoose as ChartHelper["onChoose"];
   }
 
-  renderChart(container: ElementLike) {
+  /** Blocks pass their data once more, for helpers of hosts. */
+  renderChart(container: ElementLike, _data?: object) {
     const element = elementOf(container);
     const { data, options, onChoose } = this;
     if (!element) return;
@@ -147,7 +148,7 @@ export function drawWithHelper<Data extends object>(
   }
   const shown = (helper.prepareChartData?.(data, options) ?? data) as Data;
   helper.prepareChart(shown, options, onChoose);
-  helper.renderChart(container);
+  helper.renderChart(container, shown);
   return shown;
 }
 

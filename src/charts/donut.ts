@@ -7,8 +7,9 @@ export interface DonutSlice {
   /** Hosts use it to find the slice. */
   category: string;
   value: number;
-  /** Its colour while it is chosen, where that differs from the style sheet's */
+  /** Its colours while it is chosen and while it is not, where they differ from the style sheet's */
   color?: string;
+  restingColor?: string;
 }
 
 /** A line of text in the middle of the ring. */
@@ -16,8 +17,8 @@ export interface CentreText {
   className: string;
   /** Markup, since amounts are markup. */
   text: string;
-  /** From the middle of the ring down to the line, in lines. */
-  offset: number;
+  /** From the middle of the ring down to the line, as a length in SVG, such as "0.9em". */
+  offset: number | string;
   /** If the style sheet does not set it */
   fontSize?: string;
 }
@@ -27,6 +28,8 @@ export interface DonutLook extends RingShape, DrawingSize {
   /** How far down the middle of the ring is. */
   middle: number;
   centre: readonly CentreText[];
+  /** The length of a line between the texts in the middle */
+  centreLine?: number;
   /** How far from the middle the names of the slices are, each at the end of a line from its slice. */
   names?: number;
 }
@@ -54,6 +57,7 @@ export class Donut {
     );
     this.svg = drawSvg(container, look, this.draw(look), "");
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
+    for (const [i, part] of this.parts.entries()) part.style.fill = slices[i]?.restingColor ?? "";
     if (title) speakDrawing(this.svg, title);
     this.svg.addEventListener("click", ({ target }) => {
       const slice = this.parts.indexOf(target as SVGPathElement);
@@ -79,7 +83,8 @@ export class Donut {
     if (!part || !outline) return;
     part.setAttribute("d", standsOut ? outline.chosenPath : outline.path);
     part.classList.toggle("quorv-selected", standsOut);
-    part.style.fill = (standsOut && this.slices[slice]?.color) || "";
+    const { color, restingColor } = this.slices[slice] ?? {};
+    part.style.fill = (standsOut ? color : restingColor) ?? "";
     // A wider slice must be drawn above its neighbours.
     const arc = part.parentElement;
     if (standsOut && arc) arc.parentElement?.append(arc);
@@ -92,14 +97,16 @@ export class Donut {
     );
     const lines = look.centre.map(
       ({ className, text, offset, fontSize }) => html`
-        <text class="${className}" dy="${offset}em"${when(fontSize, (size) => html` font-size="${size}"`)}>${drawnLabel(text)}</text>`,
+        <text class="${className}" dy="${offset}"${when(fontSize, (size) => html` font-size="${size}"`)}>${drawnLabel(text)}</text>`,
     );
+    const half = (look.centreLine ?? 0) / 2;
+    const centreLine = when(half, () => html`<line class="quorv-centerLine" x1="${-half}" x2="${half}"/>`);
     const names = this.slices.map(({ category }, i) =>
       drawName(category, this.outlines[i]?.angle ?? 0, look),
     );
     return html`
       <g transform="translate(${look.width / 2},${look.middle})">
-        <g>${arcs}</g><g class="quorv-centre">${lines}</g>${names}
+        <g>${arcs}</g><g class="quorv-centre">${centreLine}${lines}</g>${names}
       </g>`;
   }
 }

@@ -22,6 +22,11 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   xAxis_line_y?: number;
   xAxis_line_height?: number;
   xAxis_text_y?: number;
+  /** A level line across the chart. It is as wide as the line of the amounts, unless a length is given. */
+  horizonalLine_display?: boolean;
+  horizonalLine_x?: number;
+  horizonalLine_y?: number;
+  horizonalLine_length?: number;
   area_display?: boolean;
   displayAsGradient?: boolean;
   gradientDirection?: string;
@@ -89,6 +94,7 @@ export function drawLine(container: Element, data: LineData, options: LineChartO
             <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${months}</g>
           </g>`,
       )}
+      ${when(options.horizonalLine_display, () => drawLevel(options))}
       <g ${translate(0, top)}>
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
         ${when(dot, (at) => [
@@ -112,6 +118,15 @@ function drawArea(outline: string, top: number, options: LineChartOptions) {
       (color, i) => html`<stop offset="${i / Math.max(1, colors.length - 1)}" stop-color="${color}"/>`,
     )}</linearGradient>
     <path class="quorv-line-area quorv-gradient-area" fill="url(#${id})" ${translate(0, top)} d="${outline}"/>`;
+}
+
+function drawLevel(options: LineChartOptions) {
+  const {
+    horizonalLine_x: x = 0,
+    horizonalLine_y: y = 0,
+    horizonalLine_length = options.line_width,
+  } = options;
+  return html`<line class="quorv-horizonal-line" x1="${x}" x2="${x + horizonalLine_length}" y1="${y}" y2="${y}"/>`;
 }
 
 function drawDot([x, y]: [number, number], options: LineChartOptions) {

@@ -16,6 +16,7 @@ export const getDotsLineChartOptions = (): LineChartOptions => ({
   xAxis_line_y: 20,
   xAxis_line_height: 120,
   xAxis_text_y: 156,
+  horizonalLine_y: 100,
   dots_radius: 4,
   highlightBy: "last",
   dotRect: { height: 40, yOffset: 55, dot_label_radius: 10 },
@@ -36,6 +37,9 @@ export const getPieOptions = () => ({
     padAngle: 0,
   },
 });
+
+/** Skins of hosts may have colours for a tab. Ours are in the options. */
+export const getPieGraphPalette = (_tab?: unknown): readonly string[] => [];
 
 const bars = () => ({ svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true });
 

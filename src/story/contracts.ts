@@ -54,6 +54,8 @@ export interface StorySkin {
   /** Sizes and features of drawn charts. Each answer is a new object. */
   getDotsLineChartOptions(): object;
   getPieOptions(): object;
+  /** The colours of slices for the chosen tab above a ring, or for its flow. If empty, those of the options are used. */
+  getPieGraphPalette?(tab?: unknown): readonly string[];
   getPinGraphChartOptions(): object;
   getColumnChartOptions(): object;
   getColumnChartMultiSeriesOptions(): object;

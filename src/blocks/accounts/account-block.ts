@@ -1,7 +1,7 @@
-import { displayedText, settings, spokenShare, texts } from "#core";
+import { displayedText, mergeLayers, settings, spokenShare, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import type { AccountOptionLayout, AccountSelectorLayout } from "./processor";
-import type { AccountVersion } from "./versions";
+import { type AccountConfig, type AccountVersion, usualConfig } from "./versions";
 
 /** The data of an account's card, or of the card for all accounts. */
 export interface AccountCard extends AccountOptionLayout {
@@ -41,6 +41,12 @@ export const isAll = ({ id }: AccountOptionLayout) => id === "all";
 export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
   /** In reading order. The entry for all accounts comes first, if the story has one. */
   protected accounts: AccountCard[] = [];
+  protected config!: AccountConfig;
+
+  /** Versions of hosts return their own settings, or only some of them. */
+  getAccountSelectorConfigs(): Partial<AccountConfig> {
+    return usualConfig(this.version);
+  }
 
   override getHtmlTemplateId() {
     return `account-selector-${this.version.name}`;
@@ -51,14 +57,15 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     directory,
     extension,
   }: ShownAccounts): Partial<ShownAccounts> {
-    const { hasPictures, hasBrackets } = this.version;
+    this.config = mergeLayers(usualConfig(this.version), this.getAccountSelectorConfigs());
+    const { config } = this;
     this.accounts = [...options.filter(isAll), ...options.filter((option) => !isAll(option))];
     return {
-      assetDirectory: directory || "account_types",
-      assetExtension: extension || settings.read("defaultIconExtension"),
-      showIcon: settings.choose("showASIcon", hasPictures),
-      showAllAccountCountText: settings.read("showAllAccountCountText"),
-      ...(hasBrackets !== undefined && { showBrackets: settings.choose("showBrackets", hasBrackets) }),
+      assetDirectory: directory || config.defaultAssetDirectory,
+      assetExtension: extension || config.defaultAssetExtension,
+      showIcon: config.showASIcon,
+      showAllAccountCountText: config.showAllAccountCountText,
+      showBrackets: config.showBrackets,
     };
   }
 
@@ -97,6 +104,10 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     const { name, accountNumber, text, text2 } = card;
     const number = `${texts.getText("accessibilityAccountNumber")}: ${accountNumber ?? ""}`;
     return `${number}, ${texts.getText("accessibilityAccountName")}: ${name ?? ""}, ${join(text2, text)}`;
+  }
+
+  protected override getCollapseParams(el: HTMLElement) {
+    return { ...super.getCollapseParams(el), height: this.config.blockHeight };
   }
 
   protected override getSupportBlockCollapse() {

@@ -10,8 +10,9 @@ import {
   storySettings,
   texts,
 } from "#core";
-import { ListCarousel } from "../carousel";
+import { type CarouselConfig, ListCarousel } from "../carousel";
 import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
+import type { AccountVersion } from "./versions";
 
 const cardTexts =
   ".quorv-card-total-txt, .quorv-card-amount-txt, .quorv-cards-number-text, .quorv-account-name, .quorv-account-number";
@@ -19,18 +20,31 @@ const cardTexts =
 /** How long cards take to appear after a tap on a tab, in milliseconds. */
 const appearingTime = 200;
 
+const usualCarousel = ({ isStacked }: AccountVersion): CarouselConfig => ({
+  showIndicator: true,
+  isSwipeable: true,
+  isDotsClickAble: true,
+  isStackedCardsCarousel: isStacked && settings.read("stackedCardsCarousel"),
+});
+
 /** Cards of accounts to swipe through. The one in view is the customer's choice. */
 export class AccountSelector extends AccountBlock {
   private carousel?: ListCarousel;
   /** In Hebrew the cards are in reverse order on the page, and the last one is read first. */
   private isReversed = false;
 
+  /** How the row of cards moves. Versions of hosts return their own settings, or only some of them. */
+  getCarouselConfigs(): CarouselConfig {
+    return usualCarousel(this.version);
+  }
+
   protected override completeLayout(layout: ShownAccounts) {
-    const { hasTabs } = this.version;
-    this.isReversed = storySettings.isRtl() && settings.read("enableAccountSelectorRTL");
+    const completed = super.completeLayout(layout);
+    const { config, version } = this;
+    this.isReversed = storySettings.isRtl() && config.enableAccountSelectorRTL;
     return {
-      ...super.completeLayout(layout),
-      isAllCard: Boolean(hasTabs && settings.choose("showASTabs", hasTabs) && this.accounts.some(isAll)),
+      ...completed,
+      isAllCard: Boolean(version.hasTabs) && config.showASTabs && this.accounts.some(isAll),
       allAccountsHeaderLabel: texts.getText("lblaccSelectAll"),
       chooseAccountHeaderLabel: texts.getText("lblaccSelectChoose"),
     };
@@ -93,17 +107,14 @@ export class AccountSelector extends AccountBlock {
     const options = this.arrange(accounts);
     const cards = accounts.map((account) => this.completeCard(account));
     const draw = markupTemplate(`pstory-block-account-selector-card-${version.name}`);
-    const isStacked = version.isStacked && settings.read("stackedCardsCarousel");
     fill(frameEl, nothing);
     this.carousel = new ListCarousel(frameEl, {
       count: options.length,
       items: draw({ ...layoutInstructions, options: this.arrange(cards) }),
       isReversed,
       config: {
-        showIndicator: true,
-        isSwipeable: true,
-        isDotsClickAble: true,
-        isStackedCardsCarousel: isStacked,
+        ...usualCarousel(version),
+        ...this.getCarouselConfigs(),
         defaultItem: chosen ? options.indexOf(chosen) + 1 : 1,
       },
       voice: {
@@ -117,14 +128,16 @@ export class AccountSelector extends AccountBlock {
     });
     this.colorCards();
     this.followPictures(({ dataset }) => {
-      const usual = dataset.quorvCardType === "all" ? "all_accounts" : "account-default";
-      return `account_types/${usual}.${settings.read("defaultIconExtension")}`;
+      const { defaultAssetDirectory, defaultAssetExtension, ...names } = this.config;
+      const name = dataset.quorvCardType === "all" ? names.defaultAllIconAssetName : names.defaultAssetName;
+      return `${defaultAssetDirectory}/${name}.${defaultAssetExtension}`;
     });
   }
 
   private chooseCard(option?: AccountCard) {
     if (option && !this.version.isForShow) {
-      this.choose(option, isAll(option) ? "All" : "Specific", "AccountSelector");
+      const { allAccount, specificAccount, accountSelectorSendEvents } = this.config;
+      this.choose(option, isAll(option) ? allAccount : specificAccount, accountSelectorSendEvents);
     }
   }
 

@@ -1,4 +1,4 @@
-import { addAltTextToElement, bringIntoView, onPress, settings, texts } from "#core";
+import { addAltTextToElement, bringIntoView, onPress, texts } from "#core";
 import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-block";
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
@@ -67,7 +67,7 @@ export class AccountStrip extends AccountBlock {
   }
 
   private showChoice(index: number) {
-    const isEachNamed = !settings.choose("multiCardOnView", true);
+    const isEachNamed = !this.config.multiCardOnView;
     const spoken = this.speakCards(this.layoutInstructions.options, (_card, i) => isEachNamed || i === index);
     for (const [i, card] of this.cards.entries()) {
       card.ariaLabel = spoken[i] ?? null;

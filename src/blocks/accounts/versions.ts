@@ -1,3 +1,30 @@
+import { settings } from "#core";
+
+/** The settings of a version, under the names that hosts know. */
+export interface AccountConfig {
+  /** How many pixels of the block stay in view when the story scrolls past it, on a narrow phone; if not set, all. */
+  blockHeight?: number;
+  showBrackets?: boolean;
+  /** Cards have pictures. */
+  showASIcon: boolean;
+  /** There are tabs, if the version has any. */
+  showASTabs: boolean;
+  /** Several cards are in view, so only the chosen one is read as selected. */
+  multiCardOnView: boolean;
+  /** The card for all accounts says how many there are. */
+  showAllAccountCountText: boolean;
+  enableAccountSelectorRTL: boolean;
+  /** Where pictures are, and which ones replace those that can't be loaded. */
+  defaultAssetDirectory: string;
+  defaultAssetExtension: string;
+  defaultAssetName: string;
+  defaultAllIconAssetName: string;
+  /** What a choice is reported as: its type, and its value for all accounts and for one. */
+  accountSelectorSendEvents: string;
+  allAccount: string;
+  specificAccount: string;
+}
+
 /** What differs between the versions of the account selector, apart from their templates. */
 export interface AccountVersion {
   /** The ids of its templates end with this name. */
@@ -14,7 +41,27 @@ export interface AccountVersion {
   isGroundColored?: boolean;
   /** The accounts are only shown: moving to one does not choose it. */
   isForShow?: boolean;
+  /** Several cards are in view. */
+  showsMany?: boolean;
 }
+
+export const usualConfig = (version: AccountVersion): AccountConfig => ({
+  ...(version.hasBrackets !== undefined && {
+    showBrackets: settings.choose("showBrackets", version.hasBrackets),
+  }),
+  showASIcon: settings.choose("showASIcon", version.hasPictures),
+  showASTabs: settings.choose("showASTabs", version.hasTabs ?? false),
+  multiCardOnView: settings.choose("multiCardOnView", version.showsMany ?? false),
+  showAllAccountCountText: settings.read("showAllAccountCountText"),
+  enableAccountSelectorRTL: settings.read("enableAccountSelectorRTL"),
+  defaultAssetDirectory: "account_types",
+  defaultAssetExtension: settings.read("defaultIconExtension"),
+  defaultAssetName: "account-default",
+  defaultAllIconAssetName: "all_accounts",
+  accountSelectorSendEvents: "AccountSelector",
+  allAccount: "All",
+  specificAccount: "Specific",
+});
 
 export const accountVersions = {
   AccountSelectorBlockV2: { name: "v2", hasPictures: true, hasBrackets: false },
@@ -31,7 +78,7 @@ export const accountVersions = {
 } satisfies Record<string, AccountVersion>;
 
 export const stripVersions = {
-  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false },
+  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false, showsMany: true },
 } satisfies Record<string, AccountVersion>;
 
 /** What differs between the two versions of the ring of accounts. */

@@ -15,17 +15,22 @@ import { Block } from "#story";
 import { weekStart } from "./processor";
 import { showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
-import type { CalendarVersion } from "./versions";
+import type { CalendarConfig, CalendarVersion } from "./versions";
 
 /** A month of days. A week with transactions can be chosen. The story then scrolls to the first of them in its list. */
 export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   private days: CalendarDay[] = [];
 
+  /** The settings of this version. Versions of hosts return others, which a project overrides. */
+  getCalendarCatalogConfigs(): CalendarConfig {
+    return { setCalendarTransactionType: this.version.flows !== undefined };
+  }
+
   protected override completeLayout(layout: ShownCalendar) {
     this.days = listDays(layout, weekStart());
     const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
     return {
-      allDays: showDays(this.days, this.version),
+      allDays: showDays(this.days, this.getCalendarCatalogConfigs(), this.version.flows),
       numOfWeeks: Math.ceil(this.days.length / 7),
       accessibilityTexts: { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") },
     };

@@ -1,7 +1,7 @@
 import { monthName, ordinalDay, settings, twoDigits } from "#core";
 import type { CalendarDay, CalendarTransaction } from "#processing";
 import type { ShownDay } from "./templates";
-import type { CalendarVersion } from "./versions";
+import type { CalendarConfig, CalendarVersion } from "./versions";
 
 /** A day in the form that hosts read from its cell: "May 1st 2026". */
 export const writeDay = (date: Date) =>
@@ -17,9 +17,16 @@ function flowClass(transactions: readonly CalendarTransaction[], flows: Calendar
 }
 
 /** The cells of a month, with the classes and attributes that styles and hosts use. */
-export function showDays(days: CalendarDay[], { flows }: CalendarVersion): ShownDay[] {
-  const showsFlows = settings.choose("setCalendarTransactionType", flows !== undefined);
-  const isRounded = settings.read("setCalendarRoundedEdges");
+export function showDays(
+  days: CalendarDay[],
+  config: CalendarConfig,
+  flows: CalendarVersion["flows"],
+): ShownDay[] {
+  const showsFlows = settings.choose(
+    "setCalendarTransactionType",
+    Boolean(config.setCalendarTransactionType),
+  );
+  const isRounded = settings.choose("setCalendarRoundedEdges", Boolean(config.setCalendarRoundedEdges));
 
   return days.map(
     ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions: rangePlaces }) => {

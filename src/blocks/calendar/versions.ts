@@ -1,3 +1,11 @@
+/** The settings of a version, under the names that hosts know. */
+export interface CalendarConfig {
+  /** The transactions of a day colour it. */
+  setCalendarTransactionType?: boolean;
+  /** Marked ranges begin with a round edge. */
+  setCalendarRoundedEdges?: boolean;
+}
+
 export interface CalendarVersion {
   /** The frame has a class of this name. */
   template: string;

@@ -1,33 +1,39 @@
 import { placeColumns } from "#charts";
-import { fill, hostTheme, isOnDesktop, markup, motionTime, settings } from "#core";
-import { Block } from "#story";
+import { fill, hostTheme, isOnDesktop, markup, mergeLayers, motionTime, settings } from "#core";
+import { Block, type ColumnSizes } from "#story";
 import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { MonthPicker } from "./month-picker";
 import { hasSeries, type Month, reverseSeries } from "./months";
 import { type ShownColumns, speakChoice } from "./templates";
-import { type ColumnVersion, hasFigures } from "./versions";
-
-/** How many pixels of the months stay in view when the story scrolls past them, on a narrow phone. */
-const pinnedHeight = 51;
+import { type ColumnConfig, type ColumnVersion, usualConfig } from "./versions";
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
+  private config!: ColumnConfig;
   private picker?: MonthPicker;
 
+  /** Versions of hosts return their own settings, or only some of them. */
+  getBarChartConfigs(): Partial<ColumnConfig> {
+    return usualConfig(this.version);
+  }
+
   private get sizes() {
-    return this.version.sizes ?? this.story.uxCtrl.getBarChartNewOptions(this.viewKind);
+    const { version, story, config } = this;
+    const ofSkin = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.viewKind);
+    return { ...ofSkin, ...config.options } as ColumnSizes;
   }
 
   protected override completeLayout(layout: ShownColumns) {
-    const { version, sizes, story } = this;
+    this.config = mergeLayers(usualConfig(this.version), this.getBarChartConfigs());
+    const { version, config, sizes, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     return {
       ...reversed,
       chart: layOutChart({ ...layout, ...reversed }, version, sizes, story.room),
-      config: { indicatorType: settings.read("indicatorType") },
+      config,
     };
   }
 
@@ -79,9 +85,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   override bindEvents() {
     super.bindEvents();
-    const { version } = this;
-    const key = hasFigures(version) ? "isComparableBarClickable" : "isBarClickable";
-    if (!settings.choose(key, version.isBarClickable)) return;
+    if (!this.config.isBarClickable) return;
     this.find(".quorv-bars-wrapper")[0]?.addEventListener("click", ({ target }) => {
       const column = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
       if (column) this.picker?.choose([...(column.parentElement?.children ?? [])].indexOf(column));
@@ -119,7 +123,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   private showAmounts(month: Month) {
     const [alone] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
     if (alone) fill(alone, markup(month.bars[0]?.label));
-    moveWidth(this.find(".quorv-tooltip-wrapping-el")[0], () => {
+    const [moving] = this.config.animateTooltipWidth ? this.find(".quorv-tooltip-wrapping-el") : [];
+    moveWidth(moving, () => {
       for (const [i, figure] of this.find(".quorv-static-tooltip-amount").entries()) {
         fill(figure, markup(month.bars[i]?.label));
       }
@@ -151,7 +156,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   protected override getCollapseParams(el: HTMLElement) {
     const [fixedContainer] = this.find(".quorv-month-picker-wrapper");
-    return { ...super.getCollapseParams(el), fixedContainer, height: pinnedHeight };
+    return { ...super.getCollapseParams(el), fixedContainer, height: this.config.monthPickerHeight };
   }
 
   protected override doScrollEvent(event: unknown) {
@@ -164,11 +169,11 @@ function placeBubble({ style }: HTMLElement, share: number) {
   Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
 }
 
-/** Changes the content of an element. Its width is animated, unless the project turns animations off. */
+/** Changes the content of an element, and animates its width. */
 function moveWidth(element: HTMLElement | undefined, change: () => void) {
   const before = element?.offsetWidth;
   change();
-  if (!element || !settings.choose("animateTooltipWidth", true)) return;
+  if (!element) return;
   const widths = [before, element.offsetWidth].map((width) => ({ width: `${width}px` }));
   element.animate(widths, { duration: motionTime(200), easing: "ease-in-out" });
 }

@@ -1,5 +1,5 @@
 import { chartTitle, columns } from "#charts";
-import { html, type MarkupValue, markup, settings, type Template, texts, when } from "#core";
+import { html, type MarkupValue, markup, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
 import { blockFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
@@ -7,12 +7,12 @@ import type { ColumnChart } from "./chart";
 import { monthPicker, speakMonth } from "./month-picker";
 import { hasSeries, type Month, seriesNames } from "./months";
 import type { ColumnChartLayout } from "./processor";
-import { type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
+import { type ColumnConfig, type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
 
 /** Layout data as the block completes it. */
 export interface ShownColumns extends ColumnChartLayout, PreparedLayout {
   chart: ColumnChart;
-  config: { indicatorType: string };
+  config: ColumnConfig;
 }
 
 const chosenOf = ({ chart }: ShownColumns) => chart.months.find(({ isChosen }) => isChosen);
@@ -79,11 +79,15 @@ const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
 };
 
 /** The amount over a column. It is shifted towards the middle of the chart. */
-const columnAmount = ({ category, bars: [bar], isChosen }: Month, isInFirstHalf: boolean) => {
+const columnAmount = (
+  { category, bars: [bar], isChosen }: Month,
+  isInFirstHalf: boolean,
+  isAligned: boolean,
+) => {
   const side = isInFirstHalf ? "left" : "right";
   const kinds = [
     `quorv-month-${String(category ?? "")}`,
-    settings.choose("addTooltipAlignment", true) && `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
+    isAligned && `quorv-tooltip-type-${bar?.value === 0 ? "zero" : side}`,
     isChosen && "quorv-selected",
   ];
   const state = when(isChosen, () => html` aria-selected="true"`);
@@ -99,7 +103,9 @@ function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
     return hasFigures(version) ? [] : months.map((month) => bubble(month, names));
   }
   return version.hasColumnAmounts
-    ? months.map((month, i) => columnAmount(month, i + 1 <= months.length / 2))
+    ? months.map((month, i) =>
+        columnAmount(month, i + 1 <= months.length / 2, layout.config.addTooltipAlignment),
+      )
     : [];
 }
 

@@ -1,9 +1,26 @@
+import { settings } from "#core";
 import type { ColumnSizes } from "#story";
 
 /** The parts of a chart. If the legend of marks is not listed, it is under the columns. */
 export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
 
 const parts = (order: string) => order.split(" ") as Part[];
+
+/** The settings of a version, under the names that hosts know. */
+export interface ColumnConfig {
+  /** How many pixels of the months stay in view when the story scrolls past them, on a narrow phone */
+  monthPickerHeight: number;
+  /** Can a month be chosen by its column? */
+  isBarClickable: boolean;
+  /** The look of the marks on columns */
+  indicatorType: string;
+  /** Amounts over columns are shifted towards the middle of the chart. */
+  addTooltipAlignment: boolean;
+  /** The width of figures beside the chart follows the amounts. */
+  animateTooltipWidth: boolean;
+  /** Without a size here, that of the skin is used. */
+  options?: Partial<ColumnSizes>;
+}
 
 /** What differs between the versions of a column chart. */
 export interface ColumnVersion {
@@ -33,6 +50,18 @@ export interface ColumnVersion {
 
 /** An amount for each series beside the chart, instead of one for the month */
 export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures");
+
+export const usualConfig = (version: ColumnVersion): ColumnConfig => ({
+  monthPickerHeight: 51,
+  isBarClickable: settings.choose(
+    hasFigures(version) ? "isComparableBarClickable" : "isBarClickable",
+    version.isBarClickable,
+  ),
+  indicatorType: settings.read("indicatorType"),
+  addTooltipAlignment: settings.choose("addTooltipAlignment", true),
+  animateTooltipWidth: settings.choose("animateTooltipWidth", true),
+  ...(version.sizes && { options: { ...version.sizes } }),
+});
 
 const withSkinSizes = { isBarClickable: false } as const;
 

@@ -18,13 +18,19 @@ export class EntityIcons extends EntitySelector {
     }
   }
 
+  /** The gauge around or under an icon. Versions of hosts may have another, or none. */
+  getPercentageShape() {
+    return this.version.gauge;
+  }
+
   /** Draws the gauge, and returns a function that starts its animation. */
   private drawGauge(icon: HTMLElement, share: number) {
     const { configOptions: look } = this.config;
     const isStill = !look.useAnimationsInPrecentage;
     icon.classList.toggle("quorv-above-threshold", share > look.alertThreshold);
     icon.parentElement?.classList.toggle("quorv-anti-clockwise", look.indicatorFillDirectionAntiClockWise);
-    if (this.version.gauge === "ring") {
+    const shape = this.getPercentageShape();
+    if (shape === "circle") {
       const { selectedIndicatorSize: centre, selectedIndicatorRadius: radius } = look;
       const ring = new SpendingRing(icon, share, {
         className: "pstory-entity-icon-indicator",
@@ -34,7 +40,7 @@ export class EntityIcons extends EntitySelector {
       });
       return () => ring.animate();
     }
-    if (this.version.gauge !== "bar") return undefined;
+    if (shape !== "rectangle") return undefined;
     const track = append(
       icon,
       html`<div class="pstory-entity-icon-indicator"><div class="quorv-partial-rectangle"></div></div>`,

@@ -1,4 +1,4 @@
-import { addAltTextToElement, onPress, readAloud, settings, texts } from "#core";
+import { addAltTextToElement, mergeLayers, onPress, readAloud, settings, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import type { EntityListLayout } from "./processor";
 
@@ -12,12 +12,27 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
   texts?: { lastModifiedlbl: string; doubleTabButton?: string };
 }
 
+const usualConfig = () => ({
+  defaultAssetName: "logo-default",
+  defaultAssetDirectory: "logos",
+  defaultAssetExtension: settings.read("defaultIconExtension"),
+  isEntityListAmountOnBottom: settings.read("isEntityListAmountOnBottom"),
+});
+
 /** Entities one under the other, such as subscriptions, each perhaps with a button that opens a page of the app. */
 export class EntityList extends Block<ShownEntityList, typeof usual> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
+  private config = usualConfig();
+
+  /** Versions of hosts return their own settings, or only some of them. */
+  getEntityListConfigs(): Partial<typeof this.config> {
+    return usualConfig();
+  }
 
   protected override completeLayout({ directory, extension }: ShownEntityList) {
+    this.config = mergeLayers(usualConfig(), this.getEntityListConfigs());
+    const { defaultAssetDirectory, defaultAssetExtension, isEntityListAmountOnBottom } = this.config;
     return {
       texts: {
         lastModifiedlbl: texts.getText("lastPaymentlbl"),
@@ -25,9 +40,9 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
           doubleTabButton: texts.getBuildText("accessibilityEntityListDoubleTab"),
         }),
       },
-      assetDirectory: directory || "logos",
-      assetExtension: extension || settings.read("defaultIconExtension"),
-      isEntityListAmountOnBottom: settings.read("isEntityListAmountOnBottom"),
+      assetDirectory: directory || defaultAssetDirectory,
+      assetExtension: extension || defaultAssetExtension,
+      isEntityListAmountOnBottom,
     };
   }
 
@@ -63,7 +78,8 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
         if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
       });
     }
-    this.followPictures(() => `logos/logo-default.${settings.read("defaultIconExtension")}`);
+    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
+    this.followPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 
   protected override get arrowStops() {

@@ -1,8 +1,8 @@
 import { displayedText, markupTemplate, spokenShare, storySettings, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
-import { ListCarousel } from "../carousel";
+import { type CarouselConfig, ListCarousel } from "../carousel";
 import type { EntityLayout, EntitySelectorLayout } from "./processor";
-import { type EntityConfig, type EntityVersion, readConfig } from "./versions";
+import { type EntityConfig, type EntityVersion, readConfig, usualConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
   /** The folder and the file type of the pictures, if they differ from the defaults. */
@@ -26,8 +26,24 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     return `entity-selector-${subType || "icons"}`;
   }
 
+  // Versions of hosts return their own settings, or only some of them. The last ones are for the row.
+
+  getEntityListDefaultConfig(): object {
+    return usualConfig(this.subType);
+  }
+
+  getEntityListCatalogConfig(): object {
+    return { catalogNumber: this.version.catalogNumber };
+  }
+
+  getCarouselConfigs(): CarouselConfig {
+    return this.config.carouselOptions;
+  }
+
   protected override completeLayout({ directory, extension }: ShownEntities) {
-    this.config = readConfig(this.version, this.subType);
+    const usual = { catalogNumber: this.version.catalogNumber };
+    const layers = [this.getEntityListDefaultConfig(), usual, this.getEntityListCatalogConfig()];
+    this.config = readConfig(this.subType, ...layers);
     const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
     return {
       assetDirectory: directory || defaultAssetDirectory,
@@ -49,7 +65,11 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
       count: options.length,
       items: drawItems(layoutInstructions),
       runsLeft: storySettings.isRtl(),
-      config: { defaultItem: options.findIndex(({ selected }) => selected) + 1, ...config.carouselOptions },
+      config: {
+        defaultItem: options.findIndex(({ selected }) => selected) + 1,
+        ...config.carouselOptions,
+        ...this.getCarouselConfigs(),
+      },
       voice: {
         about: texts.getText("accessibilityEntitySelector"),
         previous: texts.getText("accessibilityESPreviousButton"),

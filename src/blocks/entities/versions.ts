@@ -54,7 +54,7 @@ type Colors = readonly (readonly [color: keyof ThemeColors, selector: string, us
 export interface EntityVersion {
   catalogNumber: number;
   /** What shows how much was spent. */
-  gauge?: "ring" | "bar";
+  gauge?: "circle" | "rectangle";
   colors: Colors;
 }
 
@@ -71,7 +71,7 @@ export const iconVersions = {
   EntitySelectorIconsBlock: plain,
   EntitySelectorBlockES1Icons: {
     catalogNumber: 1,
-    gauge: "ring",
+    gauge: "circle",
     colors: [
       ["brandColor", ".entity-text"],
       ["datesColor", ".entity-text2"],
@@ -79,7 +79,7 @@ export const iconVersions = {
   },
   EntitySelectorBlockES3Icons: {
     catalogNumber: 3,
-    gauge: "bar",
+    gauge: "rectangle",
     colors: [
       ["datesColor", ".entity-text"],
       ["brandColor", ".entity-text2"],
@@ -96,17 +96,15 @@ export const cardVersions = {
   EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
 } satisfies Record<string, EntityVersion>;
 
+export const usualConfig = (subType: string) =>
+  mergeLayers<EntityConfig>(null, common, subType === "icons" ? icons : {});
+
 /** The configuration of a version, overridden by that of the project. */
-export function readConfig({ catalogNumber }: EntityVersion, subType: string): EntityConfig {
+export function readConfig(subType: string, ...layers: readonly object[]) {
   const project = readOwn(settings.getConfig("entitySelector"), subType);
-  const config = mergeLayers<EntityConfig>(
-    null,
-    common,
-    subType === "icons" ? icons : {},
-    { catalogNumber },
-    project,
-  );
-  config.defaultAssetExtension = settings.read("defaultIconExtension") || config.defaultAssetExtension;
+  const config = mergeLayers<EntityConfig>(usualConfig(subType), ...layers, project);
+  const extension = !settings.isUsual("defaultIconExtension") && settings.read("defaultIconExtension");
+  if (extension) config.defaultAssetExtension = extension;
   config.configOptions.supportCollapse &&=
     settings.read("supportCollapse") && settings.read("entitySelectorCollapse");
   return config;

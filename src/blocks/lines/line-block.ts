@@ -14,13 +14,34 @@ function flatten(options: object): PlainMap {
   return Object.assign({}, ...groups);
 }
 
+interface ShownLine extends LineChartLayout {
+  /** For chart helpers of hosts */
+  lineChartOptions?: LineChartOptions;
+}
+
 /** The course of an amount over the months, as a line. */
-export class LineBlock extends Block<LineChartLayout, LineVersion> {
+export class LineBlock extends Block<ShownLine, LineVersion> {
   private helper?: ChartHelper;
 
   /** Options that differ from the skin's. Versions of hosts override this. */
   getLineChartCatalogConfigs(): object {
     return this.version.options ?? {};
+  }
+
+  /** The elements of the chart and around it, for chart helpers of hosts. */
+  $selectors() {
+    return {
+      $quorvCatalogVersion: "",
+      $pstoryFrame: ".pstory-frame",
+      $pstoryContainer: ".pstory-container",
+      $pstoryDialogFrame: ".pstory-dialog-frame",
+      $pstoryBlockLineChart: ".pstory-block-line-chart",
+      $pstoryBlockContainer: ".pstory-block-container",
+      $pstoryLineChart: ".pstory-line-chart",
+      $quorvSvgChartContainer: ".quorv-svg-chart-container",
+      $quorvTooltipLineChartAmount: ".quorv-line-chart-amount",
+      $quorvTooltipLineChartDate: ".quorv-line-chart-month",
+    };
   }
 
   /** A chart without amounts shows nothing. */
@@ -34,10 +55,12 @@ export class LineBlock extends Block<LineChartLayout, LineVersion> {
       this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
       flatten(this.getLineChartCatalogConfigs()),
       flatten(Object(settings.getConfig("lineChartConfigs"))),
+      { enableChartsRTL: settings.choose("enableChartsRTL", true) },
     );
+    layout.lineChartOptions = options;
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});
-    this.helper?.prepareChart(layout, options);
-    this.helper?.renderChart(container);
+    this.helper?.prepareChart(layout, options, this.$selectors());
+    this.helper?.renderChart(container, layout);
     if (this.version.isFocusable) trackFocus(container);
     this.colorByTheme(options);
   }

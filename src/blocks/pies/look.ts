@@ -23,16 +23,17 @@ export function lookOf(
     {
       className: "quorv-total-txt",
       text: total,
-      offset: -0.3,
+      offset: options.totaltxt_SpaceFromCenter ?? "-0.3em",
       fontSize: growing(options.center_text_total_font_size, total, width, scales.total),
     },
     {
       className: "quorv-total-amount",
       text: amount,
-      offset: 0.9,
+      offset: options.totalAmount_SpaceFromCenter ?? "0.9em",
       fontSize: growing(options.center_text_amount_font_size, amount, width, scales.amount),
     },
   ];
+  const hasTexts = icon !== "centre" && !isArch;
   return {
     width: 300,
     height: 210,
@@ -41,7 +42,8 @@ export function lookOf(
     chosenRing: [radius - radii.outerOver, radius - radii.innerOver],
     gap: arcs.padAngle ?? 0,
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
-    centre: icon === "centre" || isArch ? [] : texts,
+    centre: hasTexts ? texts : [],
+    ...(hasTexts && options.drawCenterLine && { centreLine: options.centerLineWidth }),
     // Half a ring has the names of its slices around it, which need more room. Larger names would cover each other.
     ...(isArch && { isArch, width: 420, height: 150, middle: 140, names: 105, textRoom: 13 }),
   };

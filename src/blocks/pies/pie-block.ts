@@ -38,6 +38,9 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   private total: readonly string[] = [];
   /** The colours of the chosen slice, used in turn */
   private colors: readonly string[] = [];
+  private tab?: string | null;
+  /** The colours of a host's skin */
+  private palette: readonly string[] = [];
   private donut?: Donut;
   /** To the next and to the previous slice */
   private arrows: readonly HTMLElement[] = [];
@@ -47,16 +50,28 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     return this.version.options ?? {};
   }
 
+  /** Settings that no project has changed must not hide what a skin or a version of a host says. */
+  private readOptions() {
+    const { version, palette } = this;
+    const project = version.isOfProject && settings.getConfig("pieChartConfigs");
+    const own = [
+      this.story.uxCtrl.getPieOptions(),
+      palette.length > 0 && {
+        inflowColorPalette: palette,
+        outflowColorPalette: palette,
+        basicColorPalette: palette,
+      },
+      this.getPieChartConfigs(),
+    ];
+    const layers = settings.isUsual("pieChartConfigs") ? [project, ...own] : [...own, project];
+    return mergeLayers<RingOptions>(null, usualOptions, ...layers);
+  }
+
   override beforeRender(el: HTMLElement, layout: ShownPie) {
     super.beforeRender(el, layout);
-    const project = this.version.isOfProject && settings.getConfig("pieChartConfigs");
-    this.options = mergeLayers<RingOptions>(
-      null,
-      usualOptions,
-      this.story.uxCtrl.getPieOptions(),
-      this.getPieChartConfigs(),
-      project,
-    );
+    this.tab = tabAbove(el.closest(".pstory-dialog-frame"));
+    this.palette = this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? layout.mode) ?? [];
+    this.options = this.readOptions();
     const { slices = [], centerText } = layout;
     this.isEmpty = slices.every(({ value }) => !value);
     if (this.isEmpty) {
@@ -79,7 +94,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     if (!this.frameEl || !container) return;
     const dialog = el.closest(".pstory-dialog-frame");
     dialog?.classList.add("pstory-dialog-frame-pie");
-    const tab = tabAbove(dialog);
+    const { tab } = this;
     // The id of a tab may hold blanks.
     if (tab) this.frameEl.className += ` ${tab}`;
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
@@ -93,11 +108,17 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
 
   private drawRing(container: HTMLElement) {
     const { slices, total, colors, version } = this;
-    const shown = slices.map((slice, i) => ({
-      category: nameOf(slice),
-      value: slice.value,
-      color: colors[i % colors.length],
-    }));
+    // A ring without a row for the chosen slice shows the colours of a host on all slices.
+    const isColorful = this.palette.length > 0 && version.info.length === 0;
+    const shown = slices.map((slice, i) => {
+      const color = colors[i % colors.length];
+      return {
+        category: nameOf(slice),
+        value: slice.value,
+        color,
+        ...(isColorful && { restingColor: color }),
+      };
+    });
     const spoken = [texts.getText("accessibilityPieTitle"), total.map(speak).join(": ")];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
     const look = lookOf(version, this.options, total);

@@ -17,6 +17,12 @@ export interface RingOptions {
   basicColorPalette?: readonly string[];
   center_text_total_font_size: number;
   center_text_amount_font_size: number;
+  /** How far down from the middle of the ring the two texts are, as lengths in SVG */
+  totaltxt_SpaceFromCenter?: number | string;
+  totalAmount_SpaceFromCenter?: number | string;
+  /** A line between them */
+  drawCenterLine?: boolean;
+  centerLineWidth?: number;
   /** The name of the chosen slice is below its amount. */
   isCategoryOnBottom?: boolean;
   iconAssetsFolder?: string;

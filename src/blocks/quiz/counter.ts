@@ -1,4 +1,4 @@
-import { after, settings, spokenShare, type TextId, texts } from "#core";
+import { after, mergeLayers, settings, spokenShare, type TextId, texts } from "#core";
 import { Block, type PreparedLayout, quizClasses } from "#story";
 import type { CounterLayout } from "./processor";
 import type { CounterVersion } from "./versions";
@@ -17,8 +17,28 @@ const themeColors = [
   ["trivia-incorrect", "outflowColor"],
 ] as const;
 
+const usualConfig = ({ bar }: CounterVersion) => ({
+  scoringBar: bar === "in pieces" ? "separateRectangles" : "longRectangle",
+  /** When the bar fills and when its number appears, in milliseconds */
+  timeoutsDuration: {
+    barsDuration: settings.choose("counterBarsDuration", 500),
+    answersDuration: settings.choose("counterAnswersDuration", 1500),
+  },
+});
+
 /** How many answers of a quiz were right, or wrong: a bar and its number. */
 export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterVersion> {
+  private readonly config = mergeLayers(usualConfig(this.version), this.getCounterBlockDefaultConfig());
+
+  /** Versions of hosts return their own settings, or only some of them. */
+  getCounterBlockDefaultConfig(): object {
+    return usualConfig(this.version);
+  }
+
+  private get isInPieces() {
+    return this.config.scoringBar === "separateRectangles";
+  }
+
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     el.closest(".pstory-dialog-frame")?.classList.add(quizClasses.result);
@@ -37,7 +57,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
 
   private fillBar(count: number, total: number) {
     const [bar] = this.find(".quorv-counter-bar");
-    if (this.version.bar === "in pieces") {
+    if (this.isInPieces) {
       for (const [index, piece] of this.find(".quorv-answer").slice(0, count).entries())
         fillPiece(piece, index);
     } else if (bar) {
@@ -49,7 +69,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
   private setThemeClasses() {
     for (const [kind, color] of themeColors) {
       const bar = `.quorv-${kind}-background`;
-      if (this.version.bar === "in pieces") {
+      if (this.isInPieces) {
         this.putThemeColor(color, `${bar} .quorv-answer`, "background-answer");
         this.putThemeColor(color, `${bar} .quorv-light-answer`, "background");
       } else this.putThemeColor(color, bar, "background");
@@ -62,10 +82,9 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
     const show = (selector: string, className: string) => () => {
       for (const element of this.find(selector)) element.classList.add(className);
     };
-    const barTime = settings.choose("counterBarsDuration", 500);
-    const numberTime = settings.choose("counterAnswersDuration", 1500);
-    after(barTime, this.signal, show(".quorv-counter-bar, .quorv-bold", "quorv-counter-bar-animated"));
-    after(numberTime, this.signal, show(".quorv-correct-answer", "quorv-correct-answer-animated"));
+    const { barsDuration, answersDuration } = this.config.timeoutsDuration;
+    after(barsDuration, this.signal, show(".quorv-counter-bar, .quorv-bold", "quorv-counter-bar-animated"));
+    after(answersDuration, this.signal, show(".quorv-correct-answer", "quorv-correct-answer-animated"));
   }
 }
 

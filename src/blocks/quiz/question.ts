@@ -1,21 +1,36 @@
-import { after, browserDetector, displayedText, settings, texts } from "#core";
+import { after, browserDetector, displayedText, mergeLayers, settings, texts } from "#core";
 import { Block, quizClasses } from "#story";
 import { placeDialogs, settleOn, slideOn } from "./dialog-row";
 import type { ShownQuestion } from "./templates";
 import type { QuestionVersion } from "./versions";
 
-/** Delays after an answer, in milliseconds. The customer has time to read the right one. */
-const times = { reveal: 500, goOn: 2000, settle: 2350 };
+const usualConfig = {
+  /** In milliseconds after an answer: the customer has time to read the right one. The focus follows the next question. */
+  timeOuts: { displayCorrectAnswer: 500, displayNextTrivia: 2000, moveFocusToQuestions: 350 },
+  /** The types of reports */
+  eventKeys: { triviaCorrectAnswer: "TriviaCorrectAnswer", triviaWrongAnswer: "TriviaWrongAnswer" },
+};
 
 /** A question with its answers. One tap answers it. Then the right answer is shown, and the quiz moves on. */
 export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
   private isAnswered = false;
 
+  // Versions of hosts return their own settings, or only some of them.
+
+  getTriviaConfigs(): { showPaginationAsIndicators?: boolean } {
+    return { showPaginationAsIndicators: this.version.hasMarks };
+  }
+
+  triviaConfig(): object {
+    return usualConfig;
+  }
+
   protected override completeLayout({
     totalNumberOfQuestions: total,
     questionNumber: number,
   }: ShownQuestion) {
-    const hasMarks = settings.choose("showPaginationAsIndicators", Boolean(this.version.hasMarks));
+    const { showPaginationAsIndicators } = this.getTriviaConfigs();
+    const hasMarks = settings.choose("showPaginationAsIndicators", Boolean(showPaginationAsIndicators));
     if (!hasMarks || total === undefined || number === undefined) return {};
     const indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
     return { indicators, showPagination: true };
@@ -74,19 +89,20 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     this.isAnswered = true;
     const { answers } = this;
     const right = answers.find(({ dataset }) => dataset.val === "1");
-    const type = chosen === right ? "TriviaCorrectAnswer" : "TriviaWrongAnswer";
+    const { timeOuts, eventKeys } = mergeLayers<typeof usualConfig>(null, usualConfig, this.triviaConfig());
+    const type = chosen === right ? eventKeys.triviaCorrectAnswer : eventKeys.triviaWrongAnswer;
     const { id } = this.layoutInstructions;
     // If the story is closed before it continues, the answer is still reported.
     const reportAtOnce = () => this.notifyReportEvent({ type, value: id });
     this.signal.addEventListener("abort", reportAtOnce);
 
     markAnswers(answers, chosen, right);
-    if (chosen !== right) after(times.reveal, this.signal, () => reveal(chosen, right));
-    after(times.goOn, this.signal, () => {
+    if (chosen !== right) after(timeOuts.displayCorrectAnswer, this.signal, () => reveal(chosen, right));
+    after(timeOuts.displayNextTrivia, this.signal, () => {
       this.signal.removeEventListener("abort", reportAtOnce);
       this.choose(this.layoutInstructions.answers[index], id, type);
       const next = slideOn(dialog);
-      if (next) after(times.settle - times.goOn, this.signal, () => settleOn(next));
+      if (next) after(timeOuts.moveFocusToQuestions, this.signal, () => settleOn(next));
     });
   }
 }

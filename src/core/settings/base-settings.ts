@@ -59,7 +59,6 @@ export const baseSettings = {
   stackedCardsCarousel: true,
   isEntityListAmountOnBottom: false,
   calendarSunFirst: true,
-  setCalendarRoundedEdges: false,
   paginationType: "circle",
   /** Of the carousel, in pixels, for hosts that give it a fixed height. 0 is as high as its cards. */
   height: 0,
@@ -109,6 +108,7 @@ export interface ProjectChoices {
   mapService: object;
   multiCardOnView: boolean;
   pinChartConfigs: { isHorizontal?: boolean };
+  setCalendarRoundedEdges: boolean;
   setCalendarTransactionType: boolean;
   showASIcon: boolean;
   showASTabs: boolean;

@@ -31,6 +31,11 @@ export class ProjectSettings {
     return this.config[key];
   }
 
+  /** Has no layer above the base set this? */
+  isUsual(key: keyof Settings) {
+    return this.config[key] === baseSettings[key];
+  }
+
   /** The live settings, not a copy. */
   getConfigValues() {
     return this.config;

@@ -17,7 +17,8 @@ export interface BlockOwner {
   readonly config: { readonly widgetType?: string };
   /** The actions of the insight. */
   readonly actionsMap: readonly TeaserAction[];
-  notifyEvent(name: unknown, params?: unknown): void;
+  /** Gets the name of an event and its data. For a choice that is the block, "setSelectedValue" and the chosen value. */
+  notifyEvent(name: unknown, params?: unknown, value?: unknown): void;
 }
 
 /**

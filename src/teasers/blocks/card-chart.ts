@@ -1,23 +1,26 @@
-import { html, isShown, type MarkupValue } from "#core";
+import { hostTheme, html, isShown, type MarkupValue, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
 import type { TeaserBlockClass } from "./block-factory";
 
+/** A chart without data is not drawn. */
+export class ChartBlock extends Block {
+  override isEmpty({ series, slices, centerText }: CardBlock) {
+    return ![series, slices, centerText].flat(2).some(isShown);
+  }
+}
+
 /**
  * The class of a chart on cards. Its template writes the frame, and `draw` fills that from the block and the
- * configuration of its type. A chart without data is not drawn.
+ * configuration of its type.
  */
 export const cardChart = (
   templateId: string,
   draw: (frame: HTMLElement, block: CardBlock, config: object) => void,
 ): TeaserBlockClass =>
-  class extends Block {
+  class extends ChartBlock {
     override getHtmlTemplateId() {
       return templateId;
-    }
-
-    override isEmpty({ series, slices, centerText }: CardBlock) {
-      return ![series, slices, centerText].flat(2).some(isShown);
     }
 
     override render(slot: HTMLElement, block: CardBlock) {
@@ -25,6 +28,11 @@ export const cardChart = (
       draw(this.frameEl ?? slot, block, Object(this.defaultConfig));
     }
   };
+
+/** Applies the colours of a host's theme to a chart, if the theme has one that the chart uses. */
+export function markTheme(chart: Element, themeClass: string, ...colors: (keyof ThemeColors)[]) {
+  if (colors.some((color) => hostTheme()[color])) chart.classList.add(themeClass);
+}
 
 /** The frame of a chart. */
 export const chartFrame = (kind: string, className: string | undefined, content: MarkupValue) => html`

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { settings } from "#core";
+import { chartHelperFactory, type PlainMap, settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import type { StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -97,6 +97,35 @@ test.each([
     );
   },
 );
+
+test("a host's chart helper finds the elements of the block, and gets its data when it draws", () => {
+  class BankHelper {
+    private selectors: Record<string, string> = {};
+
+    prepareChart(_data: object, _options: object, selectors: Record<string, string>) {
+      this.selectors = selectors;
+    }
+
+    renderChart(container: Element, { series, lineChartOptions }: PlainMap) {
+      const month = container.querySelector(this.selectors.$quorvTooltipLineChartDate ?? "");
+      month?.append(`${[series].flat().length} months, ${Object(lineChartOptions).svgWidth} wide`);
+    }
+  }
+  const uxCtrl = skinWith("line-chart", { version: "LC-1" });
+  const { registerBlocks } = uxCtrl;
+  uxCtrl.registerBlocks = () => {
+    registerBlocks();
+    chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass: BankHelper });
+  };
+  open({}, { uxCtrl });
+  expect(read(find(".pstory-line-chart"))).toBe("3 months, 290 wide");
+});
+
+test("a skin may draw a level line across the chart", () => {
+  settings.setConfig({ lineChartConfigs: { horizonalLine_display: true, horizonalLine_y: 40 } });
+  open();
+  expect(find(".quorv-horizonal-line").getAttribute("y1")).toBe("40");
+});
 
 test("a line without listed months has one for each row", () => {
   open({ categories: undefined, x: "'week ' + month" });

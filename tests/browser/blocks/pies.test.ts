@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { append, html, settings } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
@@ -37,6 +37,9 @@ function open(definition: Partial<BlockDefinition> = {}, data = april) {
   ];
   return openStory(dialogs, texts, { data });
 }
+
+const usualConfigs = settings.getConfig("pieChartConfigs");
+afterEach(() => settings.setConfig({ pieChartConfigs: usualConfigs }));
 
 const tap = (category: string) =>
   find(`[pstory-id="${category}"] path`).dispatchEvent(new MouseEvent("click", { bubbles: true }));
@@ -206,6 +209,37 @@ test("a skin of a host may know only some options", () => {
   openStory([{ id: "ring", blocks: [ring] }], texts, { data: april, uxCtrl });
   expect(findAll(".quorv-arc")).toHaveLength(3);
   expect(find(".quorv-drawing").outerHTML).not.toContain("NaN");
+});
+
+/** The skin in force with options and colours of a host. */
+function bankSkin(version: string, options: object, colors: Record<string, string[]> = {}) {
+  const uxCtrl = skinWith("pie-chart", { version });
+  const usual = uxCtrl.getPieOptions();
+  return Object.assign(uxCtrl, {
+    getPieOptions: () => ({ ...usual, ...options }),
+    getPieGraphPalette: (tab: string) => colors[tab] ?? [],
+  });
+}
+
+test.each([
+  ["in", "rgb(0, 128, 0)"],
+  ["out", "rgb(255, 0, 0)"],
+])("a host's skin colours the chosen slice of money %s, unless the project has colours", (mode, color) => {
+  const uxCtrl = bankSkin("PC-1", {}, { in: ["green"], out: ["red"] });
+  const show = () => {
+    openStory([{ id: "ring", blocks: [{ ...ring, mode }] }], texts, { data: april, uxCtrl });
+    return getComputedStyle(find(".quorv-arc .quorv-selected")).fill;
+  };
+  expect(show()).toBe(color);
+  settings.setConfig({ pieChartConfigs: { inflowColorPalette: ["blue"], outflowColorPalette: ["blue"] } });
+  expect(show()).toBe("rgb(0, 0, 255)");
+});
+
+test("a skin says where the texts in the ring are, and may draw a line between them", () => {
+  const options = { totaltxt_SpaceFromCenter: "-2em", drawCenterLine: true, centerLineWidth: 40 };
+  openStory([{ id: "ring", blocks: [ring] }], texts, { data: april, uxCtrl: bankSkin("PC-1", options) });
+  expect(find(".quorv-total-txt").getAttribute("dy")).toBe("-2em");
+  expect(find(".quorv-centerLine").getAttribute("x2")).toBe("20");
 });
 
 test("without data no ring is shown", () => {

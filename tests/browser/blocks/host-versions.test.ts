@@ -1,0 +1,111 @@
+import { expect, test } from "vitest";
+import type { BlockDefinition } from "#processing";
+import { type BlockClass, blockClasses } from "#story";
+import { openStory } from "../open-story";
+import { findAll } from "../read-page";
+import { skinWith } from "./skin-with";
+import { spending, table } from "./spending-chart";
+
+const data = {
+  months: table("month amount", [4, 300], [5, 2400]),
+  soFar: table("month amount", [4, 100], [5, 900]),
+  accounts: table("id name", ["main", "Main"], ["card", "Card"]),
+  bills: table("id date debitOrCredit", ["rent", "2026-05-01", "D"]),
+};
+const texts = { one: "1", three: "3", name: "Food" };
+
+const columns = { ...spending, indicator: { indicatorSrc: "soFar", indicatorLegend: "name" } };
+const accounts = { type: "account-selector", src: "accounts", accountText: "name" };
+const entity = { id: "food", text: "name", icon: "'food'", spendingPercentage: 0.3 };
+const entities = { type: "entity-selector", options: [entity] };
+const list = { type: "entity-list", options: [{ id: "food", entityTitle: "name", icon: "'food'" }] };
+const days = {
+  type: "calendar",
+  actionableSrc: "bills",
+  highlightedSrc: "['2026-05-28']",
+  markedRange: [2],
+  startDate: "'2026-05-01'",
+  endDate: "'2026-05-31'",
+};
+const question = {
+  type: "trivia",
+  answers: [{ id: "few", txt: "name" }],
+  questionNumber: 1,
+  totalNumberOfQuestions: 3,
+};
+const score = { type: "counter", sumCounter: "one", sumTotal: "three" };
+
+const quickly = { timeoutsDuration: { barsDuration: 0, answersDuration: 0 } };
+
+test.each<[name: string, method: string, config: object, block: BlockDefinition, changed: string]>([
+  ["BarChartBlockBC2", "getBarChartConfigs", { indicatorType: "own" }, columns, ".quorv-indicator-type-own"],
+  [
+    "BarChartBlockBC2",
+    "getBarChartConfigs",
+    { options: { height: 0.5, minBarHeight: 0 } },
+    columns,
+    "[style*='height: 284px']",
+  ],
+  [
+    "BarChartBlockBC3",
+    "getBarChartConfigs",
+    { addTooltipAlignment: false },
+    columns,
+    ".quorv-tooltip-type-left",
+  ],
+  ["AccountSelectorBlockV2", "getAccountSelectorConfigs", { showASIcon: false }, accounts, "img"],
+  ["AccountSelectorBlockV2", "getCarouselConfigs", { showIndicator: false }, accounts, ".quorv-dots-list"],
+  [
+    "EntitySelectorBlockES1Icons",
+    "getEntityListCatalogConfig",
+    { catalogNumber: 3 },
+    entities,
+    ".quorv-ES3-icons-block",
+  ],
+  [
+    "EntitySelectorBlockES1Icons",
+    "getEntityListDefaultConfig",
+    { configOptions: { alertThreshold: 0.2 } },
+    entities,
+    ".quorv-above-threshold",
+  ],
+  ["EntityListEL1", "getEntityListConfigs", { defaultAssetDirectory: "own" }, list, "img[src*='/own/']"],
+  [
+    "CalendarBlockCL2",
+    "getCalendarCatalogConfigs",
+    { setCalendarTransactionType: true },
+    days,
+    ".quorv-type-out",
+  ],
+  [
+    "CalendarBlockCL2",
+    "getCalendarCatalogConfigs",
+    { setCalendarRoundedEdges: true },
+    days,
+    ".quorv-rounded-edges",
+  ],
+  [
+    "TriviaBlockTRV1",
+    "getTriviaConfigs",
+    { showPaginationAsIndicators: true },
+    question,
+    ".quorv-trivia-indicator",
+  ],
+  ["CounterBlockSCR1", "getCounterBlockDefaultConfig", quickly, score, ".quorv-counter-bar-animated"],
+])(
+  "a host's version of %s is drawn with what its %s says: %o",
+  async (name, method, config, block, changed) => {
+    const Usual = blockClasses[name] as BlockClass;
+    const show = async (own: object) => {
+      class BankVersion extends Usual {}
+      Object.assign(BankVersion.prototype, { [method]: () => own });
+      openStory([{ id: "only", blocks: [block] }], texts, {
+        data,
+        uxCtrl: skinWith(block.type, { blockClass: BankVersion }),
+      });
+      await new Promise((resolve) => setTimeout(resolve, 20));
+      return findAll(`.pstory-frame ${changed}`).length > 0;
+    };
+    expect(await show(config)).toBe(!(await show({})));
+  },
+);
