@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import type { TeaserBlock } from "#teasers";
+import { expect, test, vi } from "vitest";
+import { drawnCharts, type TeaserBlock } from "#teasers";
 import { find, findAll, read } from "../read-page";
 import { insight, start } from "./show-list";
 
@@ -32,6 +32,37 @@ test("a tap chooses a slice of one ring only, unless the server has marked one",
   tap(first);
   tap(third);
   expect(chosen()).toEqual(["rent", undefined, "food"]);
+});
+
+test("a host's ring has its own colours, arrows and a row that says what is chosen", () => {
+  const config = {
+    pieGraphPalette: () => ["rgb(1, 2, 3)"],
+    pieGrayColors: () => ["rgb(4, 5, 6)"],
+    pieOptions: { showInfoContainer: true },
+  };
+  const slices = [
+    { category: "Rent", value: 60, label: "$60" },
+    { category: "Food", value: 40, label: "$40" },
+  ];
+  const block = { blockId: "chart1", type: "pie-chart", slices };
+  const notifyEvent = vi.fn();
+  const owner = { config: {}, actionsMap: [], notifyEvent };
+  const chart = new drawnCharts.NewPieChartBlockProduct(owner, block, config);
+  document.body.innerHTML = "<main></main>";
+  chart.render(find("main"), block);
+  chart.bindEvents();
+  const shown = () => [
+    read(find(".pstory-pie-info")),
+    ...findAll(".quorv-arc path").map(({ style }) => style.fill),
+  ];
+  expect(shown()).toEqual(["$60 Rent", "rgb(4, 5, 6)", "rgb(4, 5, 6)"]);
+  find(".pstory-next-arrow").click();
+  expect(shown()).toEqual(["$40 Food", "rgb(4, 5, 6)", "rgb(1, 2, 3)"]);
+  tap(findAll('[pstory-id="Rent"] path')[0]);
+  expect(notifyEvent.mock.calls).toEqual([
+    [chart, "setSelectedValue", "Food"],
+    [chart, "setSelectedValue", "Rent"],
+  ]);
 });
 
 test("the text of a ring keeps its format from line to line", () => {
