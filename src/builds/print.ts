@@ -1,3 +1,4 @@
+import "./no-foreign-fonts";
 import { snapdom } from "@zumer/snapdom";
 import { jsPDF } from "jspdf";
 import { setPrintLibraries } from "#core";

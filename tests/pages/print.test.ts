@@ -7,16 +7,22 @@ const host = useHost();
 const dialog = (rows: number) =>
   `<div class="pstory-dialog-content">${'<p style="margin: 0; height: 100px">A row</p>'.repeat(rows)}</div>`;
 
-const story = `<!doctype html><script src="quorvane-api.js?v=1"></script>
+const storyOf = (content: string, width = 300) => `<!doctype html><script src="quorvane-api.js?v=1"></script>
+  <link rel="stylesheet" href="quorvane.css"><style>* { margin: 0 }</style>
   <div id="cover" style="height: 100px">Cover</div>
-  <main style="width: 300px; height: 300px; overflow: auto">${dialog(1)}${dialog(10)}</main>`;
+  <main style="width: ${width}px; height: 300px; overflow: auto">${content}</main>`;
+const story = storyOf(dialog(1) + dialog(10));
 
 /** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
-async function print(operation: string, config: object) {
+async function print(operation: string, config: object, body = story) {
   const page = await host.newPage();
   await page.route("**/story.html", (route) => {
     const headers = { "Content-Security-Policy": "script-src 'self'" };
-    return route.fulfill({ body: story, contentType: "text/html", headers });
+    return route.fulfill({ body, contentType: "text/html", headers });
+  });
+  const foreign: string[] = [];
+  page.on("request", (request) => {
+    if (/^http/.test(request.url()) && !request.url().includes("localhost")) foreign.push(request.url());
   });
   const scripts: string[] = [];
   page.on("request", (request) => request.resourceType() === "script" && scripts.push(request.url()));
@@ -24,13 +30,38 @@ async function print(operation: string, config: object) {
   expect(scripts).toEqual([expect.stringContaining("quorvane-api.js")]);
 
   const download = page.waitForEvent("download");
-  await page.evaluate(
+  const { onPaper, longestWait } = await page.evaluate(
     ([name, given]) => {
       const { Quorvane } = globalThis as unknown as {
         Quorvane: { utils: { print: Record<string, (config: object) => void> } };
       };
-      const callback = () => document.body.append("printed");
-      Quorvane.utils.print[name]?.({ parent: "main", fileName: "story", format: ".pdf", ...given, callback });
+      const onPaper: string[] = [];
+      new MutationObserver(([change]) => {
+        const copy = change?.addedNodes[0];
+        const parts = copy instanceof HTMLElement ? [...copy.querySelectorAll("input, div, p")] : [];
+        const seen = parts.filter((part) => !part.firstElementChild && part.checkVisibility());
+        onPaper.push(...seen.map(({ textContent }) => textContent));
+      }).observe(document.body, { childList: true });
+      let [last, longest] = [performance.now(), 0];
+      const begin = last;
+      const timer = setInterval(() => {
+        const now = performance.now();
+        [last, longest] = [now, Math.max(longest, now - last)];
+      });
+      return new Promise<{ onPaper: string[]; longestWait: number }>((resolve) => {
+        const callback = () => {
+          clearInterval(timer);
+          document.body.append("printed");
+          resolve({ onPaper, longestWait: longest / (performance.now() - begin) });
+        };
+        Quorvane.utils.print[name]?.({
+          parent: "main",
+          fileName: "story",
+          format: ".pdf",
+          ...given,
+          callback,
+        });
+      });
     },
     [operation, config] as const,
   );
@@ -44,13 +75,19 @@ async function print(operation: string, config: object) {
     pages: pdf.match(/\/Type \/Page\b(?!s)/g)?.length,
     sizes: pictures.map(([width = 0, , , height = 0]) => [Math.round(width), Math.round(height)]),
     left,
+    onPaper,
+    longestWait,
+    foreign,
   };
 }
+
+/** The height on paper, in points, of so many pixels of something that is so wide. */
+const heightOf = (pixels: number, width = 300) => Math.round((pixels * 539.28) / width);
 
 test("each dialog of a story begins on a new page, and no row is cut in two", async () => {
   const { name, pages, sizes, left } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
-  const rows = (count: number) => [539, Math.round((count * 100 * 539.28) / 300)];
+  const rows = (count: number) => [539, heightOf(count * 100)];
   expect(sizes).toEqual([1, 4, 4, 2].map(rows));
   expect(left).toContain("printed");
 });
@@ -63,4 +100,48 @@ test.each([
   expect(pages).toBe(4);
   expect(sizes.map(([width]) => width)).toEqual(Array(4).fill(539));
   expect(left?.match(/Cover/g) ?? []).toHaveLength(operation === "printHtmlToPdf" ? 0 : 1);
+});
+
+test("a heading is on the same page as what follows it, also if that is in the next dialog", async () => {
+  const heading = '<div><h2 style="height: 30px">Groceries</h2></div>';
+  const { sizes } = await print("printHtmlToPdf", {}, storyOf(dialog(4) + heading + dialog(3)));
+  expect(sizes).toEqual([
+    [539, heightOf(400)],
+    [539, heightOf(330)],
+  ]);
+});
+
+test("a story on a wide screen is printed as wide as its text, without what only a finger can use", async () => {
+  const frame = `
+    <input type="button" class="pstory-title-close" value="Close">
+    <div class="pstory-frame">
+      <p style="max-width: 640px; height: 640px; margin: auto">Groceries</p>
+      <input type="button" class="pstory-arrow" value="Next"><div class="quorv-ratings-wrapper">Helpful?</div>
+    </div>`;
+  const { sizes, onPaper } = await print("printHtmlToPdf", {}, storyOf(frame, 1200));
+  expect(sizes).toEqual([[539, heightOf(640, 680)]]);
+  expect(onPaper).toEqual(["Groceries"]);
+});
+
+test("the page answers while a long list is printed", async () => {
+  const row = `<div style="display: flex">${"<div><b>Corner</b> <i>Market</i></div>".repeat(5)}</div>`;
+  const { pages, longestWait } = await print("printHtmlToPdf", {}, storyOf(row.repeat(200)));
+  expect(pages).toBeGreaterThan(5);
+  expect(longestWait).toBeLessThan(0.25);
+});
+
+test("no server is asked for the fonts of a cover", async () => {
+  const html = `<div>
+    <link rel="stylesheet" href="https://fonts.example/link.css">
+    <style>
+      @import "https://fonts.example/import.css";
+      @media all { @font-face { font-family: Foreign; src: url("https://fonts.example/font.woff2"); } }
+      b { font-family: Foreign; display: block; height: 200px; }
+    </style>
+    <b>Cover</b>
+    <i style="font-family: 'Material Symbols Outlined'; font-variation-settings: 'FILL' 1">home</i>
+  </div>`;
+  const { foreign, sizes } = await print("printHtmlToPdfWithLoop", { page: { html, width: "300px" } });
+  expect(foreign).toEqual([]);
+  expect(sizes[0]?.[1]).toBeGreaterThanOrEqual(heightOf(200));
 });

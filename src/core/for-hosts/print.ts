@@ -1,7 +1,7 @@
-import createPurifier from "dompurify";
 import { logger } from "../log";
 import type { ElementLike } from "../page/elements";
 import { elementOf } from "../page/elements";
+import { buildCover } from "./print-cover";
 import { PrintedPages } from "./printed-pages";
 
 export interface PrintConfig {
@@ -50,14 +50,6 @@ export function printHtmlToPdf(config: PrintConfig) {
     }
     await pages.add(parent, { scale, x, y, contentHeight });
   });
-}
-
-/** Builds a cover page from markup of the host. Its pictures and styles stay, what could run does not. */
-function buildCover(markup: string, width = "") {
-  const content = createPurifier(window).sanitize(markup, { RETURN_DOM_FRAGMENT: true });
-  const cover = content?.firstElementChild as HTMLElement | null;
-  if (cover) cover.style.width = width;
-  return cover;
 }
 
 /** Saves a story as a PDF file with each dialog on a page of its own, or as a whole after a cover page. */

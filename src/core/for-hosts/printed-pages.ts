@@ -1,15 +1,14 @@
+import { findEnd, findPieces, showOnly } from "./page-breaks";
 import { loadPrintLibraries, type PrintLibraries } from "./print-libraries";
 
 /** Pixels for each point on paper: text stays sharp. */
 const density = 2.5;
-/** Mobile browsers leave larger pictures empty. */
-const mostPixels = 16_000_000;
 /** Hosts count in pixels of a picture that has so many for each CSS pixel. */
 const hostDensity = 3;
 /** Printers leave the edges of the paper white; in points. */
 const margin = 28;
-/** What is lower than this part of a page is not cut in two. */
-const wholeShare = 1 / 3;
+/** From this width on, in CSS pixels, the text of a story gets no wider: only the edges beside it do. */
+const widestStory = 680;
 
 interface Placing {
   /** Pixels of the host's picture for each point on paper; without it the element is as wide as the paper allows. */
@@ -37,26 +36,23 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   for (const frame of copy.querySelectorAll(".quorv-collapsed")) frame.classList.remove("quorv-collapsed");
   for (const counting of copy.querySelectorAll<HTMLElement>("[data-written]"))
     counting.textContent = counting.dataset.written ?? "";
-  const width = `${element.offsetWidth}px`;
-  Object.assign(copy.style, { position: "fixed", top: "0", left: "-300vw", width, overflow: "visible" });
+  const frame = ".pstory-frame";
+  const story = element.matches(frame) ? element : element.querySelector<HTMLElement>(frame);
+  const edges = Math.max(0, (story?.offsetWidth ?? 0) - widestStory);
+  const width = `${element.offsetWidth - edges}px`;
+  // Content may need less space than it has on the screen, or than the host thought.
+  const maxHeight = contentHeight ? `${contentHeight}px` : "none";
+  Object.assign(copy.style, { position: "fixed", top: "0", left: "-300vw", overflow: "visible" });
+  Object.assign(copy.style, { width, height: "auto", minHeight: "0", maxHeight });
   element.after(copy);
-  // Content may need less room than the host thought.
-  if (contentHeight) Object.assign(copy.style, { height: "auto", maxHeight: `${contentHeight}px` });
-  else copy.style.height = `${Math.max(element.offsetHeight, copy.scrollHeight)}px`;
-  for (const motion of copy.getAnimations({ subtree: true }))
-    if (motion.effect?.getComputedTiming().endTime !== Infinity) motion.finish();
+  if (!contentHeight) copy.style.height = `${copy.scrollHeight}px`;
   return copy;
 }
 
-/** The height at which a page should end, at most at the given one: above what it would cut in two. */
-function findEnd(element: Element, lowest: number, wholeHeight: number): number {
-  for (const child of element.children) {
-    const { top, bottom, height } = child.getBoundingClientRect();
-    if (top >= lowest || bottom <= lowest) continue;
-    const isWhole = height < wholeHeight || child.matches("svg, img");
-    return isWhole ? top : findEnd(child, lowest, wholeHeight);
-  }
-  return lowest;
+/** Paper shows how everything looks in the end. */
+function endMotion(copy: Element) {
+  for (const motion of copy.getAnimations({ subtree: true }))
+    if (motion.effect?.getComputedTiming().endTime !== Infinity) motion.finish();
 }
 
 /** A PDF file in the making: A4 pages with elements drawn on them. */
@@ -72,54 +68,45 @@ export class PrintedPages {
     return new PrintedPages(await loadPrintLibraries());
   }
 
-  /** Draws an element from a new page on, over as many pages as it needs. */
+  /** Draws an element from a new page on, over as many pages as it needs. The customer can go on meanwhile. */
   async add(element: HTMLElement, { scale, x = 0, y = 0, contentHeight }: Placing = {}) {
     if (!element.offsetWidth) throw new Error("what is to be printed is hidden, or not on the page");
-    const { width: paperWidth, height: paperHeight } = this.pdf.internal.pageSize;
-    /** Points on paper for each CSS pixel. */
-    const zoom = Math.min(
-      (paperWidth - 2 * margin - x) / element.offsetWidth,
-      scale ? hostDensity / scale : Infinity,
-    );
-    const pageHeight = (paperHeight - 2 * margin) / zoom;
-    if (!(zoom > 0 && pageHeight > y / zoom)) throw new Error("it would lie beside the paper");
     const copy = copyForPaper(element, contentHeight);
     try {
-      const { top, height } = copy.getBoundingClientRect();
-      const drawing = await this.libraries.snapdom(copy);
-      const { contentX: x0, contentY: y0, w0 } = drawing.meta;
-      const pixels = density * zoom;
-      // Several pages are drawn at once, which takes little longer than one.
-      const stripHeight = Math.max(pageHeight, mostPixels / (w0 * pixels ** 2));
-      let strip = { top: 0, bottom: 0, picture: document.createElement("canvas") };
-      for (let start = 0, above = y; start < height; above = 0) {
-        const lowest = Math.min(height, start + pageHeight - above / zoom);
-        const found = lowest < height ? findEnd(copy, top + lowest, pageHeight * wholeShare) - top : height;
-        // A picture may be higher than a page.
-        const end = found > start ? found : lowest;
-        if (end > strip.bottom) {
-          const bottom = Math.min(height, start + stripHeight);
-          const crop = { x: x0, y: y0 + start, width: w0, height: bottom - start };
-          const picture = await drawing.toCanvas({ scale: pixels, dpr: 1, backgroundColor: "#fff", crop });
-          strip = { top: start, bottom, picture };
-        }
-        const image = document.createElement("canvas");
-        image.width = strip.picture.width;
-        image.height = Math.round((end - start) * pixels);
-        const pen = image.getContext("2d") as CanvasRenderingContext2D;
-        // Rounding may leave an empty line at the end, which would be black.
-        pen.fillStyle = "#fff";
-        pen.fillRect(0, 0, image.width, image.height);
-        pen.drawImage(strip.picture, 0, Math.round((strip.top - start) * pixels));
+      const { width: paperWidth, height: paperHeight } = this.pdf.internal.pageSize;
+      const { top, bottom, width } = copy.getBoundingClientRect();
+      /** Points on paper for each CSS pixel. */
+      const zoom = Math.min((paperWidth - 2 * margin - x) / width, scale ? hostDensity / scale : Infinity);
+      const pageHeight = (paperHeight - 2 * margin) / zoom;
+      if (!(zoom > 0 && pageHeight > y / zoom)) throw new Error("it would lie beside the paper");
+      const pieces = findPieces(copy, pageHeight);
+      for (let start = top, above = y; start < bottom; above = 0) {
+        const lowest = start + pageHeight - above / zoom;
+        const end = lowest < bottom ? findEnd(pieces, start, lowest) : bottom;
+        const offset = showOnly(pieces, start, end);
+        endMotion(copy);
+        const part = { y: start - top - offset, height: end - start };
+        const picture = await this.draw(copy, part, density * zoom);
         if (!this.isEmpty) this.pdf.addPage();
         this.isEmpty = false;
-        const jpeg = image.toDataURL("image/jpeg", 0.8);
-        this.pdf.addImage(jpeg, "JPEG", margin + x, margin + above, w0 * zoom, (end - start) * zoom);
-        start = end;
+        this.pdf.addImage(picture, "JPEG", margin + x, margin + above, width * zoom, (end - start) * zoom);
+        // The next page begins with the next piece, not with the space or the line above it.
+        const rest = pieces.filter((piece) => piece.bottom > end + 0.5).map((piece) => piece.top);
+        start = Math.max(end, Math.min(...rest));
       }
     } finally {
       copy.remove();
     }
+  }
+
+  /** Draws a part of an element, from one height to another. */
+  private async draw(element: HTMLElement, { y, height }: { y: number; height: number }, scale: number) {
+    const drawing = await this.libraries.snapdom(element, { fast: false });
+    if (!element.isConnected) throw new Error("it has left the page meanwhile");
+    const { contentX, contentY, w0: width } = drawing.meta;
+    const crop = { x: contentX, y: contentY + y, width, height };
+    const picture = await drawing.toCanvas({ scale, dpr: 1, backgroundColor: "#fff", crop });
+    return picture.toDataURL("image/jpeg", 0.8);
   }
 
   save(fileName: string) {

@@ -1,0 +1,76 @@
+/** What is lower than this part of a page is not cut in two. */
+const wholeShare = 1 / 3;
+const lists = [
+  ".pstory-block-table",
+  ".pstory-block-entity-sub-transactions",
+  ".pstory-block-pinGraph-chart",
+  ".pstory-block-layout",
+  ".pstory-block-hbox",
+];
+/** Pictures, charts and other blocks are not cut either, unless they are higher than a page. Lists may be. */
+const wholeBlocks = `svg, img, .pstory-block-frame:not(${lists})`;
+const headings = "h1, h2, h3, h4, h5, h6, [role='heading'], [role='tablist']";
+
+interface Piece {
+  element: HTMLElement;
+  /** Its own inline style, which `showOnly` puts back. */
+  display: string;
+  top: number;
+  bottom: number;
+}
+
+const hasText = ({ childNodes }: Element) =>
+  [...childNodes].some((node) => node instanceof Text && node.data.trim());
+
+/** All that is printed, in pieces that no page should cut in two. A heading is in one piece with what follows it. */
+export function findPieces(copy: HTMLElement, pageHeight: number) {
+  const pieces: (Piece & { isHeading: boolean })[] = [];
+  const add = (element: HTMLElement) => {
+    const { top, bottom, height } = element.getBoundingClientRect();
+    const isHeading = element.matches(headings);
+    const isSmall =
+      height < pageHeight * wholeShare || (height <= pageHeight && element.matches(wholeBlocks));
+    const isWhole = isHeading || !element.firstElementChild || hasText(element);
+    // What floats or has a position of its own may be in an element without a height.
+    if (!isWhole && (!height || !isSmall || endsWithHeading(element))) {
+      for (const child of element.children) add(child as HTMLElement);
+    } else if (height) {
+      pieces.push({ element, display: element.style.display, top, bottom, isHeading });
+    }
+  };
+  add(copy);
+  for (const [i, next] of [...pieces.entries()].reverse()) {
+    const heading = pieces[i - 1];
+    if (heading?.isHeading && next.bottom - heading.top <= pageHeight) heading.bottom = next.bottom;
+  }
+  return pieces;
+}
+
+/** Is a heading the last thing that an element says? */
+function endsWithHeading(element: Element) {
+  const [last] = [...element.querySelectorAll(headings)].slice(-1);
+  return last !== undefined && textOf(element).endsWith(textOf(last));
+}
+
+const textOf = ({ textContent }: Element) => (textContent ?? "").trim();
+
+/** The height at which a page should end, at most at the given one: above what it would cut in two. */
+export function findEnd(pieces: readonly Piece[], start: number, lowest: number): number {
+  const cut = pieces.filter(({ top, bottom }) => top > start && top < lowest && bottom > lowest + 0.5);
+  return cut.length > 0 ? findEnd(pieces, start, Math.min(...cut.map(({ top }) => top))) : lowest;
+}
+
+/**
+ * Hides what is not on a page, so that only a page of a long story has to be drawn at a time. Gives the distance by which
+ * the rest has moved up.
+ */
+export function showOnly(pieces: readonly Piece[], start: number, end: number) {
+  const isShown = ({ top, bottom }: Piece) => top < end && bottom > start;
+  for (const piece of pieces) {
+    // Without some of its rows a table would have other columns.
+    if (piece.element.localName === "tr") continue;
+    piece.element.style.display = isShown(piece) ? piece.display : "none";
+  }
+  const first = pieces.find(isShown);
+  return first ? first.top - first.element.getBoundingClientRect().top : 0;
+}
