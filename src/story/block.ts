@@ -4,6 +4,7 @@ import {
   assetUrls,
   chartHelperFactory,
   followPictures,
+  HostBlock,
   hostTheme,
   type NavigationData,
   onceInView,
@@ -11,7 +12,6 @@ import {
   putThemeColor,
   type ReportEventParams,
   reporter,
-  type Template,
   type ThemeColors,
   usualSubstitutes,
 } from "#core";
@@ -38,18 +38,18 @@ export type BlockClass = new (parent: BlockHost, layout: never, story: StoryCont
  * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
  * `bindEvents`, later the story's notifications, and `end`. What a customer does goes up through `parent.notifyEvent`.
  */
-export class Block<Layout extends PreparedLayout = PreparedLayout, Version extends object = object> {
+export class Block<
+  Layout extends PreparedLayout = PreparedLayout,
+  Version extends object = object,
+> extends HostBlock {
   /** What differs between the versions of the block: `versionClasses` puts it on their classes. */
   declare protected readonly version: Version;
   isFirstBlock = false;
   /** The element that the block was drawn into, and every element that it has drawn there. */
   el?: HTMLElement;
   roots: HTMLElement[] = [];
-  /** The block's own frame, the innermost where one is inside another. Without a frame it is the last root. */
-  frameEl?: HTMLElement;
   /** Only in blocks that may be pinned; they pass every scroll on to it. */
   protected collapseHelper?: CollapseHelper;
-  protected readonly template?: Template;
   /** Which of the skin's shares says when enough of the block is in view, where they depend on the kind of chart. */
   protected readonly viewKind: string = "";
   private readonly life = new AbortController();
@@ -60,11 +60,16 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
     public layoutInstructions: Layout,
     readonly story: StoryContext,
   ) {
+    super();
     const { class: className = "", type, subType = "" } = layoutInstructions;
     const { baseUrl, localBaseUrl } = assetUrls("story");
     Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
     const id = this.getHtmlTemplateId(className, type, subType);
     if (id) this.template = story.getTemplate(`#pstory-block-${id}`);
+  }
+
+  protected get localBaseUrl() {
+    return this.layoutInstructions.localBaseUrl ?? "";
   }
 
   /**
@@ -113,6 +118,13 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
     if (!drawn || el.childElementCount === count) return;
     const frames = drawn.querySelectorAll<HTMLElement>(".pstory-block-frame");
     this.frameEl = frames[frames.length - 1] ?? drawn;
+  }
+
+  override renderAgain(data: unknown) {
+    const previous = this.frameEl;
+    super.renderAgain(data);
+    const present = this.frameEl;
+    if (present) this.roots = this.roots.map((root) => (root === previous ? present : root));
   }
 
   afterRender(_el: HTMLElement) {
@@ -216,8 +228,7 @@ export class Block<Layout extends PreparedLayout = PreparedLayout, Version exten
 
   /** Shows the pictures of the block when they have loaded. The usual picture of their kind replaces broken ones. */
   protected followPictures(usualOf: (picture: HTMLElement) => string) {
-    const { localBaseUrl = "" } = this.layoutInstructions;
-    followPictures(this.find("img"), (picture) => usualSubstitutes(localBaseUrl, usualOf(picture)));
+    followPictures(this.find("img"), (picture) => usualSubstitutes(this.localBaseUrl, usualOf(picture)));
   }
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */

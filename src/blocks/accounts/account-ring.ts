@@ -102,6 +102,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       if (color) card.classList.add(color);
     }
     this.ring = new CardRing(container, {
+      hasKeys: false,
       showIndexDots: options.showIndexDots,
       isRtl: this.isRtl,
       numItemsDispaly: options.enableInfiniteCarousel ? 3 : Number.POSITIVE_INFINITY,

@@ -1,8 +1,11 @@
 import {
   DotIndicator,
   type DotOptions,
+  type ElementLike,
+  elementOf,
   messenger,
   motionTime,
+  onArrowKeys,
   onSwipe,
   RowPosition,
   type SwipeDirection,
@@ -21,8 +24,10 @@ export interface CardRingOptions extends DotOptions {
   isRtl?: boolean;
   /** How many cards should be in view. With fewer cards it is a row with a first and a last one. */
   numItemsDispaly?: number;
-  /** False ignores taps. */
+  /** False ignores taps and keys. */
   onClick?: boolean;
+  /** False leaves the arrow keys to what is around the ring. */
+  hasKeys?: boolean;
   /** False ignores swipes. */
   onSwipe?: boolean;
   /** How long a move takes, in milliseconds. */
@@ -43,6 +48,7 @@ export interface CardRingOptions extends DotOptions {
  * move runs, no other begins.
  */
 export class CardRing {
+  private readonly wrapper: HTMLElement;
   private readonly strip: HTMLElement;
   private readonly cards: HTMLElement[];
   private readonly dots: DotIndicator;
@@ -50,9 +56,11 @@ export class CardRing {
   private isMoving = false;
 
   constructor(
-    private readonly wrapper: HTMLElement,
+    container: ElementLike,
     private readonly options: CardRingOptions = {},
   ) {
+    const wrapper = elementOf(container) ?? document.createElement("div");
+    this.wrapper = wrapper;
     this.strip = wrapper.querySelector<HTMLElement>(".quorv-carousel-inner-wrapper") ?? wrapper;
     this.cards = [...this.strip.querySelectorAll<HTMLElement>(".quorv-carousel-item")];
     const count = this.cards.length;
@@ -81,6 +89,11 @@ export class CardRing {
     if (options.onClick !== false) {
       for (const card of cards)
         card.addEventListener("click", () => this.startCarousel({ currentTarget: card }));
+      if (options.hasKeys !== false) {
+        // The cards themselves may be out of reach of the keyboard.
+        this.strip.tabIndex = 0;
+        onArrowKeys(wrapper, (direction) => this.onSwipe(direction));
+      }
     }
     if (options.onSwipe !== false) onSwipe(wrapper, (direction) => this.onSwipe(direction));
   }

@@ -1,7 +1,7 @@
 import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
-import { blockFrame, type PreparedLayout } from "#story";
+import { blockFrame, buildFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
 import { monthPicker, speakMonth } from "./month-picker";
@@ -153,7 +153,7 @@ const template = (version: ColumnVersion) => (layout: ShownColumns) => {
 
 /** For skins of hosts: a title that opens a picture. */
 const foldedChart = ({ class: className, txt }: BlockLayout) =>
-  blockFrame(
+  buildFrame(
     "bar-chart-collapse",
     `pstory-inner-${className ?? ""}`,
     html`

@@ -8,7 +8,7 @@ import {
   type Template,
   when,
 } from "#core";
-import { blockFrame, buildFrame } from "#story";
+import { buildFrame } from "#story";
 import type { ShownEntityList } from "./entity-list";
 import type { EntityListItemLayout } from "./processor";
 
@@ -109,7 +109,7 @@ export const entityListTemplates: Record<string, Template> = {
   "pstory-block-entity-sub-transactions": (list: ShownEntityList) =>
     buildFrame(kind("el1"), "", settings.read("separateFigures") ? apart(list) : joined(list)),
   "pstory-block-entity-sub-transactions-el3": (list: ShownEntityList) =>
-    blockFrame(kind("el3"), "", ordered(list)),
+    buildFrame(kind("el3"), "", ordered(list)),
   "pstory-block-entity-sub-transactions-el4": (list: ShownEntityList) =>
     buildFrame(kind("el4"), "", apart(list)),
 };

@@ -1,4 +1,4 @@
-import { html, type MarkupValue, markup, pictureAddress, type Template, when } from "#core";
+import { html, type MarkupValue, markup, pictureAddress, settings, type Template, when } from "#core";
 import type { ShownEntities } from "./entity-selector";
 import type { EntityLayout } from "./processor";
 
@@ -14,7 +14,7 @@ const frame =
 /** Some builds also have this frame, which hosts fill themselves. */
 const plainFrame = ({ class: className }: ShownEntities) => html`
   <div class="pstory-block-frame pstory-block-entity-selector ${className}">
-    <div class="pstory-block-contanier">
+    <div class="${settings.read("containerClass")}">
       <div class="pstory-block-content">
         <div class="quorv-options-container quorv-carousel-animate quorv-carousel-wrapper">
           <div class="quorv-carousel-outer-wrapper"><div class="quorv-carousel-inner-wrapper"></div></div>

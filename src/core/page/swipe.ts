@@ -82,6 +82,14 @@ export function onSwipe(
   );
 }
 
+/** Lets the arrow keys do what swipes in their direction do. */
+export function onArrowKeys(element: HTMLElement, handler: (direction: SwipeDirection) => void) {
+  element.addEventListener("keydown", ({ key }) => {
+    if (key === "ArrowLeft") handler("left");
+    if (key === "ArrowRight") handler("right");
+  });
+}
+
 /** Lets a mouse scroll a row by dragging it. For fingers the browser does that. */
 export function scrollByMouse(row: HTMLElement) {
   let start: number | undefined;

@@ -2,8 +2,11 @@ import {
   append,
   DotIndicator,
   type DotOptions,
+  type ElementLike,
+  elementOf,
   html,
   motionTime,
+  onArrowKeys,
   onSwipe,
   prepend,
   SlidingRow,
@@ -38,6 +41,7 @@ interface CarouselOptions extends DotOptions {
   afterCarouselEnd?(): void;
 }
 
+const focusable = '[tabindex="0"], a, button, input';
 const previousButtons = ".pstory-carousel-arrow-prev, .quorv-acc-left-arrow";
 const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 
@@ -56,6 +60,7 @@ export function writeNumber(carousel: Element, index: number) {
  * select another. While a move runs, no other begins.
  */
 export class CarouselEngine {
+  private readonly elementWrapper: HTMLElement;
   private readonly viewport: HTMLElement;
   private readonly strip: HTMLElement;
   private readonly items: HTMLElement[];
@@ -66,9 +71,11 @@ export class CarouselEngine {
   private isMoving = false;
 
   constructor(
-    private readonly elementWrapper: HTMLElement,
+    wrapper: ElementLike,
     private readonly param: CarouselOptions = {},
   ) {
+    const elementWrapper = elementOf(wrapper) ?? document.createElement("div");
+    this.elementWrapper = elementWrapper;
     [this.viewport = elementWrapper] = this.find(".quorv-carousel-outer-wrapper");
     [this.strip = elementWrapper] = this.find(".quorv-carousel-inner-wrapper");
     this.items = this.find(".quorv-carousel-item");
@@ -77,6 +84,8 @@ export class CarouselEngine {
     const count = this.items.length;
     const selected = this.items.findIndex((item) => item.classList.contains("quorv-selected"));
     this.strip.setAttribute("num-original-cards", String(count));
+    // A host's items may be plain text: the arrow keys then work from the strip.
+    this.strip.tabIndex = -1;
     this.strip.style.transitionDuration = "0s";
     this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), runsLeft: param.isRtl });
     this.dots = new DotIndicator(elementWrapper, this.items, param);
@@ -118,10 +127,7 @@ export class CarouselEngine {
       const item = this.items[this.row.index];
       (item?.querySelector<HTMLElement>(".quorv-teaser-template-inner") ?? item)?.click();
     });
-    this.strip.addEventListener("keydown", ({ key }) => {
-      if (key === "ArrowLeft") this.onSwipe("left");
-      if (key === "ArrowRight") this.onSwipe("right");
-    });
+    onArrowKeys(this.elementWrapper, (swipe) => this.onSwipe(swipe));
   }
 
   /** An element inside an item handles the swipe itself. */
@@ -153,8 +159,9 @@ export class CarouselEngine {
     this.markSelected();
     // The next key must not reach an item that is no longer in the middle, or a removed button.
     if (this.strip.contains(focused) || focused?.classList.contains("quorv-hidden")) {
-      const first = this.items[index]?.querySelector<HTMLElement>('[tabindex="0"], a, button, input');
-      (this.overlay ?? first)?.focus({ preventScroll: true });
+      const item = this.items[index];
+      const first = item?.matches(focusable) ? item : item?.querySelector<HTMLElement>(focusable);
+      (this.overlay ?? first ?? this.strip).focus({ preventScroll: true });
     }
     if (param.showIndexDots) this.dots.updateIndex(move);
     setTimeout(() => {

@@ -1,0 +1,49 @@
+import type { Template } from "../markup/templates";
+import { append, type ElementLike, elementsOf } from "../page/elements";
+import { removeAssetLoadingTriesAttr, setDefaultAsset } from "../page/remote-assets";
+
+/** What blocks have only for those of hosts, in stories and on cards: our own never use it. */
+export abstract class HostBlock {
+  /** The block's own frame, the innermost where one is inside another. Without a frame it is the last element drawn. */
+  frameEl?: HTMLElement;
+  protected template?: Template;
+  /** The folder of the pictures that are always there. */
+  protected abstract readonly localBaseUrl: string;
+
+  abstract bindEvents(): void;
+
+  /** The picture that replaces others which can't be loaded. */
+  getDefaultAssetConfig() {
+    return {
+      defaultAssetDirectory: "category_icons",
+      defaultAssetName: "category-default",
+      defaultAssetExtension: "svg",
+      loadingAssetMaxTries: 2,
+      loadingAssetTriesAttrName: "data-asset-loading-tries",
+    };
+  }
+
+  fallbackAsset(image: ElementLike) {
+    if (elementsOf(image).length === 0) return;
+    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getDefaultAssetConfig();
+    const name = `${defaultAssetName}.${defaultAssetExtension}`;
+    setDefaultAsset(image, `${this.localBaseUrl}/${defaultAssetDirectory}/${name}`);
+    removeAssetLoadingTriesAttr(image);
+  }
+
+  /** Draws the block from other data in the same position, without its events. */
+  renderAgain(data: unknown) {
+    const drawn = this.template && append(document.createElement("div"), this.template(data));
+    if (!drawn) return;
+    this.frameEl?.replaceWith(drawn);
+    this.frameEl = drawn;
+  }
+
+  renderData(_data: unknown) {}
+
+  /** Takes data that came later than the block. */
+  handleQueryData(data: unknown) {
+    this.renderData(data);
+    this.bindEvents();
+  }
+}
