@@ -105,9 +105,11 @@ export function withoutMarkup<Result>(step: () => Result) {
   }
 }
 
+const thousands = amountFormat("#,###");
+
 /** Groups the digits of a number by thousands, but not its decimals. */
 export const numberWithCommas = (value: unknown) =>
-  writeValue(value).replace(/\d+/, (whole) => whole.replace(/\B(?=(\d{3})+$)/g, ","));
+  writeValue(value).replace(/\d+/, (whole) => groupDigits(whole, thousands));
 
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {

@@ -28,12 +28,14 @@ function findMacro(text: string, word: string, call: RegExp): Macro | undefined 
   return undefined;
 }
 
-/** The currency is an expression, but "€", "CHF" and "Fr." mean themselves where the story has nothing of that name. */
+/** The currency is an expression, but "R$", "F CFA" and, if the story has nothing of that name, "CHF" mean themselves. */
 function currencyText(currency?: string) {
   if (currency === undefined) return "null";
   const text = currency.trim();
-  if (/^\p{L}{1,3}$/u.test(text)) return `${text} || "${text}"`;
-  return text.replace(/^(\p{L}{0,3}[\p{Sc}./]+|)$/u, '"$&"');
+  if (/^(\p{L}{1,3}|\p{L}{1,2}\.\p{L})$/u.test(text)) return `${text} || "${text}"`;
+  const isName = /^[a-z]\w*(\.\w+)*$/i.test(text);
+  const isSymbol = !isName && /^[\p{L}\p{Sc}\s./]*$/u.test(text);
+  return isSymbol ? `"${text}"` : text;
 }
 
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");

@@ -26,7 +26,14 @@ export interface TableGroup {
 
 type Names = string | readonly string[];
 
-const toList = (names: Names) => (typeof names === "string" ? [names] : names);
+/** Every row is read once for each name, so a long list would keep the page busy. */
+const mostNames = 1000;
+
+function toList(names: Names) {
+  const list = typeof names === "string" ? [names] : names;
+  if (list.length > mostNames) throw new Error(`No table has ${list.length} columns`);
+  return list;
+}
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
@@ -274,9 +281,9 @@ export class TypedTable extends StoredTable {
   }
 
   /** A table of the named columns; nothing for an empty list. */
-  selectColumns(names?: readonly string[] | null) {
+  selectColumns(names?: Names | null) {
     if (!names?.length) return undefined;
-    const columns = names.filter((name) => name);
+    const columns = toList(names).filter((name) => name);
     const positions = columns.map((name) => this.findColumn(name));
     const rows = this.rows.map((row) => positions.map((position) => this.columns.readCell(row, position)));
     return this.deriveColumns(["selectColumns", names], columns, rows);
