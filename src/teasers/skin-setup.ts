@@ -7,6 +7,7 @@ import { drawnCharts } from "./blocks/drawn-charts";
 import { EntityRings } from "./blocks/entity-rings";
 import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
+import { usualRingConfig } from "./blocks/ring-chart";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
 import type { DefaultPicture } from "./card-context";
@@ -82,8 +83,12 @@ export class SkinSetup {
     }
     this.registerBlock("line-chart", { blockClass: drawnCharts.NewlineChartBlock });
     this.registerBlock("multiVertical-bar-chart", this.blockConfigs.barChartSvg);
-    this.registerBlock("pie-chart", { blockClass: drawnCharts.NewPieChartBlockProduct });
-    this.registerBlock("arc-chart", { blockClass: drawnCharts.PieChartBlockProduct });
+    const { NewPieChartBlockProduct, PieChartBlockProduct } = drawnCharts;
+    this.registerBlock("pie-chart", {
+      blockClass: NewPieChartBlockProduct,
+      defaultConfig: usualRingConfig(),
+    });
+    this.registerBlock("arc-chart", { blockClass: PieChartBlockProduct, defaultConfig: usualRingConfig() });
     this.registerBlock("entity-selector", { blockClass: EntityRings });
   }
 

@@ -1,7 +1,7 @@
 import { type Bar, columns, columnValues, groupBars, layOutColumns, placeColumns } from "#charts";
 import { html, markup, putThemeColor } from "#core";
 import type { CardBlock } from "../card-context";
-import { cardChart, chartFrame } from "./card-chart";
+import { ChartBlock, chartFrame } from "./card-chart";
 
 interface CardBar extends Bar {
   label?: string;
@@ -12,6 +12,9 @@ const bodyHeight = 72;
 
 /** The share of it that the columns take, and the least height of a column. Hosts may register other shares. */
 export const columnShares = { vertical: { height: 0.38, minBarHeight: 0.1 } };
+
+/** How the marks on columns look */
+const usualConfig = { indicatorType: "mtd-5" };
 
 function read({ series, seriesLabels, mode }: CardBlock) {
   const [firstSeries] = [seriesLabels].flat();
@@ -25,6 +28,7 @@ function read({ series, seriesLabels, mode }: CardBlock) {
 /** Small columns, and the amount of the chosen one. Screen readers skip them: the header of the card says it all. */
 export const columnChart = (block: CardBlock) => {
   const { groups, hasSeries, isOut } = read(block);
+  const { indicatorType } = { ...usualConfig, ...Object(block.config) };
   const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
   const amount = hasSeries ? "" : chosen?.label || chosen?.value;
   return chartFrame(
@@ -34,7 +38,7 @@ export const columnChart = (block: CardBlock) => {
       <div class="pstory-bar-chart${isOut ? " quorv-negative" : ""}">
         <div class="quorv-bar-chart-wrapper${hasSeries ? " quorv-comparable-chart" : ""}">
           <div class="quorv-bar-chart-container">
-            ${columns(groups, { hasSeries, indicatorType: "mtd-5" })}
+            ${columns(groups, { hasSeries, indicatorType })}
             <div class="quorv-month-amount">${markup(amount)}</div>
           </div>
         </div>
@@ -42,16 +46,30 @@ export const columnChart = (block: CardBlock) => {
   );
 };
 
-export const ColumnChart = cardChart("pure-bar-chart", (frame, block, config) => {
-  const { groups, hasSeries, isOut } = read(block);
-  const { height, minBarHeight } = (config as typeof columnShares).vertical;
-  const room = { area: height * bodyHeight, least: minBarHeight * bodyHeight };
-  const chart = layOutColumns(columnValues(groups, hasSeries), room);
-  placeColumns(frame, chart.columns, chart.height);
-  putThemeColor(
-    frame.querySelectorAll(".quorv-simple-bar > .quorv-selected"),
-    isOut ? "outflowColor" : "inflowColor",
-    "background",
-  );
-  putThemeColor(frame.querySelectorAll(".quorv-month-amount"), "headerColor");
-});
+export class ColumnChart extends ChartBlock {
+  /** Classes of hosts return their own settings. */
+  getBarChartConfigs(): object {
+    return usualConfig;
+  }
+
+  override getHtmlTemplateId() {
+    return "pure-bar-chart";
+  }
+
+  override render(slot: HTMLElement, block: CardBlock) {
+    super.render(slot, Object.assign(block, { config: this.getBarChartConfigs() }));
+    const { groups, hasSeries, isOut } = read(block);
+    const frame = this.frameEl ?? slot;
+    const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
+    const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
+    const room = { area: height * bodyHeight, least: minBarHeight * bodyHeight };
+    const chart = layOutColumns(columnValues(groups, hasSeries), room);
+    placeColumns(frame, chart.columns, chart.height);
+    putThemeColor(
+      frame.querySelectorAll(".quorv-simple-bar > .quorv-selected"),
+      isOut ? "outflowColor" : "inflowColor",
+      "background",
+    );
+    putThemeColor(frame.querySelectorAll(".quorv-month-amount"), "headerColor");
+  }
+}

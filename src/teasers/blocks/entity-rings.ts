@@ -1,10 +1,8 @@
 import { readShare, SpendingRing } from "#charts";
-import { isShown, readOwn, settings, texts } from "#core";
+import { isShown, mergeLayers, readOwn, settings, texts } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { Block } from "./block";
-
-const ring = { className: "quorv-entity-indicator", centre: 20, radius: 18.5 };
 
 /** An entity of which more than this share was spent is shown as an alert. Projects set it for stories and cards alike. */
 function readAlertThreshold() {
@@ -12,8 +10,21 @@ function readAlertThreshold() {
   return Number(readOwn(configOptions, "alertThreshold") ?? 0.5);
 }
 
+const usualConfig = {
+  /** The middle of a ring and its radius, in the units of its drawing */
+  selectedIndicatorSize: 20,
+  selectedIndicatorRadius: 18.5,
+  indicatorFillDirectionAntiClockWise: false,
+  useAnimationsInPrecentage: true,
+};
+
 /** Draws rings around the entities that the layout of the card has written, such as budgets. */
 export class EntityRings extends Block {
+  /** Classes of hosts return their own settings, or only some of them. */
+  getEntitySelectorConfigs(): object {
+    return usualConfig;
+  }
+
   override getHtmlTemplateId() {
     return "entitySelector";
   }
@@ -23,15 +34,30 @@ export class EntityRings extends Block {
   }
 
   override afterRender(el: HTMLElement, { options = [] }: CardBlock) {
-    const alertThreshold = readAlertThreshold();
+    const config = mergeLayers<typeof usualConfig & { alertThreshold: number }>(
+      null,
+      usualConfig,
+      { alertThreshold: readAlertThreshold() },
+      this.getEntitySelectorConfigs(),
+    );
+    const look = {
+      className: "quorv-entity-indicator",
+      centre: config.selectedIndicatorSize,
+      radius: config.selectedIndicatorRadius,
+      isStill: !config.useAnimationsInPrecentage,
+    };
     for (const [i, entity] of el.querySelectorAll(".quorv-entity-selector-item").entries()) {
       const option = options[i];
       const icon = entity.querySelector(".quorv-entity");
       if (!option || !icon) continue;
       entity.ariaLabel = speak(option, i, options.length);
       const share = readShare(option.spendingPercentage);
-      icon.classList.toggle("quorv-above-threshold", share > alertThreshold);
-      new SpendingRing(icon, share, ring).animate();
+      icon.classList.toggle("quorv-above-threshold", share > config.alertThreshold);
+      icon.parentElement?.classList.toggle(
+        "quorv-anti-clockwise",
+        config.indicatorFillDirectionAntiClockWise,
+      );
+      new SpendingRing(icon, share, look).animate();
     }
     const links = el.parentElement?.querySelector(".pstory-block-buttons .pstory-block-content");
     if (links?.childElementCount === 0) links.parentElement?.classList.add("quorv-hide");

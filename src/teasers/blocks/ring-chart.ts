@@ -11,7 +11,7 @@ interface CardSlice {
   highlight?: boolean;
 }
 
-/** What a host may register with a ring. Everything else is up to the style sheet. */
+/** What a host may change or register with a ring. Everything else is up to the style sheet. */
 interface RingConfig {
   /** The colours of the chosen slice, and those of all others. Slices use them in turn. */
   pieGraphPalette?(): readonly string[];
@@ -24,6 +24,17 @@ interface RingConfig {
     showInfoContainer?: boolean;
   };
 }
+
+/** Rings have it at first. */
+export const usualRingConfig = (): RingConfig => ({
+  pieGraphPalette: () => [],
+  pieGrayColors: () => [],
+  pieOptions: {
+    arcs: { cornerRadius: { radiusCorner: 0 } },
+    centerText: {},
+    showInfoContainer: false,
+  },
+});
 
 /** A ring with its text in the middle, drawn in the size that it has on the card. */
 class RingChart extends ChartBlock {

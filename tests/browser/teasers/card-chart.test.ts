@@ -1,6 +1,14 @@
 import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { browserDetector, chartHelperFactory, html, registerTemplates } from "#core";
-import { Block, cardChart, cardChartHelpers, SkinSetup, type TeaserBlock } from "#teasers";
+import {
+  Block,
+  ColumnChart,
+  cardChart,
+  cardChartHelpers,
+  EntityRings,
+  SkinSetup,
+  type TeaserBlock,
+} from "#teasers";
 import { findAll } from "../read-page";
 import { insight, start } from "./show-list";
 
@@ -95,6 +103,34 @@ test("a host's set-up of before classes starts, with a header of its own on ever
   page.SkinSetup = SkinSetup;
   start({ payload: [insight(1)] });
   expect(findAll(".bank, .quorv-teaser-header")).toEqual(findAll(".quorv-teaser-header"));
+});
+
+test("a host's blocks of cards say what differs from ours", () => {
+  class BankColumns extends ColumnChart {
+    override getBarChartConfigs = () => ({ indicatorType: "own" });
+  }
+  class BankRings extends EntityRings {
+    override getEntitySelectorConfigs = () => ({ alertThreshold: 0.2 });
+  }
+  page.SkinSetup = class extends SkinSetup {
+    override registerDefaultBlocks() {
+      super.registerDefaultBlocks();
+      this.registerBlock("bar-chart", { blockClass: BankColumns });
+      this.registerBlock("entity-selector", { blockClass: BankRings });
+    }
+  };
+  const series = [{ value: 10, indicator: 5, indicatorDisplay: true }];
+  const options = [{ id: "food", text: "Food", spendingPercentage: 0.3 }];
+  const blocks = [
+    ["verticalBar", { blockId: "chart", type: "bar-chart", series }],
+    ["entitySelector", { blockId: "entity-selector1", type: "entity-selector", options }],
+  ] as const;
+  start({
+    payload: blocks.map(([teaserTemplate, block], id) =>
+      insight(id, { teaserTemplate, teaserBlocks: [block] }),
+    ),
+  });
+  expect(findAll(".quorv-indicator-type-own, .quorv-above-threshold")).toHaveLength(2);
 });
 
 test("cards keep their chart helpers when stories register others", () => {
