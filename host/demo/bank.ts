@@ -27,8 +27,7 @@ texts.overrideLanguageTexts("en", {
   generatingInsights: "Getting your insights…",
   generateInsightsFailed: "We couldn't get your insights",
 });
-// Texts without a translation stay English.
-texts.overrideLanguageTexts("he", { ...texts.texts.en, ...hebrew });
+texts.overrideLanguageTexts("he", hebrew);
 quorvane.setProjectConfiguration({
   currencySymbol: lang === "he" ? "₪" : "$",
   // A budget is shown as an alert when more than 80 % of it is spent.

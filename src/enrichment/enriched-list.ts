@@ -1,5 +1,5 @@
 import { type ShownTransactions, TransactionListBlockTL1 } from "#blocks";
-import { mergeLayers, onPress, quorvane, texts } from "#core";
+import { isOn, mergeLayers, onPress, quorvane, texts } from "#core";
 import type { TransactionListConfiguration } from "#processing";
 import { Story } from "#story";
 import { findEditor } from "./editor-blocks";
@@ -9,7 +9,7 @@ import { editTransaction } from "./transaction-editor";
 const describeEnrichment = (subType?: string) => ({
   configOptions: {
     /** Each row has a button that opens the editor. */
-    transactionEnrichmentModal: quorvane.config.enableTransactionModal === true,
+    transactionEnrichmentModal: isOn(quorvane.config.enableTransactionModal),
     displayUserTag: true,
     /** The id of the editor among the modals of the story. */
     modal: "transactionModal",

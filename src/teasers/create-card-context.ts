@@ -17,6 +17,12 @@ function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
 /** These layouts have horizontal bars. */
 const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
 
+function checkDate({ type, date, month }: CardBlock, insightId: InsightRecord["id"]) {
+  const name = `The date of the insight '${insightId}'`;
+  if (type !== "date-box") logger.debug(`${name} has the unknown type '${type}'`);
+  if (date && !month) logger.debug(`${name} can't be read: '${date}'`);
+}
+
 /**
  * What the layout draws, and the blocks that may have a slot in it. The record stays as it is, since lists draw it
  * again when the customer changes the tab.
@@ -30,6 +36,7 @@ export function createCardContext(record: InsightRecord, settings: CardSettings)
       const completed = completeBlock(block, settings);
       if (block.type === "bar-chart" && horizontalLayouts.includes(layout))
         completed.direction = "horizontal";
+      if (block.blockId === "date") checkDate(completed, insightId);
       shown.set(block.blockId, completed);
     } catch (error) {
       logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be read: ${error}`);

@@ -1,4 +1,4 @@
-import { dayNumber, hasOwn, monthName, texts } from "#core";
+import { dayNumber, monthName, readOwn, texts } from "#core";
 import { Block } from "#story";
 import type { ShownDate } from "./text-templates";
 
@@ -14,8 +14,8 @@ export class DateBoxBlock extends Block<ShownDate> {
   }
 }
 
-/** Hosts may override the names of months. Languages without texts still have names. */
+/** Hosts may override the names of months. */
 function nameMonth(date: string, lang: string) {
-  const name = String(monthName(date, lang));
-  return hasOwn(texts.texts, lang) ? texts.getText(`lbl${monthName(date, "en")}`.toLowerCase(), name) : name;
+  const textId = `lbl${monthName(date, "en")}`.toLowerCase();
+  return readOwn(readOwn(texts.texts, lang), textId) ?? String(monthName(date, lang));
 }

@@ -17,15 +17,15 @@ export class Texts {
   }
 
   /**
-   * The text in the current language. A language without any table reads English. An id that is not ours belongs to a
-   * text that a host may bring, so it comes with what is said otherwise.
+   * The text in the current language, else in English. An id that is not ours belongs to a text that a host may bring,
+   * so it comes with what is said otherwise.
    */
   getText(textId: TextId): string;
   getText(textId: string, fallback: string | undefined): string;
   getText(textId: string, fallback?: string) {
     const { lang } = this;
-    const table = readOwn(this.texts, lang) ?? this.texts.en;
-    const text = readOwn(table, textId) ?? (fallback || textId);
+    const text =
+      readOwn(readOwn(this.texts, lang), textId) ?? readOwn(this.texts.en, textId) ?? (fallback || textId);
     if (text === textId) {
       logger.debug(`Quorvane.dictionary.getText('${textId}', '${lang}') Error: failed to find text`);
     }

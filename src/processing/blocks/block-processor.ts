@@ -1,4 +1,4 @@
-import { isPlainMap, type PlainMap, readOwn } from "#core";
+import { isGiven, isPlainMap, logger, type PlainMap, readOwn } from "#core";
 import type { BlockDefinition, BlockLayout } from "../contracts";
 import { TextTemplate } from "../expressions";
 import type { StoryModel } from "../model";
@@ -90,7 +90,11 @@ export class BlockProcessor {
 
   /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
-    return this.getText(textId)?.process(context, parentContext) ?? noText;
+    const text = this.getText(textId);
+    if (text) return text.process(context, parentContext);
+    if (isGiven(textId) && this.findText(textId) === undefined)
+      logger.debug(`The dialog '${this.dlgId}' has no text '${textId}'`);
+    return noText;
   }
 
   /** The texts under those of the keys that hold a text id; an empty one instead of any other empty value. */

@@ -3,7 +3,7 @@ import type { BlockLayout } from "../contracts";
 import { looselyEqual } from "../expressions";
 import { OptionModel } from "../model";
 import { TypedTable } from "../tables";
-import { BlockProcessor, noText } from "./block-processor";
+import { BlockProcessor } from "./block-processor";
 
 /** One choice of the customer: what the story says of it, completed by the columns of its row if it has one. */
 export interface OptionLayout {
@@ -80,8 +80,8 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
 
   /** The id of an option; where it is a text id of the dialog, the text. */
   protected getOptId(id: unknown) {
+    if (!this.findText(id)) return id;
     const text = this.processText(id);
-    if (text === noText) return id;
     logger.debug(`The option '${id}' of dialog '${this.dlgId}' has its text '${text}' for an id`);
     return text;
   }

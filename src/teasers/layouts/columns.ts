@@ -104,8 +104,7 @@ export const pictureAndFigure: Part = (card) => {
   const picture = card["main-image"];
   const image = when(
     picture?.url,
-    (url) => html`
-      <img src="${url}" alt="${picture?.alt}" title="${picture?.alt}" style="max-height: 100%; max-width: 100%">`,
+    (url) => html`<img src="${url}" alt="${picture?.alt}" title="${picture?.alt}">`,
   );
   const figure = html`
     <div class="pstory-block-hbox-columns-frame">

@@ -59,7 +59,7 @@ let heard: ReturnType<typeof recordCalls>;
 
 function open(list: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> = {}) {
   heard = recordCalls();
-  quorvane.config.enableTransactionModal = true;
+  quorvane.config.enableTransactionModal = "true";
   quorvane.updateUserDataAssets = (events, accept, refuse) => {
     server = { events, accept, refuse } as typeof server;
   };

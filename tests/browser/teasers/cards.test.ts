@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { html, registerTemplates, settings } from "#core";
+import { html, logger, registerTemplates, settings } from "#core";
 import { Block, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll, read, showCard, text, widgetEvent } from "./show-card";
 
@@ -48,6 +48,17 @@ const transactions = {
     ["Harbour Kitchen", "2021-02-09", null, 40.5],
   ],
 };
+
+test.each([
+  [{ type: "date-box", date: "2021-03-05" }, []],
+  [{ type: "date", date: "2021-03-05" }, ["has the unknown type 'date'"]],
+  [{ type: "date-box", date: "next week" }, ["can't be read: 'next week'"]],
+])("the debug log names what is wrong with the date %j", (date, lines) => {
+  const log = vi.spyOn(logger, "debug");
+  showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "date", ...date }] });
+  const written = log.mock.calls.filter(([line]) => line.startsWith("The date of the insight"));
+  expect(written).toEqual(lines.map((line) => [expect.stringContaining(line)]));
+});
 
 test.each<[string, TeaserBlock[], string]>([
   ["simpleText", [], ""],

@@ -15,11 +15,11 @@ test("a language without texts reads English", () => {
   expect(texts.getText("lblfeedbackprompt4")).toBe("Great! Tell us why you liked this Insight");
 });
 
-test("a language that has texts never falls back to English", () => {
+test("a text that a bank's table lacks is read in English", () => {
   const texts = new Texts();
   texts.overrideLanguageTexts("fr", { btnsubmit: "Envoyer" });
   texts.setLanguage("fr");
-  expect([texts.getText("btnsubmit"), texts.getText("close")]).toEqual(["Envoyer", "close"]);
+  expect([texts.getText("btnsubmit"), texts.getText("TryAgain")]).toEqual(["Envoyer", "Try Again"]);
 });
 
 test("a missing text shows the fallback, else its id, which is logged", () => {

@@ -51,6 +51,14 @@ test("a story's texts, pictures, bars and lines show its facts", () => {
   });
 });
 
+test("a text id without a text is named in the debug log", () => {
+  const log = vi.spyOn(logger, "debug");
+  const dialogs = [{ id: "months", blocks: [{ type: "txt", txt: "greetnig" }] }];
+  const story = openStory({ story: { storyId: "typo", dialogs } });
+  expect(showDialog(story, "months")).toMatchObject({ txt: { text: "-" } });
+  expect(log.mock.calls).toContainEqual(["The dialog 'months' has no text 'greetnig'"]);
+});
+
 test("texts that depend on a choice use its default until the customer chooses", () => {
   const story = openStory();
   showDialog(story, "months");
