@@ -1,5 +1,6 @@
 /** Builds the scripts of every build into dist/, with the host pages and the local pictures beside them. */
-import { cpSync, readdirSync, rmSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { cpSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { basename, extname, join } from "node:path";
 import { build } from "vite";
 import { buildEditorPage } from "../editor-page/build.js";
@@ -18,6 +19,28 @@ const builds = [
 
 /** What a script takes from the page instead of bundling it: the live core of the API script. */
 const fromPage = { "#core": "Quorvane.core" };
+
+/** The version of the scripts: it changes with everything that they are built from. */
+const version = (() => {
+  const sources = ["src", "host"].flatMap((folder) => {
+    const entries = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
+    return entries.filter((entry) => entry.isFile()).map(({ parentPath, name }) => join(parentPath, name));
+  });
+  const hash = createHash("sha256");
+  for (const file of [...sources.sort(), join(root, "package-lock.json")]) hash.update(readFileSync(file));
+  return hash.digest("hex").slice(0, 8);
+})();
+
+/**
+ * What a script does first. The API script tells its version, and the others compare theirs with it: after an update a
+ * phone may still hold some older files, and fails in ways that nobody understands.
+ * @param {string} name
+ */
+const compareVersions = (name) =>
+  name === "quorvane-api"
+    ? `(globalThis.Quorvane ??= {}).version = "${version}";`
+    : `if (globalThis.Quorvane?.version !== "${version}")
+  console.error("<< ERROR >>: The page mixes scripts of two versions: ${name}.js is ${version}, quorvane-api.js is " + globalThis.Quorvane?.version);`;
 
 /** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
@@ -51,7 +74,7 @@ async function buildScript(folder, name, entry, minify = false) {
         transform: { define: { "import.meta": "{}" }, assumptions: { setPublicClassFields: true } },
         output: {
           format: "iife",
-          postBanner: compileAll,
+          postBanner: `${compileAll}\n${compareVersions(name)}`,
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
           globals,

@@ -44,6 +44,19 @@ describe.each(builds)("the pages of the %s build", (build) => {
     expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
+  test("say in the log when some scripts are older than others", async () => {
+    const page = await host.newPage();
+    const errors = recordErrors(page);
+    await page.route("**/quorvane-widgets.js", async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace(/version !== "\w+"/, 'version !== "older"');
+      await route.fulfill({ response, body });
+    });
+    await page.goto(webPage(build));
+    await page.getByText("You spent more on groceries").waitFor();
+    expect(errors).toEqual([expect.stringContaining("two versions: quorvane-widgets.js is")]);
+  });
+
   test.each([
     ["Carousel", "Oh No!"],
     ["Feed", "Generate insights request failed"],

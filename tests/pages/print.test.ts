@@ -66,6 +66,7 @@ async function print(operation: string, config: object, body = story) {
     [operation, config] as const,
   );
   const file = await download;
+  expect(scripts.slice(1)).toEqual([expect.stringContaining("/quorvane-print.js?v=1")]);
   const pdf = readFileSync(await file.path(), "latin1");
   const left = await page.evaluate(() => document.body.textContent);
   await page.close();

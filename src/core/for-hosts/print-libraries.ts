@@ -28,8 +28,10 @@ function loadScript(address: string) {
 /** They are several times larger than the rest of core, so they load with the first print, from beside this script. */
 export async function loadPrintLibraries() {
   if (!libraries) {
-    const core = document.querySelector<HTMLScriptElement>('script[src*="quorvane-api"]');
-    await loadScript(new URL("quorvane-print.js", core?.src ?? document.baseURI).href);
+    const script = document.querySelector<HTMLScriptElement>('script[src*="quorvane-api"]');
+    const core = new URL(script?.src ?? "quorvane-api.js", document.baseURI);
+    // Hosts write the version behind the name of a file.
+    await loadScript(new URL(`quorvane-print.js${core.search}`, core).href);
   }
   if (!libraries) throw new Error("The print libraries came for another copy of the library");
   return libraries;
