@@ -11,13 +11,61 @@ import { basename, join } from "node:path";
  *   with what this customer changed: by the id of the insight, by the key of the budget, and of transactions in order
  */
 
-/** The files of a folder of samples/ by their names. @param {string} folder */
+/** @type {Set<string>} */
+const reported = new Set();
+
+/** Files are read again and again, but a mistake in one is reported once. @param {string} mistake */
+function report(mistake) {
+  if (!reported.has(mistake)) console.error(mistake);
+  reported.add(mistake);
+}
+
+/** The line on which a text stops being JSON: what stands before the mistake is only unfinished. @param {string} text */
+function findMistake(text) {
+  const isUnfinished = (/** @type {number} */ length) => {
+    try {
+      JSON.parse(text.slice(0, length));
+      return true;
+    } catch (error) {
+      const [, position] = /position (\d+)/.exec(String(error)) ?? [];
+      return position ? Number(position) === length : String(error).includes("end of JSON");
+    }
+  };
+  let [readable, end] = [0, text.length];
+  while (readable < end) {
+    const middle = Math.ceil((readable + end) / 2);
+    if (isUnfinished(middle)) readable = middle;
+    else end = middle - 1;
+  }
+  return text.slice(0, readable).split("\n").length;
+}
+
+/** The files of a folder of samples/ by their names, without those that are no JSON. @param {string} folder */
 function read(folder) {
+  /** @type {Map<string, Json>} */
+  const samples = new Map();
   const path = join(import.meta.dirname, "../samples", folder);
-  const files = readdirSync(path).filter((file) => file.endsWith(".json"));
-  /** @type {(file: string) => [string, Json]} */
-  const entry = (file) => [basename(file, ".json"), JSON.parse(readFileSync(join(path, file), "utf8"))];
-  return new Map(files.sort().map(entry));
+  for (const file of readdirSync(path).sort()) {
+    if (!file.endsWith(".json")) continue;
+    const text = readFileSync(join(path, file), "utf8");
+    try {
+      samples.set(basename(file, ".json"), JSON.parse(text));
+    } catch (error) {
+      const { message } = /** @type {Error} */ (error);
+      report(`samples/${folder}/${file}:${findMistake(text)} is left out: ${message}`);
+    }
+  }
+  return samples;
+}
+
+function readInsights() {
+  const samples = read("insights");
+  for (const [name, { insight }] of samples) {
+    if (insight?.id) continue;
+    report(`samples/insights/${name}.json is left out: it has no "insight" with an "id"`);
+    samples.delete(name);
+  }
+  return samples;
 }
 
 /** The day of an insight, as its card says it. @param {Json} sample @returns {string} */
@@ -30,9 +78,9 @@ const dayOf = ({ insight }) =>
  * @param {string} customerId @param {string} lang @returns {Json[]}
  */
 function findInsights(customerId, lang) {
-  const all = read("insights");
+  const all = readInsights();
   const inbox = read("inboxes").get(customerId);
-  if (inbox) return inbox.map((/** @type {string} */ name) => all.get(name));
+  if (inbox) return inbox.flatMap((/** @type {string} */ name) => all.get(name) ?? []);
   const inLanguage = [...all.values()].filter((sample) => (sample.lang ?? "en") === lang);
   return inLanguage.sort((one, other) => dayOf(other).localeCompare(dayOf(one)));
 }
@@ -89,7 +137,7 @@ const answers = {
 
   getInsightDetails(customer, { insightId }) {
     remember(customer.insights, insightId, { status: "read" });
-    const samples = read("insights");
+    const samples = readInsights();
     const story = [...samples.values()].find(({ insight }) => insight.id === insightId)?.story;
     // A story in several languages has one file, which the cards in the other languages name.
     const told = typeof story === "string" ? samples.get(story)?.story : story;

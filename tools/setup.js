@@ -2,9 +2,17 @@
  * Prepares a fresh clone: installs the npm packages when they are missing or older than the lock file, and,
  * with --browser, Chromium when none is found. Uses Node.js alone, since no package may be there yet.
  */
-import { execFileSync } from "node:child_process";
+import { spawnSync } from "node:child_process";
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from "node:fs";
 import { delimiter, join } from "node:path";
+
+// First of all, since older versions lack what the lines below use.
+const { engines } = JSON.parse(readFileSync(new URL("../package.json", import.meta.url), "utf8"));
+const oldest = engines.node.replace(">=", "");
+if (process.versions.node.localeCompare(oldest, "en", { numeric: true }) < 0) {
+  console.error(`Node.js ${oldest} or newer is needed, and this is ${process.versions.node}.`);
+  process.exit(1);
+}
 
 const root = join(import.meta.dirname, "..");
 
@@ -26,14 +34,16 @@ function isExecutable(file) {
   }
 }
 
-/** @param {string} command @param {string[]} args */
+/** Ends with the command where that fails: it has said why. @param {string} command @param {string[]} args */
 function run(command, ...args) {
   console.log(`> ${command} ${args.join(" ")}`);
-  execFileSync(command, args, {
+  const { error, status } = spawnSync(command, args, {
     cwd: root,
     stdio: ["ignore", "inherit", "inherit"],
     env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
   });
+  if (error) throw error;
+  if (status !== 0) process.exit(status ?? 1);
 }
 
 function installPackages() {

@@ -1,7 +1,10 @@
+import { readFileSync } from "node:fs";
 import { get, type IncomingMessage } from "node:http";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { SampleServer } from "../../../tools/sample-server.js";
 import { serve } from "../../../tools/serve.js";
+
+vi.mock(import("node:fs"), { spy: true });
 
 test("the sample server remembers what each customer changes", () => {
   const server = new SampleServer();
@@ -28,6 +31,26 @@ test("the sample server remembers what each customer changes", () => {
 
   expect(status("tom")).toBe("new");
   expect(budget("tom")).toMatchObject({ isBudgeted: true });
+});
+
+const twoLines = '{\n  "insight": {}';
+
+test.each([
+  ["no comma", `${twoLines}\n  "story": {}\n}`, "welcome.json:3 is left out: Expected ','"],
+  ["no quotes", `${twoLines},\n  "story": groceries\n}`, "welcome.json:3 is left out: Unexpected token 'g'"],
+  ["no end", twoLines, "welcome.json:2 is left out: "],
+  ["no id", '{ "insight": {} }', 'welcome.json is left out: it has no "insight" with an "id"'],
+])("a sample with %s costs only its own insight, and the terminal names the mistake once", async (...row) => {
+  const [, text, mistake] = row;
+  const fs = await vi.importActual<typeof import("node:fs")>("node:fs");
+  vi.mocked(readFileSync).mockImplementation((path, options) =>
+    String(path).endsWith("/welcome.json") ? text : fs.readFileSync(path, options),
+  );
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const list = () => new SampleServer().answer({ type: "getInboxInsights" }, "anna").insights;
+  expect(list()).not.toContainEqual(expect.objectContaining({ id: "welcome" }));
+  expect(list().length).toBeGreaterThan(5);
+  expect(log.mock.calls).toEqual([[expect.stringContaining(mistake)]]);
 });
 
 test("an invalid address is refused, and the server keeps running", async () => {
