@@ -186,13 +186,13 @@ export class TypedTable extends StoredTable {
     return traceResult([...groups.values()]);
   }
 
-  /** A table of the one row with the greatest value; of several, the first. */
+  /** A table of the one row with the greatest amount or the latest date; of several, the first. */
   max(column: string) {
     this.traceCall("max", column);
     return traceResult(this.extremum(column, (greatest, value) => greatest < value, "max"));
   }
 
-  /** A table of the one row with the least value; of several, the first. */
+  /** A table of the one row with the least amount or the earliest date; of several, the first. */
   min(column: string) {
     this.traceCall("min", column);
     return traceResult(this.extremum(column, (least, value) => least > value, "min"));
@@ -200,12 +200,14 @@ export class TypedTable extends StoredTable {
 
   extremum(column: string, isBeaten: (candidate: number, value: number) => boolean, operation: string) {
     const position = this.findColumn(column);
-    const amountOf = (row: Row) => this.columns.readAmount(row, position, Number.NaN);
-    // A row without an amount is the result only if no row has one.
-    const rows = this.rows.filter((row) => !Number.isNaN(amountOf(row)));
+    const { columns } = this;
+    const readValue = (row: Row) =>
+      timeOf(columns.readCell(row, position)) || columns.readAmount(row, position, Number.NaN);
+    // A row without a value is the result only if no row has one.
+    const rows = this.rows.filter((row) => !Number.isNaN(readValue(row)));
     let result = rows[0] ?? this.rows[0];
     if (!result) return this;
-    for (const row of rows) if (isBeaten(amountOf(result), amountOf(row))) result = row;
+    for (const row of rows) if (isBeaten(readValue(result), readValue(row))) result = row;
     return this.derive([operation, column, operation], [result]);
   }
 
