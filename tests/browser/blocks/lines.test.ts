@@ -98,28 +98,35 @@ test.each([
   },
 );
 
-test("a host's chart helper finds the elements of the block, and gets its data when it draws", () => {
-  class BankHelper {
-    private selectors: Record<string, string> = {};
+test.each([
+  ["en", "11, 12, 1"],
+  ["he", "1, 12, 11"],
+])(
+  "a host's chart helper finds the elements of the block, and gets the months from left to right in %s",
+  (lang, months) => {
+    class BankHelper {
+      private selectors: Record<string, string> = {};
 
-    prepareChart(_data: object, _options: object, selectors: Record<string, string>) {
-      this.selectors = selectors;
-    }
+      prepareChart(_data: object, _options: object, selectors: Record<string, string>) {
+        this.selectors = selectors;
+      }
 
-    renderChart(container: Element, { series, lineChartOptions }: PlainMap) {
-      const month = container.querySelector(this.selectors.$quorvTooltipLineChartDate ?? "");
-      month?.append(`${[series].flat().length} months, ${Object(lineChartOptions).svgWidth} wide`);
+      renderChart(container: Element, { series, lineChartOptions }: PlainMap) {
+        const names = (series as PlainMap[]).map(({ category }) => category).join(", ");
+        const month = container.querySelector(this.selectors.$quorvTooltipLineChartDate ?? "");
+        month?.append(`${names}: ${Object(lineChartOptions).svgWidth} wide`);
+      }
     }
-  }
-  const uxCtrl = skinWith("line-chart", { version: "LC-1" });
-  const { registerBlocks } = uxCtrl;
-  uxCtrl.registerBlocks = () => {
-    registerBlocks();
-    chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass: BankHelper });
-  };
-  open({}, { uxCtrl });
-  expect(read(find(".pstory-line-chart"))).toBe("3 months, 290 wide");
-});
+    const uxCtrl = skinWith("line-chart", { version: "LC-1" });
+    const { registerBlocks } = uxCtrl;
+    uxCtrl.registerBlocks = () => {
+      registerBlocks();
+      chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass: BankHelper });
+    };
+    open({}, { uxCtrl, lang });
+    expect(read(find(".pstory-line-chart"))).toBe(`${months}: 290 wide`);
+  },
+);
 
 test("a skin may draw a level line across the chart", () => {
   settings.setConfig({ lineChartConfigs: { horizonalLine_display: true, horizonalLine_y: 40 } });
