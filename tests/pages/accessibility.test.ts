@@ -66,6 +66,8 @@ test.each([
   ["Payday is in two weeks", "Already taken off"],
   ["How well do you know your April?", "Insurance", "Tap"],
   ["One question about saving", "About", "Tap"],
+  ["We don't know Blue Door yet", "Eating out", "Tap"],
+  ["Five subscriptions, $76.50 a month", "Morning Paper"],
 ])("the story %j has no faults", async (card, text, tap?: string) => {
   const page = await host.newPage({ ...phone, ...calm });
   await page.goto("/");
@@ -74,6 +76,16 @@ test.each([
   await part.waitFor();
   if (tap) await part.tap();
   expect(await findFaults(page)).toEqual([]);
+});
+
+test("months are heard with their full names, and weeks as what they are", async () => {
+  const page = await host.newPage({ ...phone, ...calm });
+  await page.goto("/");
+  await page.getByRole("button", { name: /^More came in than went out.* April, May$/ }).waitFor();
+  expect(await page.locator("[id$=_electricity] [role=text][aria-label=March]").count()).toBe(1);
+
+  await page.getByText("One bill left in May").tap();
+  await page.getByRole("button", { name: "May 3rd 2026 to May 9th 2026" }).waitFor();
 });
 
 test("the budgets and their dialog have no faults", async () => {

@@ -67,6 +67,8 @@ test("a tap can change the rating while the text box is still empty", async () =
       .nth(star - 1)
       .tap();
   expect(await readRating(page)).toBe(2);
+  const question = "What didn't you like about this Insight? double tap to edit";
+  expect(await page.getByRole("textbox", { name: question }).count()).toBe(1);
   // Blocks that stay in view would cover the text.
   expect(await page.evaluate('quorvane.getProjectConfigValue("enableCollapse")')).toBe(false);
   expect(await app.requests("updateInsightRating")).toMatchObject([
