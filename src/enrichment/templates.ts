@@ -53,7 +53,7 @@ const categories = ({ selectedCategory = {}, options = [], remoteAssetsConfig }:
         <div class="pstory-categories-container">
           ${options.map(
             ({ category, icon, text }) => html`
-              <div id="${category}" class="quorv-category-container quorv-${category}" role="text" value="${text}" aria-hidden="true">
+              <div id="${category}" class="quorv-category-container quorv-${category}" role="button" value="${text}" aria-hidden="true">
                 ${picture("quorv-category-icon ", icon, remoteAssetsConfig)}
                 <div class="quorv-category-name" aria-hidden="true">${markup(text)}</div>
               </div>`,

@@ -110,4 +110,8 @@ test("the editor of transactions has no faults", async () => {
   await page.locator(".quorv-tx-enrichment-btn").first().tap();
   await page.getByRole("dialog").waitFor();
   expect(await findFaults(page)).toEqual([]);
+
+  await page.getByRole("button", { name: /^Drop down/ }).tap();
+  await page.getByRole("button", { name: /^Dining/ }).waitFor();
+  expect(await findFaults(page)).toEqual([]);
 });
