@@ -1,9 +1,9 @@
 import {
   displayedText,
   html,
-  type Markup,
   type MarkupValue,
   markup,
+  partTemplate,
   pictureAddress,
   registerTemplates,
   texts,
@@ -44,11 +44,12 @@ function reasonOf({ recommendedPayload }: RowContext) {
   return [figure, trend].filter(Boolean).join(" ");
 }
 
-const innerCategory = (row: RowContext) => {
+const category = partTemplate("single-budget-category-template");
+
+const drawCategory = (row: RowContext) => {
   const { budgetKeyDisplayName = "", recommended, recommendedPayload, texts, assetConfig } = row;
   const name = displayedText(budgetKeyDisplayName);
-  const { baseUrl, assetDirectory, assetExtension } = assetConfig;
-  const key = String(row.budgetKey);
+  const key = String(row.budgetKey ?? "");
   const amount = recommended ? recommendedPayload?.recommendedBudgetAmount : row.budgetAmount;
   const written = recommended ? row.recommendedBudgetAmountFormatted : row.budgetAmountFormatted;
   return html`
@@ -56,7 +57,7 @@ const innerCategory = (row: RowContext) => {
       <div class="quorv-category-wrapper" data-category-id="${key}">
         <div class="quorv-category-data-wrapper">
           <div class="quorv-image-category-wrapper">
-            <img class="quorv-image-category loading" src="${pictureAddress(`${baseUrl}/${assetDirectory}`, key, assetExtension)}" alt="">
+            <img class="quorv-image-category loading" src="${pictureAddress(assetConfig, key)}" alt="">
           </div>
           <div class="quorv-category-data">
             <div class="quorv-category-name">${markup(budgetKeyDisplayName)}</div>
@@ -117,7 +118,7 @@ function budgetsScreen({ categories, ...shared }: BudgetsContext) {
       (budgets) => html`
         <div class="quorv-${group}-categories">
           <div class="quorv-${group}-categories-title" role="heading" aria-level="1">${markup(title)}</div>
-          ${budgets.map((budget): Markup => innerCategory({ ...budget, ...shared, ...more }))}
+          ${budgets.map((budget) => category({ ...budget, ...shared, ...more }))}
         </div>`,
     );
   return html`
@@ -157,7 +158,9 @@ function budgetsScreen({ categories, ...shared }: BudgetsContext) {
     </div>`;
 }
 
-registerTemplates({
+const templates = {
   "manage-budgets-template": budgetsScreen,
-  "single-budget-category-template": innerCategory,
-});
+  "single-budget-category-template": drawCategory,
+};
+
+registerTemplates(templates, { texts: {}, categories: {}, assetConfig: {} });

@@ -10,4 +10,5 @@ export const enrichmentFamily: BlockFamily = {
   // Replaces the catalog's first version of transaction lists.
   classes: { TransactionListBlockTL1: EnrichedList, ZevTransactionListBlockTL1: EnrichedList },
   templates: { ...enrichedListTemplates, ...editorTemplates },
+  emptyContext: { tableObject: [], configObject: { configOptions: {} }, remoteAssetsConfig: {} },
 };

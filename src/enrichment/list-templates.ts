@@ -1,5 +1,5 @@
 import { type ListAdditions, transactionListTemplates } from "#blocks";
-import { html, markup, pictureAddress, when } from "#core";
+import { html, markup, type PictureFolder, pictureAddress, when } from "#core";
 import type { TransactionRow } from "#processing";
 
 /** The customer's own tag and the button that opens the transaction, in the rows of a list. Options turn them on. */
@@ -41,23 +41,15 @@ export const enrichedListTemplates = {
   "pstory-block-feedback-transaction": feedbackTransactions,
 };
 
-interface FeedbackTransactions {
+interface FeedbackTransactions extends PictureFolder {
   tableObject: TransactionRow[];
-  baseUrl?: string;
-  assetDirectory?: string;
-  assetExtension?: string;
 }
 
 /** Transactions as chat bubbles. */
-function feedbackTransactions({
-  tableObject,
-  baseUrl,
-  assetDirectory,
-  assetExtension,
-}: FeedbackTransactions) {
+function feedbackTransactions({ tableObject, ...folder }: FeedbackTransactions) {
   const bubble = ({ txIcon, txDate, txAmount, txName }: TransactionRow) => html`
     <div class="quorv-feedback-transaction quorv-bubble" role="text">
-      <img class="quorv-transaction-icon quorv-asset-loading" src="${pictureAddress(`${baseUrl}/${assetDirectory}`, txIcon, assetExtension)}" alt="">
+      <img class="quorv-transaction-icon quorv-asset-loading" src="${pictureAddress(folder, txIcon)}" alt="">
       <div class="quorv-transaction-info">
         <div class="quorv-transaction-date">${markup(txDate)}</div>
         <div class="quorv-transaction-amount">${markup(txAmount)}</div>

@@ -20,9 +20,9 @@ export interface EditorBlock {
 const picture = (
   className: string,
   name: unknown,
-  { baseUrl, defaultAssetDirectory: folder, defaultAssetExtension }: Pictures,
+  { baseUrl, defaultAssetDirectory: assetDirectory, defaultAssetExtension: assetExtension }: Pictures,
 ) => {
-  const address = pictureAddress(`${baseUrl}/${folder}`, String(name ?? ""), defaultAssetExtension);
+  const address = pictureAddress({ baseUrl, assetDirectory, assetExtension }, String(name ?? ""));
   return html`<img class="${className}quorv-image quorv-asset-loading" src="${address}" alt="">`;
 };
 

@@ -6,7 +6,16 @@ import type { StoryContext, StorySkin } from "./contracts";
 import { TemplateController } from "./template-controller";
 
 /** What blocks count on. In a story the processors have put it there. */
-const emptyLayout = { text: "", url: "", date: "", options: [], series: [], seriesValues: [] };
+const emptyLayout = {
+  text: "",
+  url: "",
+  date: "",
+  options: [],
+  categories: [],
+  series: [],
+  seriesLabels: [],
+  seriesValues: [],
+};
 
 /** The layout data that are there, and an empty value for what is missing. */
 const completeLayout = (layout: BlockLayout): BlockLayout => ({

@@ -1,4 +1,4 @@
-import { html, type MarkupValue, registerTemplates, settings, type Template } from "#core";
+import { html, type MarkupValue, type PlainMap, registerTemplates, settings, type Template } from "#core";
 import { type ProcessorClass, processors } from "#processing";
 import type { BlockClass } from "./block";
 import { type BlockTable, blockClasses, blockMapping, blocksInForce, type Catalog } from "./block-catalog";
@@ -21,12 +21,14 @@ export interface BlockFamily {
   /** The processors that scripts of hosts know, by their public names. */
   processors?: Readonly<Record<string, ProcessorClass>>;
   templates: Record<string, Template>;
+  /** What its templates count on. Our blocks always supply it, but hosts may leave it out. */
+  emptyContext?: PlainMap;
 }
 
 /** Enters what families bring into the tables that stories are drawn from. A later family may replace a class. */
 export function addFamilies(families: readonly BlockFamily[]) {
-  for (const { types = {}, classes, templates } of families) {
-    registerTemplates(templates);
+  for (const { types = {}, classes, templates, emptyContext } of families) {
+    registerTemplates(templates, emptyContext);
     Object.assign(blockClasses, classes);
     for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
       if (processor) processors.set(type, processor);

@@ -52,9 +52,11 @@ const titleInsideStory = ({ title }: { title: string }) => html`
     </div>
   </div>`;
 
-registerTemplates({
+const templates = {
   "pstory-frame": frame,
   "tmpl-pstory-dialog": dialog,
   "tmpl-pstory-dialog-continue-btn": dialogWithButtons,
   "tmpl-pstory-title-inside-story": titleInsideStory,
-});
+};
+
+registerTemplates(templates, { btn: [] });

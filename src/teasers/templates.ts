@@ -8,7 +8,7 @@ import { inboxTemplates } from "./inbox/templates";
 import { layouts } from "./layouts";
 import { quickReplies } from "./layouts/feedback";
 
-registerTemplates({
+const templates = {
   ...layouts,
   ...inboxTemplates,
   ...carouselTemplates,
@@ -17,4 +17,6 @@ registerTemplates({
   ...drawnChartTemplates,
   "block-tranList": transactionList,
   "block-quickReply": quickReplies,
-});
+};
+
+registerTemplates(templates, { series: [] });

@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import { builds, useHost } from "./host";
+import { templateContext } from "./template-context";
 
 const host = useHost();
 
@@ -44,6 +45,99 @@ describe.each(builds)("on a page of the %s build", (build) => {
       await page.keyboard.press(key);
       await expect.poll(() => page.title()).toBe(card);
     }
+  });
+
+  test("every template prints what a host gives it, be it nothing, and never throws", async () => {
+    const page = await openPage(build);
+    const faults = await page.evaluate(`(() => {
+      const known = ${JSON.stringify(templateContext)};
+      // With several series a month is a list of bars, which has the fields of a month too.
+      const [bar] = known.series;
+      const withSeries = { ...known, isSeries: true, series: [Object.assign([bar, bar], bar)] };
+      const faults = [];
+      for (const [id, template] of Object.entries(Quorvane.UI.TemplateEngine.templates)) {
+        for (const context of [undefined, null, {}, known, withSeries]) {
+          try {
+            const [odd] = template(context).match(/.{0,40}(undefined|NaN|\\[object).{0,20}/) ?? [];
+            if (odd) faults.push(id + " prints " + odd);
+          } catch (error) {
+            faults.push(id + ": " + error);
+          }
+        }
+      }
+      return faults;
+    })()`);
+    expect(faults).toEqual([]);
+  });
+
+  test("our templates print the fields that hosts know", async () => {
+    const page = await openPage(build);
+    const context = JSON.stringify(templateContext);
+    const print = (id: string) =>
+      page.evaluate(`Quorvane.UI.TemplateEngine.templates["pstory-block-${id}"](${context})`);
+    const picture = 'src="/pictures/icons/food.svg"';
+    expect(await print("textboxes-bx1")).toMatch(new RegExp(`${picture}.*[$]9.*Label`, "s"));
+    expect(await print("image")).toContain(picture);
+    expect(await print("pure-bar-chart-bc2")).toMatch(/[$]900.*So far.*indicator-type-mtd-5.*"4">Apr<\/li>/s);
+    expect(await print("comparable-chart-cc2")).toMatch(/col-mode-in.*Money in.*"selected, April"/s);
+    // Style sheets of the first build know this class with a slip of the pen.
+    const container = build === "second" ? "pstory-block-container" : "pstory-block-contanier";
+    for (const id of ["bar-chart-collapse", "entity-selector", "entity-sub-transactions-el3"]) {
+      expect(await print(id)).toContain(`class="${container}"`);
+    }
+  });
+
+  test("a host's own templates get these fields from our blocks", async () => {
+    const page = await openPage(build, '<div id="stage"></div>');
+    const shown = await page.evaluate(`(() => {
+      const { templates } = Quorvane.UI.TemplateEngine;
+      const frame = (...texts) => '<p class="pstory-block-frame">' + texts.join(" ") + "</p>";
+      templates["pstory-block-textboxes-bx1"] = ({ config, assetDirectory, assetExtension }) =>
+        frame(config.renderBoxIcons, assetDirectory, assetExtension);
+      templates["pstory-block-comparable-chart-cc2"] = ({ isSeries, staticTexts, series }) =>
+        frame(isSeries, staticTexts.text1, staticTexts.text2Mode, ...series.map(({ displayLabel }) => displayLabel));
+      templates["pstory-block-month-picker"] = ({ series }) =>
+        frame(...series.map(({ category, selected, accLabel }) => category + ": " + selected + " " + accLabel));
+
+      const bars = (category) => [
+        { category, value: 9, mode: "In" },
+        { category, value: 7, mode: "Out" },
+      ];
+      const columns = { type: "bar-chart", categories: ["Apr", "May"] };
+      const stage = document.querySelector("#stage");
+      new Quorvane.story.PBlockRenderer({}).renderBlocks(stage, [
+        { type: "textboxes", options: [{ image: "food" }] },
+        { ...columns, subType: "multi", seriesLabels: ["In", "Out"], series: [bars(4), bars(5)] },
+        { ...columns, subType: "single", series: [bars(4)[0], bars(5)[0]] },
+      ]);
+      return [...stage.querySelectorAll("p")].map(({ textContent }) => textContent);
+    })()`);
+    expect(shown).toEqual([
+      "true category_icons svg",
+      "true inflows out Apr May",
+      expect.stringMatching(/^4: false April, .* 5: true May, /),
+    ]);
+  });
+
+  test("a template of a host draws the part that ours have in common", async () => {
+    const page = await openPage(build);
+    const parts = {
+      "pstory-block-month-picker": "pstory-block-pure-bar-chart",
+      "pstory-block-account-selector-inner-card": "pstory-block-account-selector-new",
+      "tmpl-pstory-single-card-asnt2": "pstory-block-account-selector-card-asnt2",
+      "tmpl-pstory-calendar-day-CL1": "pstory-block-calendar",
+      "tmpl-pstory-calendar": "pstory-block-calendar-cl2",
+      "single-budget-category-template": "manage-budgets-template",
+    };
+    const shown = await page.evaluate(`(() => {
+      const { templates } = Quorvane.UI.TemplateEngine;
+      const context = { ...${JSON.stringify(templateContext)}, categories: { 0: "Apr", available: [{}] } };
+      return Object.entries(${JSON.stringify(parts)}).map(([part, whole]) => {
+        templates[part] = () => "a host's own " + part;
+        return templates[whole](context);
+      });
+    })()`);
+    expect(shown).toEqual(Object.keys(parts).map((part) => expect.stringContaining(`own ${part}`)));
   });
 
   test("blocks of a host find what the base of blocks offers them", async () => {

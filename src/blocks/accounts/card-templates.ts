@@ -1,4 +1,4 @@
-import { html, type MarkupValue, markup, pictureAddress, type Template, when } from "#core";
+import { html, type MarkupValue, markup, partTemplate, pictureAddress, type Template, when } from "#core";
 import type { BlockLayout } from "#processing";
 import type { AccountCard, ShownAccounts } from "./account-block";
 
@@ -29,8 +29,7 @@ const column = (content: MarkupValue) => part("info-container-col", content);
 
 const picture = (card: CardContext, kind: string, name?: MarkupValue) =>
   when(card.showIcon, () => {
-    const folder = `${card.localBaseUrl}/${card.assetDirectory}`;
-    const address = pictureAddress(folder, card.image, card.assetExtension);
+    const address = pictureAddress({ ...card, baseUrl: String(card.localBaseUrl ?? "") }, card.image);
     return part("image-wrapper", html`<img class="${kind}"${name} src="${address}" alt="">`);
   });
 
@@ -74,16 +73,17 @@ function cards(version: string, look: CardLook): Record<string, Template> {
       </div>`;
   };
 
+  const [allId, singleId] = [`tmpl-pstory-all-card${suffix}`, `tmpl-pstory-single-card${suffix}`] as const;
   const list = ({ options, ...shared }: ShownAccounts) =>
-    html`${options.map(
-      (option) =>
-        html`<li class="quorv-item">${(option.isAllCard ? allCard : singleCard)({ ...shared, ...option })}</li>`,
-    )}`;
+    html`${options.map((option) => {
+      const card = partTemplate(option.isAllCard ? allId : singleId);
+      return html`<li class="quorv-item">${card({ ...shared, ...option })}</li>`;
+    })}`;
 
   return {
     [`pstory-block-account-selector-card-${version}`]: list,
-    [`tmpl-pstory-all-card${suffix}`]: allCard,
-    [`tmpl-pstory-single-card${suffix}`]: singleCard,
+    [allId]: allCard,
+    [singleId]: singleCard,
   };
 }
 

@@ -34,4 +34,5 @@ export const family: BlockFamily = {
   },
   processors: { AccountSelectorProcessorBlock: AccountsProcessor },
   templates: { ...accountTemplates, ...ringTemplates },
+  emptyContext: { options: [] },
 };

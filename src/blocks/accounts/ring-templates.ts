@@ -1,4 +1,4 @@
-import { html, type MarkupValue, markup, type Template, when } from "#core";
+import { html, type MarkupValue, markup, partTemplate, type Template, when } from "#core";
 import type { AccountOptionLayout } from "./processor";
 
 /** What the cards of a ring and what is around them show. */
@@ -34,7 +34,9 @@ export interface RingAccount extends AccountOptionLayout {
   numberPrefAccessibility?: string;
 }
 
-const innerCard = ({
+const innerCard = partTemplate("pstory-block-account-selector-inner-card");
+
+const drawInnerCard = ({
   id,
   typeImage,
   numCards,
@@ -222,5 +224,5 @@ export const ringTemplates: Record<string, Template> = {
   "pstory-block-account-selector-new": newSelector,
   "pstory-block-account-selector": earlierSelector,
   "pstory-block-account-selector-accessibility": spokenSelector,
-  "pstory-block-account-selector-inner-card": innerCard,
+  "pstory-block-account-selector-inner-card": drawInnerCard,
 };

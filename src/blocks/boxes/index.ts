@@ -17,4 +17,5 @@ export const family: BlockFamily = {
   classes: { CompareBlock, ...textBoxClasses },
   processors: { CompareProcessorBlock: CompareProcessor, TextBoxesProcessorBlock: TextBoxesProcessor },
   templates: { ...compareTemplates, ...textBoxTemplates },
+  emptyContext: { options: [] },
 };

@@ -1,37 +1,45 @@
-import { html, type MarkupValue, markup, settings, type Template, when } from "#core";
+import {
+  html,
+  type MarkupValue,
+  markup,
+  type PictureFolder,
+  pictureAddress,
+  settings,
+  type Template,
+  when,
+} from "#core";
 import { buildFrame, type PreparedLayout } from "#story";
 import type { TextBoxesLayout, TextBoxLayout } from "./processor";
 
-export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout {
+export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout, PictureFolder {
   /** The folder and the file type of the icons, if they differ from the defaults. */
   directory?: string;
   extension?: string;
-  /** The address of each box's icon, if they have any. */
-  icons?: string[];
+  config?: { renderBoxIcons?: boolean };
 }
 
-const icon = (className: string, address: string) =>
-  html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
+const icon = (className: string, { image }: TextBoxLayout, layout: ShownTextBoxes) =>
+  html`<img class="${className} quorv-asset-loading" src="${pictureAddress(layout, image)}" alt="">`;
 
 const value = (box: TextBoxLayout) => html`<div class="quorv-value">${markup(box.value)}</div>`;
 const label = (box: TextBoxLayout) => html`<div class="quorv-label">${markup(box.label)}</div>`;
 
-const wrapper = (className: string, { icons }: ShownTextBoxes, boxes: MarkupValue) => html`
+const wrapper = (className: string, { config }: ShownTextBoxes, boxes: MarkupValue) => html`
   <div class="pstory-block-content">
-    <div class="${className}${when(icons, () => " quorv-with-image")}" role="presentation">${boxes}</div>
+    <div class="${className}${when(config?.renderBoxIcons, () => " quorv-with-image")}" role="presentation">${boxes}</div>
   </div>`;
 
 /** Boxes with thin rules between them. */
 const ruledBoxes = (version: string) => (layout: ShownTextBoxes) => {
   const name = `quorv-textbox-${version}`;
-  const boxes = layout.options.map((box, i) => {
-    const address = layout.icons?.[i];
-    return html`
+  const hasIcons = layout.config?.renderBoxIcons;
+  const boxes = layout.options.map(
+    (box, i) => html`
       ${when(i > 0, () => html`<div class="${name}-separator"></div>`)}
-      <div class="${name}${when(address, () => ` ${name}-with-image`)} quorv-box-${i}" role="text">
-        ${when(address, (source) => icon(`${name}-image`, source))}${value(box)}${label(box)}
-      </div>`;
-  });
+      <div class="${name}${when(hasIcons, () => ` ${name}-with-image`)} quorv-box-${i}" role="text">
+        ${when(hasIcons, () => icon(`${name}-image`, box, layout))}${value(box)}${label(box)}
+      </div>`,
+  );
   return wrapper(`quorv-textboxes-${version}-wrapper`, layout, boxes);
 };
 
@@ -44,11 +52,11 @@ const button = ({ action, buttonLabel }: TextBoxLayout) => html`
 /** Boxes that may have a button each. Everything except the button is read as one text. */
 function boxesWithButtons(layout: ShownTextBoxes) {
   const separateFigures = settings.read("separateFigures");
-  const boxes = layout.options.map((box, i) => {
-    const address = layout.icons?.[i];
-    const name = `quorv-textbox${address ? " quorv-textbox-with-image" : ""}`;
-    const figures = address
-      ? [icon("quorv-textbox-image", address), label(box), value(box)]
+  const hasIcons = layout.config?.renderBoxIcons;
+  const name = `quorv-textbox${hasIcons ? " quorv-textbox-with-image" : ""}`;
+  const boxes = layout.options.map((box) => {
+    const figures = hasIcons
+      ? [icon("quorv-textbox-image", box, layout), label(box), value(box)]
       : [value(box), label(box)];
     if (!separateFigures && !box.action) return html`<div class="${name}" role="text">${figures}</div>`;
     return html`

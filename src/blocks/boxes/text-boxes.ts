@@ -1,15 +1,16 @@
-import { onPress, pictureAddress, settings, spokenText } from "#core";
+import { onPress, settings, spokenText } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
 /** A few figures side by side, each with a label and perhaps an icon. */
 abstract class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without its own icon gets the default one. */
-  protected override completeLayout({ options, baseUrl, directory, extension }: ShownTextBoxes) {
-    if (!settings.read("showBoxesIcons") || !options.some(({ image }) => image)) return {};
-    const folder = `${baseUrl}/${directory || "category_icons"}`;
-    const ending = extension || settings.read("defaultIconExtension");
-    return { icons: options.map(({ image }) => pictureAddress(folder, image, ending)) };
+  protected override completeLayout({ options, directory, extension }: ShownTextBoxes) {
+    return {
+      config: { renderBoxIcons: settings.read("showBoxesIcons") && options.some(({ image }) => image) },
+      assetDirectory: directory || "category_icons",
+      assetExtension: extension || settings.read("defaultIconExtension"),
+    };
   }
 
   override afterRender(el: HTMLElement) {

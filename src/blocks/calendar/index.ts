@@ -20,4 +20,5 @@ export const family: BlockFamily = {
   classes: versionClasses(CalendarBlock, calendarVersions),
   processors: { CalendarBlock: CalendarProcessor },
   templates: calendarTemplates,
+  emptyContext: { weekDays: [], allDays: [], numOfWeeks: 0, accessibilityTexts: {} },
 };

@@ -1,4 +1,14 @@
-import { html, type Markup, markup, nothing, settings, storySettings, type Template, when } from "#core";
+import {
+  html,
+  type Markup,
+  markup,
+  markupTemplate,
+  nothing,
+  settings,
+  storySettings,
+  type Template,
+  when,
+} from "#core";
 import type { PreparedLayout } from "#story";
 import { type CalendarLayout, type WeekDay, weekStart } from "./processor";
 import { type CalendarVersion, calendarVersions } from "./versions";
@@ -57,10 +67,8 @@ const day = (dot: Markup) => (cell: Cell) =>
       html`<div class="quorv-calendar-item-day"></div>${dot}<span class="circleText">${cell.dayItem}</span>`,
   )}</div>`;
 
-const dayWithDot = day(html`<div class="quorv-dot"></div>`);
-const dayWithoutDot = day(nothing);
-
-const weeks = ({ allDays, numOfWeeks }: ShownCalendar, drawDay = dayWithDot) => {
+const weeks = ({ allDays, numOfWeeks }: ShownCalendar, dayVersion = "CL1") => {
+  const drawDay = markupTemplate(`tmpl-pstory-calendar-day-${dayVersion}`);
   const cell = (row: number, column: number) =>
     drawDay({ ...allDays[row * 7 + column], isLeftEdge: column === 0, isRightEdge: column === 6 });
   return html`${Array.from(
@@ -82,7 +90,7 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
               <div class="quorv-calendar-months">
                 <div class="quorv-calendar-month">
                   <div class="quorv-calendar-week-days" aria-hidden="true">${layout.weekDays.map(weekDayHead)}</div>
-                  <div class="quorv-calendar-days">${weeks(layout, version.hasNoDots && dayWithoutDot)}</div>
+                  <div class="quorv-calendar-days">${version.hasNoDots ? weeks(layout, "CL4") : markupTemplate("tmpl-pstory-calendar")(layout)}</div>
                 </div>
               </div>
             </div>
@@ -104,6 +112,6 @@ const versions = Object.values(calendarVersions).map((version) => [
 export const calendarTemplates: Record<string, Template> = {
   ...Object.fromEntries(versions),
   "tmpl-pstory-calendar": (layout: ShownCalendar) => weeks(layout),
-  "tmpl-pstory-calendar-day-CL1": dayWithDot,
-  "tmpl-pstory-calendar-day-CL4": dayWithoutDot,
+  "tmpl-pstory-calendar-day-CL1": day(html`<div class="quorv-dot"></div>`),
+  "tmpl-pstory-calendar-day-CL4": day(nothing),
 };

@@ -5,7 +5,7 @@ import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { MonthPicker } from "./month-picker";
-import { hasSeries, type Month, reverseSeries } from "./months";
+import { hasSeries, type Month, reverseSeries, writeMonths, writeSeries } from "./months";
 import { type ShownColumns, speakChoice } from "./templates";
 import { type ColumnConfig, type ColumnVersion, usualConfig } from "./versions";
 
@@ -30,11 +30,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     this.config = mergeLayers(usualConfig(this.version), this.getBarChartConfigs());
     const { version, config, sizes, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
-    return {
-      ...reversed,
-      chart: layOutChart({ ...layout, ...reversed }, version, sizes, story.room),
-      config,
-    };
+    const data = { ...layout, ...reversed };
+    const chart = layOutChart(data, version, sizes, story.room);
+    const isSeries = hasSeries(data);
+    const series = writeMonths(chart.months, isSeries);
+    return { ...reversed, chart, config, isSeries, series, staticTexts: writeSeries(data) };
   }
 
   /** A chart without months shows nothing. */

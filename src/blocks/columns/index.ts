@@ -34,4 +34,12 @@ export const family: BlockFamily = {
   classes: versionClasses(ColumnBlock, columnVersions),
   processors: { BarBlockProcessor: ColumnChartProcessor, PinBlockProcessor: ColumnChartProcessor },
   templates: columnTemplates,
+  emptyContext: {
+    series: [],
+    seriesLabels: [],
+    staticTexts: {},
+    config: {},
+    direction: "vertical",
+    chart: { lines: [], height: 0 },
+  },
 };

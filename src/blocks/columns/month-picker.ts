@@ -33,10 +33,12 @@ export class MonthPicker {
     private readonly months: readonly Month[],
     private readonly onChoose: (position: number) => void,
   ) {
-    const list = root.querySelector(".quorv-month-picker-container");
+    const list = root.querySelector<HTMLElement>(".quorv-month-picker-container");
     const [marker, ...items] = [...(list?.children ?? [])] as HTMLElement[];
     this.marker = marker;
-    this.items = inDrawingOrder(items);
+    // The list of a host says nothing of its direction, and follows the columns.
+    this.items = list?.dir ? inDrawingOrder(items) : items;
+    if (list) list.dir ||= "ltr";
     this.chosen = months.findIndex(({ isChosen }) => isChosen);
     this.moveMarker();
     if (!list) return;

@@ -42,6 +42,39 @@ export function arrangeMonths(layout: ColumnChartLayout) {
   return inDrawingOrder(months);
 }
 
+/** An entry of the series as templates get it: a bar, or a list with a bar for each series, with the names of its month. */
+export type ShownEntry = (BarLayout | BarLayout[]) & {
+  category?: unknown;
+  selected?: boolean;
+  displayLabel?: string;
+  accLabel?: string;
+};
+
+/** Puts what is known of each month into the entries of the series, where templates of hosts look for it. */
+export const writeMonths = (months: readonly Month[], isSeries: boolean) =>
+  months.map(({ bars, isChosen, category, name, spoken }): ShownEntry => {
+    const marked = bars.map((bar) => ({ ...bar, selected: isChosen }));
+    const about = { category, selected: isChosen, displayLabel: name, accLabel: spoken };
+    return Object.assign(isSeries ? marked : { ...marked[0], value: marked[0]?.value ?? null }, about);
+  });
+
+export const readMonths = (series: readonly ShownEntry[]) =>
+  groupBars(series).map((group, i): Month => {
+    const { category = group.bars[0]?.category, displayLabel = "", accLabel = "" } = series[i] ?? {};
+    return { ...group, category, name: displayLabel, spoken: accLabel };
+  });
+
+/** The names of the series beside the chart, numbered from 1, and the series themselves in lower case. */
+export function writeSeries(layout: ColumnChartLayout) {
+  const flows = { in: texts.getText("lblInFlows"), out: texts.getText("lblOutFlows") };
+  const names = seriesNames(layout, flows);
+  const entries = layout.seriesLabels.flatMap((series, i) => [
+    [`text${i + 1}`, names[i]],
+    [`text${i + 1}Mode`, String(series ?? "").toLowerCase()],
+  ]);
+  return Object.fromEntries(entries) as Record<string, string | undefined>;
+}
+
 type SpeakAmounts = (group: BarGroup<BarLayout>) => string;
 
 /** How each month is read: its full name, its position and its amounts. */

@@ -1,26 +1,33 @@
 import { chartTitle, columns } from "#charts";
-import { html, type MarkupValue, markup, type Template, texts, when } from "#core";
+import { html, type MarkupValue, markup, partTemplate, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
 import { blockFrame, buildFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
 import { monthPicker, speakMonth } from "./month-picker";
-import { hasSeries, type Month, seriesNames } from "./months";
+import { type Month, readMonths, type ShownEntry, seriesNames, type writeSeries } from "./months";
 import type { ColumnChartLayout } from "./processor";
 import { type ColumnConfig, type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
 
-/** Layout data as the block completes it. */
-export interface ShownColumns extends ColumnChartLayout, PreparedLayout {
-  chart: ColumnChart;
+/** Layout data as the block completes it. Hosts know all of it but `chart`. */
+export interface ShownColumns extends ColumnChartLayout<ShownEntry>, PreparedLayout {
+  /** With several series there are several columns for each month. */
+  isSeries: boolean;
+  staticTexts: ReturnType<typeof writeSeries>;
   config: ColumnConfig;
+  chart: ColumnChart;
 }
 
-const chosenOf = ({ chart }: ShownColumns) => chart.months.find(({ isChosen }) => isChosen);
+interface DrawnColumns extends ShownColumns {
+  months: readonly Month[];
+}
+
+const chosenOf = ({ months }: DrawnColumns) => months.find(({ isChosen }) => isChosen);
 
 /** How the chosen month is read in the chart. */
 export const speakChoice = (month: Month) => `${speakMonth(month, true)},`;
 
-type DrawPart = (chart: ShownColumns, version: ColumnVersion) => MarkupValue;
+type DrawPart = (chart: DrawnColumns, version: ColumnVersion) => MarkupValue;
 
 const isOutflow = ({ mode }: ShownColumns) => String(mode || "out").toLowerCase() === "out";
 
@@ -37,14 +44,11 @@ const legend = (layout: ShownColumns, kind = "") =>
 /** An amount for each series, with the name of the series. */
 const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
   const chosen = chosenOf(layout)?.bars;
-  const names = seriesNames(layout, {
-    in: texts.getText("lblInFlows"),
-    out: texts.getText("lblOutFlows"),
-  });
-  const drawn = layout.seriesLabels.map((series, i) => {
-    const mode = String(series ?? "").toLowerCase();
+  const names = Object.keys(layout.staticTexts).filter((name) => !name.endsWith("Mode"));
+  const drawn = names.map((name, i) => {
+    const mode = layout.staticTexts[`${name}Mode`];
     const parts = [
-      html`<div class="quorv-static-tooltip-text quorv-${mode}">${markup(names[i])}</div>`,
+      html`<div class="quorv-static-tooltip-text quorv-${mode}">${markup(layout.staticTexts[name])}</div>`,
       html`<div class="quorv-static-tooltip-amount quorv-amount-${mode}">${markup(chosen?.[i]?.label)}</div>`,
     ];
     return html`
@@ -58,21 +62,22 @@ const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
     </div>`;
 };
 
-const markedKind = ({ chart }: ShownColumns) =>
-  chart.months.some(({ bars }) => bars.some(({ indicator }) => indicator)) ? " quorv-indicators-mode" : "";
+const markedKind = ({ months }: DrawnColumns) =>
+  months.some(({ bars }) => bars.some(({ indicator }) => indicator)) ? " quorv-indicators-mode" : "";
 
 const amount: DrawPart = (layout) =>
-  hasSeries(layout)
+  layout.isSeries
     ? html`<div class="quorv-month-amount is-series quorv-is-series"></div>`
     : html`<div class="quorv-month-amount${markedKind(layout)}" aria-hidden="true">${markup(chosenOf(layout)?.bars[0]?.label)}</div>`;
 
 /** The amounts of a month, in a bubble over its columns */
 const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
-  const labels = bars.map(({ label = "" }, i) => {
+  const labels = bars.map(({ label = "", mode = "" }, i) => {
+    const name = names[i] ?? mode;
     // If the label is a list, the name goes into its first line.
     const text = label.startsWith("<ul")
-      ? label.replace(/<li.*?>/, (line) => `${line}${names[i]} `)
-      : `${names[i]} ${label}`;
+      ? label.replace(/<li.*?>/, (line) => `${line}${name} `)
+      : `${name} ${label}`;
     return html`<span class="quorv-tooltip-label">${markup(text)}</span>`;
   });
   return html`<span class="quorv-tooltip${isChosen ? " quorv-selected" : ""}">${labels}</span>`;
@@ -96,9 +101,9 @@ const columnAmount = (
 };
 
 /** The amounts above the columns of each month */
-function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
-  const { months } = layout.chart;
-  if (hasSeries(layout)) {
+function amountsAbove(layout: DrawnColumns, version: ColumnVersion) {
+  const { months } = layout;
+  if (layout.isSeries) {
     const names = seriesNames(layout, { in: texts.getText("lblIn"), out: texts.getText("lblOut") });
     return hasFigures(version) ? [] : months.map((month) => bubble(month, names));
   }
@@ -110,9 +115,8 @@ function amountsAbove(layout: ShownColumns, version: ColumnVersion) {
 }
 
 const columnsFrame: DrawPart = (layout, version) => {
-  const { chart, config, indicatorLegend } = layout;
-  const { months, lines, height } = chart;
-  const isSeries = hasSeries(layout);
+  const { months, isSeries, config, indicatorLegend } = layout;
+  const { lines, height } = layout.chart;
   const isFigured = hasFigures(version);
   const flow = !isFigured && isOutflow(layout) ? " quorv-negative" : "";
   const above = amountsAbove(layout, version);
@@ -137,12 +141,13 @@ const drawPart: Record<Part, DrawPart> = {
   amount,
   figures,
   legend: (layout) => legend(layout),
-  singleLegend: (layout) => when(!hasSeries(layout), () => legend(layout)),
+  singleLegend: (layout) => when(!layout.isSeries, () => legend(layout)),
   columns: columnsFrame,
-  picker: ({ chart }) => monthPicker(chart.months),
+  picker: partTemplate("pstory-block-month-picker"),
 };
 
-const template = (version: ColumnVersion) => (layout: ShownColumns) => {
+const template = (version: ColumnVersion) => (shown: ShownColumns) => {
+  const layout = { ...shown, months: readMonths(shown.series) };
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
   const content = html`
@@ -167,7 +172,7 @@ export const columnTemplates: Record<string, Template> = {
   ...Object.fromEntries(
     Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
   ),
-  "pstory-block-month-picker": ({ chart }: ShownColumns) => monthPicker(chart.months),
+  "pstory-block-month-picker": ({ series }: ShownColumns) => monthPicker(readMonths(series)),
   "pstory-block-bar-chart-collapse": foldedChart,
   "tmpl-pstory-benchmark": flatLine,
 };

@@ -12,4 +12,5 @@ export const family: BlockFamily = {
   classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
   processors: { HBoxBlock: ColumnBoxProcessor, LayoutBlock: ArrangementProcessor },
   templates: containerTemplates,
+  emptyContext: { columns: [] },
 };

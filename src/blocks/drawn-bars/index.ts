@@ -34,4 +34,5 @@ export const family: BlockFamily = {
       ({ index }) => `pstory-block-pinGraph-chart_${index ?? ""}`,
     ),
   },
+  emptyContext: { direction: "vertical" },
 };

@@ -35,4 +35,5 @@ export const family: BlockFamily = {
     EntitySelectorProcessorBlock: EntitySelectorProcessor,
   },
   templates: { ...entitySelectorTemplates, ...entityListTemplates },
+  emptyContext: { options: [] },
 };

@@ -16,11 +16,7 @@ const line = (name: string, text?: string) => html`<div class="${name}">${markup
 
 const logo = (className: string, { icon }: EntityListItemLayout, list: ShownEntityList) =>
   when(icon, () => {
-    const address = pictureAddress(
-      `${list.baseUrl}/${list.assetDirectory}`,
-      String(icon),
-      list.assetExtension,
-    );
+    const address = pictureAddress(list, String(icon));
     return html`<img class="${className} quorv-asset-loading" src="${address}" alt="">`;
   });
 

@@ -29,10 +29,10 @@ type DrawItem = (entity: EntityLayout, picture: MarkupValue) => MarkupValue;
 /** The items of a row. */
 const items =
   (kind: string, draw: DrawItem): Template =>
-  ({ options, baseUrl, assetDirectory, assetExtension }: ShownEntities) =>
-    html`${options.map((entity) => {
+  (selector: ShownEntities) =>
+    html`${selector.options.map((entity) => {
       const icon = String(entity.icon ?? "");
-      const address = pictureAddress(`${baseUrl}/${assetDirectory}`, icon, assetExtension);
+      const address = pictureAddress(selector, icon);
       const picture = html`<img class="entity-img quorv-asset-loading" src="${address}" alt="">`;
       return html`
       <li class="quorv-item ${kind} pstory-button quorv-carousel-item pstory-entity-selector-item${when(entity.selected, () => " quorv-selected")} pstory-entity-${icon}"

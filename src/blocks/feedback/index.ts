@@ -6,4 +6,5 @@ import { FeedbackUndoButton } from "./undo-button";
 export const family: BlockFamily = {
   classes: { QuickReplyButtons, FeedbackUndoButton },
   templates: feedbackTemplates,
+  emptyContext: { options: [] },
 };

@@ -1,4 +1,4 @@
-import { isOnPhone, pictureAddress, settings, texts } from "#core";
+import { isOnPhone, settings, texts } from "#core";
 import { Block } from "#story";
 import type { ShownImage } from "./image-templates";
 
@@ -8,11 +8,13 @@ export class ImageBlock extends Block<ShownImage> {
     return "image";
   }
 
-  protected override completeLayout({ url, baseUrl, directory, fileType }: ShownImage) {
-    if (url.startsWith("http")) return { source: url };
-    const name = url.replace(/(.)\.[^.]*$/s, "$1");
-    const ending = fileType || settings.read("defaultImageExtension");
-    return { source: pictureAddress(`${baseUrl}/${directory || "story_images"}`, name, ending) };
+  protected override completeLayout({ url, directory, fileType }: ShownImage) {
+    if (url.startsWith("http")) return { isAbsoluteURL: true };
+    return {
+      url: url.replace(/(.)\.[^.]*$/s, "$1"),
+      assetDirectory: directory || "story_images",
+      assetExtension: fileType || settings.read("defaultImageExtension"),
+    };
   }
 
   override afterRender() {

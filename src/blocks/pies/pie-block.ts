@@ -185,7 +185,10 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const name = column === "category" ? slice.categoryId : slice[column ?? ""];
     if (!container || !(this.isEmpty || column)) return;
     const addressOf = (icon: unknown) =>
-      pictureAddress(`${baseUrl}/${iconAssetsFolder}`, String(icon || defaultIcon), iconExtension);
+      pictureAddress(
+        { baseUrl, assetDirectory: iconAssetsFolder, assetExtension: iconExtension },
+        String(icon || defaultIcon),
+      );
     this.find(".quorv-pie-icon")[0]?.remove();
     const source = addressOf(this.isEmpty ? "no_transactions" : name);
     const icon = prepend(

@@ -20,4 +20,5 @@ export const family: BlockFamily = {
   },
   classes: { PinGraphChartBlock: PinRows, PinGraphChartBlockPCV3: StandingPins },
   templates: pinTemplates,
+  emptyContext: { series: [], categories: [] },
 };

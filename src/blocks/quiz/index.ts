@@ -24,4 +24,5 @@ export const family: BlockFamily = {
   },
   processors: { CounterProcessorBlock: CounterProcessor, TriviaProcessorBlock: QuestionProcessor },
   templates: quizTemplates,
+  emptyContext: { answers: [] },
 };

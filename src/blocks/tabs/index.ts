@@ -14,4 +14,5 @@ export const family: BlockFamily = {
   classes: versionClasses(TabsBlock, tabsVersions),
   processors: { TabsProcessorBlock: TabsProcessor },
   templates: tabsTemplates,
+  emptyContext: { options: [] },
 };

@@ -13,7 +13,7 @@ export interface ListWithIcons {
 const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
 
 const address = (baseUrl = "", folder = usual.folder, name?: string, extension = usual.extension) =>
-  pictureAddress(`${baseUrl}/${folder}`, name, extension);
+  pictureAddress({ baseUrl, assetDirectory: folder, assetExtension: extension }, name);
 
 /** Some transactions have no picture instead of the default one. */
 const isNoIcon = ({ assetName }: TransactionIcon) => assetName === "no-icons";

@@ -34,4 +34,5 @@ export const family: BlockFamily = {
   },
   classes: { TransactionsListBlock, TransactionListBlockTL1, TransactionListBlockTL6 },
   templates: transactionListTemplates(),
+  emptyContext: { tableObject: [] },
 };

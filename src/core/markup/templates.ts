@@ -1,3 +1,4 @@
+import type { PlainMap } from "../tools/own-entries";
 import { Markup } from "./html";
 
 /** The markup of one part of the page, as a function of what it shows. */
@@ -10,9 +11,18 @@ export type Template = (context: any) => Markup;
  */
 export const templates: Record<string, (context?: unknown) => string> = Object.create(null);
 
-export function registerTemplates(added: Record<string, Template>) {
+/**
+ * Enters templates under their ids. Our own contexts are always whole. What a host leaves out of its own has the value
+ * that `emptyContext` gives it, such as an empty list.
+ */
+export function registerTemplates(added: Record<string, Template>, emptyContext: PlainMap = {}) {
+  const needed = Object.entries(emptyContext);
+  const complete = (context: PlainMap) => {
+    const missing = needed.filter(([name]) => context[name] == null);
+    return missing.length > 0 ? { ...context, ...Object.fromEntries(missing) } : context;
+  };
   for (const [id, template] of Object.entries(added)) {
-    templates[id] = (context = {}) => template(context).toString();
+    templates[id] = (context) => template(complete(Object(context))).toString();
   }
 }
 
@@ -32,3 +42,9 @@ export function markupTemplate(id: string): Template {
   const template = getTemplate(id);
   return (context) => Markup.trusted(template(context));
 }
+
+/** A template that others use for a part of theirs. It is looked up when it is used, since hosts may replace it. */
+export const partTemplate =
+  (id: string): Template =>
+  (context) =>
+    markupTemplate(id)(context);

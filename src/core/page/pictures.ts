@@ -8,12 +8,19 @@ import {
   setDefaultAsset,
 } from "./remote-assets";
 
-/**
- * The address of a picture in a folder of pictures. File names are in lower case. The server sends "undefined" for
- * some that are absent.
- */
-export const pictureAddress = (folder: string, name: string | null | undefined, ending: unknown) =>
-  `${folder}/${name && name !== "undefined" ? name.toLowerCase() : ""}.${ending}`;
+/** Where pictures are, and the ending of their files: what templates know of them, by the names that hosts use. */
+export interface PictureFolder {
+  baseUrl?: string;
+  assetDirectory?: string;
+  assetExtension?: unknown;
+}
+
+/** The address of a picture. File names are in lower case. The server sends "undefined" for some that are absent. */
+export function pictureAddress(folder: PictureFolder, name: string | null | undefined) {
+  const { baseUrl = "", assetDirectory = "", assetExtension = "" } = folder;
+  const file = name && name !== "undefined" ? name.toLowerCase() : "";
+  return `${baseUrl}/${assetDirectory}/${file}.${assetExtension}`;
+}
 
 const lastResort = "category_icons/category-default.svg";
 

@@ -4,7 +4,7 @@ import { buttons, header, nameOf, type Part } from "./frame";
 
 /** The address of a picture with this name, in the folder and format that the block gives. */
 export const cardPicture = (block: CardBlock | undefined, name?: string) =>
-  pictureAddress(`${block?.baseUrl}/${block?.assetDirectory}`, name, block?.extension);
+  pictureAddress({ ...block, assetExtension: block?.extension }, name);
 
 const image = (picture: CardBlock) => html`
   <div class="teaser-body"${nameOf(picture)}>
