@@ -119,6 +119,30 @@ describe.each(builds)("on a page of the %s build", (build) => {
     ]);
   });
 
+  test("a host's own list of months chooses the months of our chart", async () => {
+    const page = await openPage(build, '<div id="stage"></div>');
+    const chosen = await page.evaluate(`(() => {
+      Quorvane.UI.TemplateEngine.templates["pstory-block-month-picker"] = ({ series }) => \`
+        <ul class="quorv-month-picker-container">
+          <div class="pstory-month-picker-selected-tab"></div>
+          \${series.map(({ displayLabel }) => "<li><b>" + displayLabel + "!</b></li>").join("")}
+        </ul>\`;
+      const stage = document.querySelector("#stage");
+      const series = [{ value: 9, label: "$9" }, { value: 7, label: "$7" }];
+      const chart = { type: "bar-chart", subType: "single", categories: ["Apr", "May"], series };
+      new Quorvane.story.PBlockRenderer({ notifyEvent() {} }).renderBlocks(stage, [chart]);
+      const read = () =>
+        ["li.quorv-selected", ".quorv-month-amount"].map((part) => stage.querySelector(part).textContent);
+      const first = read();
+      stage.querySelector("li b").click();
+      return [first, read()];
+    })()`);
+    expect(chosen).toEqual([
+      ["May!", "$7"],
+      ["Apr!", "$9"],
+    ]);
+  });
+
   test("a template of a host draws the part that ours have in common", async () => {
     const page = await openPage(build);
     const parts = {

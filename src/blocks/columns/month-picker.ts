@@ -36,15 +36,19 @@ export class MonthPicker {
     const list = root.querySelector<HTMLElement>(".quorv-month-picker-container");
     const [marker, ...items] = [...(list?.children ?? [])] as HTMLElement[];
     this.marker = marker;
-    // The list of a host says nothing of its direction, and follows the columns.
     this.items = list?.dir ? inDrawingOrder(items) : items;
-    if (list) list.dir ||= "ltr";
     this.chosen = months.findIndex(({ isChosen }) => isChosen);
     this.moveMarker();
     if (!list) return;
-    onPress(list, ({ target }) => this.choose(this.items.indexOf(target as HTMLElement)));
-    const names = months.map(({ name }) => name);
-    this.names = new NameRow(list, this.items, names, this.chosen);
+    onPress(list, ({ target }) => this.choose(this.items.findIndex((item) => item.contains(target as Node))));
+    if (list.dir) {
+      const names = months.map(({ name }) => name);
+      this.names = new NameRow(list, this.items, names, this.chosen);
+      return;
+    }
+    // The list is a host's own: it gets the order of the columns and the mark, and keeps its names.
+    list.dir = "ltr";
+    this.mark(this.chosen, true);
   }
 
   /** A month that is already chosen is not chosen again. */
