@@ -10,7 +10,7 @@ const dialog = (rows: number) =>
 const storyOf = (content: string, width = 300) => `<!doctype html><script src="quorvane-api.js?v=1"></script>
   <link rel="stylesheet" href="quorvane.css"><style>* { margin: 0 }</style>
   <div id="cover" style="height: 100px">Cover</div>
-  <main style="width: ${width}px; height: 300px; overflow: auto">${content}</main>`;
+  <main style="--quorv-surface: rgb(9, 9, 9); width: ${width}px; height: 300px; overflow: auto">${content}</main>`;
 const story = storyOf(dialog(1) + dialog(10));
 
 /** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
@@ -30,29 +30,34 @@ async function print(operation: string, config: object, body = story) {
   expect(scripts).toEqual([expect.stringContaining("quorvane-api.js")]);
 
   const download = page.waitForEvent("download");
-  const { onPaper, longestWait } = await page.evaluate(
+  const { onPaper, grounds, longestWait } = await page.evaluate(
     ([name, given]) => {
       const { Quorvane } = globalThis as unknown as {
         Quorvane: { utils: { print: Record<string, (config: object) => void> } };
       };
       const onPaper: string[] = [];
-      new MutationObserver(([change]) => {
-        const copy = change?.addedNodes[0];
-        const parts = copy instanceof HTMLElement ? [...copy.querySelectorAll("input, div, p")] : [];
-        const seen = parts.filter((part) => !part.firstElementChild && part.checkVisibility());
-        onPaper.push(...seen.map(({ textContent }) => textContent));
-      }).observe(document.body, { childList: true });
+      const grounds: string[] = [];
+      new MutationObserver((changes) => {
+        for (const { addedNodes } of changes) {
+          const [copy] = addedNodes;
+          if (!(copy instanceof HTMLElement && copy.matches(".quorv-on-paper"))) continue;
+          const parts = [...copy.querySelectorAll("input, div, p")];
+          const seen = parts.filter((part) => !part.firstElementChild && part.checkVisibility());
+          onPaper.push(...seen.map(({ textContent }) => textContent));
+          grounds.push(getComputedStyle(copy).backgroundColor);
+        }
+      }).observe(document.body, { childList: true, subtree: true });
       let [last, longest] = [performance.now(), 0];
       const begin = last;
       const timer = setInterval(() => {
         const now = performance.now();
         [last, longest] = [now, Math.max(longest, now - last)];
       });
-      return new Promise<{ onPaper: string[]; longestWait: number }>((resolve) => {
+      return new Promise<{ onPaper: string[]; grounds: string[]; longestWait: number }>((resolve) => {
         const callback = () => {
           clearInterval(timer);
           document.body.append("printed");
-          resolve({ onPaper, longestWait: longest / (performance.now() - begin) });
+          resolve({ onPaper, grounds, longestWait: longest / (performance.now() - begin) });
         };
         Quorvane.utils.print[name]?.({
           parent: "main",
@@ -77,6 +82,7 @@ async function print(operation: string, config: object, body = story) {
     sizes: pictures.map(([width = 0, , , height = 0]) => [Math.round(width), Math.round(height)]),
     left,
     onPaper,
+    grounds,
     longestWait,
     foreign,
   };
@@ -86,11 +92,13 @@ async function print(operation: string, config: object, body = story) {
 const heightOf = (pixels: number, width = 300) => Math.round((pixels * 539.28) / width);
 
 test("each dialog of a story begins on a new page, and no row is cut in two", async () => {
-  const { name, pages, sizes, left } = await print("printHtmlToPdfWithLoop", {});
+  const { name, pages, sizes, left, grounds } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
   const rows = (count: number) => [539, heightOf(count * 100)];
   expect(sizes).toEqual([1, 4, 4, 2].map(rows));
   expect(left).toContain("printed");
+  // Light words need the ground of a dark page.
+  expect(grounds).toEqual(["rgb(9, 9, 9)", "rgb(9, 9, 9)"]);
 });
 
 test.each([
