@@ -21,7 +21,7 @@ export * from "./api/widget-base";
 export * from "./api/widget-controller";
 export * from "./api/widget-factory";
 export * from "./api/widgets";
-export { HostBlock } from "./for-hosts/host-block";
+export { BlockBase } from "./for-hosts/block-base";
 export { setPrintLibraries } from "./for-hosts/print-libraries";
 export * from "./log";
 export * from "./markup/emoji";

@@ -2,9 +2,9 @@ import {
   abort,
   append,
   assetUrls,
+  BlockBase,
   chartHelperFactory,
   followPictures,
-  HostBlock,
   hostTheme,
   type NavigationData,
   onceInView,
@@ -41,7 +41,7 @@ export type BlockClass = new (parent: BlockHost, layout: never, story: StoryCont
 export class Block<
   Layout extends PreparedLayout = PreparedLayout,
   Version extends object = object,
-> extends HostBlock {
+> extends BlockBase {
   /** What differs between the versions of the block: `versionClasses` puts it on their classes. */
   declare protected readonly version: Version;
   isFirstBlock = false;
@@ -81,8 +81,6 @@ export class Block<
     if (template) return template;
     throw new Error("No template id defined for block");
   }
-
-  initBlock() {}
 
   setIsFirstBlock(isFirst: boolean) {
     this.isFirstBlock = isFirst;
@@ -168,8 +166,6 @@ export class Block<
   handleEvent(event: unknown[]) {
     if (event[0] === "scroll" && this.frameEl) this.doScrollEvent(event);
   }
-
-  setVisible(_visible: boolean) {}
 
   /** Called after drawing and whenever the story scrolls. */
   protected doScrollEvent(_event: unknown) {}

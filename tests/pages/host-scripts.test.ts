@@ -187,5 +187,6 @@ describe.each(builds)("on a page of the %s build", (build) => {
     expect(shown).toMatch(
       /^\s*<p class="pstory-block-frame">Now<img src=".+\/category_icons\/other.svg"><\/p>$/,
     );
+    expect(await page.evaluate('"renderAgain" in Quorvane.teaser.Block.prototype')).toBe(true);
   });
 });

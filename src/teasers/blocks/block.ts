@@ -1,14 +1,4 @@
-import {
-  append,
-  assetUrls,
-  type ElementLike,
-  elementsOf,
-  findTemplate,
-  markupTemplate,
-  removeAssetLoadingTriesAttr,
-  setDefaultAsset,
-  type Template,
-} from "#core";
+import { append, assetUrls, BlockBase, findTemplate, markupTemplate } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserAction } from "../records";
 
@@ -25,17 +15,16 @@ export interface BlockOwner {
  * A part of a card, drawn into its slot in the layout: a chart, a list, answers to tap.
  * Texts, dates and pictures are written by the layouts.
  */
-export class Block {
+export class Block extends BlockBase {
   el?: HTMLElement;
-  frameEl?: HTMLElement;
-  protected readonly template?: Template;
-  private readonly localBaseUrl: string;
+  protected readonly localBaseUrl: string;
 
   constructor(
     readonly parent: BlockOwner,
     public layoutInstructions: CardBlock,
     readonly defaultConfig?: unknown,
   ) {
+    super();
     const { baseUrl, localBaseUrl } = assetUrls("story");
     this.localBaseUrl = localBaseUrl;
     Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
@@ -78,13 +67,6 @@ export class Block {
   }
 
   protected doScrollEvent(_event: unknown[]) {}
-
-  /** Shows the default picture, which is part of every package. */
-  fallbackAsset(image: ElementLike) {
-    if (elementsOf(image).length === 0) return;
-    setDefaultAsset(image, `${this.localBaseUrl}/category_icons/category-default.svg`);
-    removeAssetLoadingTriesAttr(image);
-  }
 
   /** Is this much of an element above the lower edge of the widgets? */
   isBlockPositionInViewport(element: HTMLElement, fraction: number) {

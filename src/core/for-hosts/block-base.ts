@@ -2,8 +2,8 @@ import type { Template } from "../markup/templates";
 import { append, type ElementLike, elementsOf } from "../page/elements";
 import { removeAssetLoadingTriesAttr, setDefaultAsset } from "../page/remote-assets";
 
-/** What blocks have only for those of hosts, in stories and on cards: our own never use it. */
-export abstract class HostBlock {
+/** What the blocks of stories and cards have in common. Most of it is only for those of hosts. */
+export abstract class BlockBase {
   /** The block's own frame, the innermost where one is inside another. Without a frame it is the last element drawn. */
   frameEl?: HTMLElement;
   protected template?: Template;
@@ -11,6 +11,10 @@ export abstract class HostBlock {
   protected abstract readonly localBaseUrl: string;
 
   abstract bindEvents(): void;
+
+  initBlock() {}
+
+  setVisible(_visible: boolean) {}
 
   /** The picture that replaces others which can't be loaded. */
   getDefaultAssetConfig() {
