@@ -27,6 +27,8 @@ import {
   findInboxOf,
   findWidgetContainer,
   keepWayBack,
+  leaveDialog,
+  leaveField,
   leaveForSignIn,
   noteRequest,
   openAddress,
@@ -38,6 +40,14 @@ import {
 } from "./web-host";
 
 const isOnWeb = () => quorvane.getDeviceType() === "web";
+
+// Back may leave the page itself. The browser then asks a question of its own.
+addEventListener("beforeunload", (event) => {
+  if (isOnWeb() && !leaveDialog()) event.preventDefault();
+});
+addEventListener("pagehide", () => {
+  if (isOnWeb()) leaveField();
+});
 
 /** A failed reply contains its error. A status text such as "timeout" means that there was no reply. */
 function readError(error: unknown) {
@@ -137,7 +147,7 @@ export class EventDelegate implements HostBridge {
   /** Fetches the data of the widget and starts it with them. After a failure the widget sends the request itself. */
   startWidgetWithPayload(config: StartConfig) {
     const onReply = (reply?: ServerReply) => this.onGetResponse(reply, config);
-    const onFailure = () => this.onError(config);
+    const onFailure = (error: unknown) => this.onError({ ...config, isServerSilent: error === "timeout" });
     if (config.widgetType === "story-widget") {
       quorvane.getInsightDetails({ insightId: config.insightId }, onReply, onFailure);
     } else if (config.widgetType === "manage-budgets") {

@@ -1,5 +1,6 @@
 /** What a web page does in place of a native app: it opens stories and returns to the teasers. */
 import {
+  closeDialog,
   elementOf,
   findRunningWidget,
   getUrlParameter,
@@ -71,8 +72,29 @@ export function keepWayBack() {
   if (!Object(history.state).isAway) history.pushState({ isAway }, "");
 }
 
-function goBack() {
+const findDialog = () =>
+  document.querySelector<HTMLDialogElement>("#quorv-responsive-container dialog[open]");
+
+/** Closes an open dialog. Returns false if it stays open, to ask whether to lose what was entered. */
+export function leaveDialog() {
+  const dialog = findDialog();
+  if (dialog?.dispatchEvent(new Event("cancel", { cancelable: true }))) closeDialog(dialog);
+  return !findDialog();
+}
+
+/** A field saves what was typed when it loses the focus. */
+export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur();
+
+function goBack(event: Event) {
   if (!isAway) return;
+  if (findDialog()) {
+    leaveDialog();
+    // The customer has not gone back, so nobody else needs to know.
+    event.stopImmediatePropagation();
+    history.pushState({ isAway }, "");
+    return;
+  }
+  leaveField();
   isAway = false;
   // A story reports that it closes, and then returns here.
   const story = findRunningWidget("story-widget") as { close?(): void } | undefined;

@@ -111,8 +111,8 @@ export class HomeWeb {
   startWidgetWithPayload(config: StartConfig) {
     const type = firstRequests.get(config.widgetType ?? "") ?? "getInboxInsights";
     const request = { deviceType: "web", type, ctxId: config.ctxId, lang: config.lang };
-    this.post("../../quorvane/execute", request, (reply) => {
-      quorvane.startWidget({ ...config, payload: isSuccess(reply) ? reply : undefined });
+    this.post("../../quorvane/execute", request, (reply, isServerSilent) => {
+      quorvane.startWidget({ ...config, payload: isSuccess(reply) ? reply : undefined, isServerSilent });
     });
   }
 
@@ -121,7 +121,7 @@ export class HomeWeb {
     else quorvane.startWidget(config);
   }
 
-  private post(url: string, request: PlainMap, onEnd: (reply?: unknown) => void) {
+  private post(url: string, request: PlainMap, onEnd: (reply: unknown, isSilent: boolean) => void) {
     const protocolVersion = quorvane.getProjectConfigValue("protocolVersion");
     postJson(url, this.config.userId ?? "", { ...request, protocolVersion }, onEnd);
   }

@@ -19,6 +19,7 @@ import {
   showFailure,
   showWaiting,
   storySettings,
+  tellNotSaved,
   texts,
   usualSubstitutes,
   WidgetBase,
@@ -87,10 +88,10 @@ export class BudgetsWidget extends WidgetBase {
     });
   }
 
-  private showError() {
+  private showError(onRetry = () => this.open()) {
     this.config.parentCtrl?.closeLoading();
     this.element.classList.add("quorvane-manage-budgets-error");
-    showFailure(this.element, () => this.open(), { templateId: "tmpl-quorv-widget-story-error" });
+    showFailure(this.element, onRetry, { templateId: "tmpl-quorv-widget-story-error" });
   }
 
   private draw(budgets: Budget[], signal: AbortSignal) {
@@ -180,25 +181,30 @@ export class BudgetsWidget extends WidgetBase {
     this.save("BudgetCategoryActivation", budget, created);
   }
 
-  /** Stores a change, then draws the screen again with the server's data, at the same scroll position. */
   private save(type: string, budget: Budget, change: object) {
-    const { element, config } = this;
     this.report(type, budget);
-    const scroller = element.closest(".quorvane-widgets-wrapper");
+    const scroller = this.element.closest(".quorvane-widgets-wrapper");
     const top = scroller?.scrollTop;
+    this.send(change, () => {
+      if (top) scroller?.scrollTo({ top });
+      this.focusRow(budget);
+    });
+  }
+
+  /** Stores a change, then draws the screen again with the server's data. After a failure the customer can repeat it. */
+  private send(change: object, onDrawn: () => void) {
+    const { element, config } = this;
     const signal = this.clear();
     showWaiting(element, config);
     const onSuccess = () => {
       quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
       if (signal.aborted) return;
       delete config.payload;
-      this.open(() => {
-        if (top) scroller?.scrollTo({ top });
-        this.focusRow(budget);
-      });
+      this.open(onDrawn);
     };
     quorvane.setBudgetSettings(change, onSuccess, () => {
-      if (!signal.aborted) this.showError();
+      if (signal.aborted) tellNotSaved();
+      else this.showError(() => this.send(change, onDrawn));
     });
   }
 

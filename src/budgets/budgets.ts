@@ -1,4 +1,5 @@
 import { holdsScript, isPlainMap, type PlainMap } from "#core";
+import { readText } from "#processing";
 
 /** A spending category with its monthly budget, if it has one. */
 export interface Budget {
@@ -22,16 +23,23 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
+/** The fields of a record. A text may be given by language; what can't be written is left out. */
+function readFields(record?: PlainMap | null): PlainMap {
+  const fields = Object.entries(record ?? {}).map(([key, value]) => [key, readText(value)]);
+  return Object.fromEntries(fields.filter(([, value]) => typeof value !== "object"));
+}
+
 /** Reads the categories from a server's reply or a host's payload. Returns undefined if there are none to show. */
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
   if (!Array.isArray(budgets) || holdsScript(reply)) return undefined;
-  const categories = budgets.filter((budget) => isPlainMap(budget) && budget.budgetKey != null);
-  return categories.length > 0 ? (categories as Budget[]) : undefined;
+  const categories = budgets.filter(isPlainMap).map(readFields);
+  const known = categories.filter(({ budgetKey }) => budgetKey != null);
+  return known.length > 0 ? (known as unknown as Budget[]) : undefined;
 }
 
 export function readRecommendation(params?: PlainMap | null): Recommendation | undefined {
-  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = params ?? {};
+  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = readFields(params);
   if (recommendedBudgetKey == null) return undefined;
   const recommendedBudgetAmount = Number.parseFloat(String(amount)) || undefined;
   return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };

@@ -29,6 +29,7 @@ export * from "./markup/harmless-markup";
 export * from "./markup/html";
 export * from "./markup/links";
 export * from "./markup/messages";
+export * from "./markup/notices";
 export * from "./markup/script-check";
 export * from "./markup/templates";
 export * from "./messenger";

@@ -133,11 +133,6 @@ export const editorTemplates: Record<string, Template> = {
   "pstory-block-modal": () => html`<div class="pstory-block-modal"></div>`,
   "pstory-block-transaction-modal": () => html`
     <div class="pstory-block-transaction-modal">${section("main", " quorv-sub-modal-show")}${section("warning")}</div>`,
-  "pstory-block-confirmation-text": ({ text }: EditorBlock) => html`
-    <div class="pstory-block-confirmation-msg-container">
-      <div class="pstory-block-confirmation-msg-txt">${markup(text)}</div>
-      <div class="pstory-block-confirmation-msg-close"></div>
-    </div>`,
   ...Object.fromEntries(
     Object.entries(blocks).map(([id, draw]) => [
       `pstory-block-${id}`,

@@ -12,6 +12,7 @@ import {
   reporter,
   settings,
   spokenShare,
+  tellNotSaved,
   texts,
   usualSubstitutes,
 } from "#core";
@@ -158,7 +159,7 @@ function save(
     () => {
       takeBack(written);
       if (written.length > 0) story.refresh();
-      showMessage(story.parentEl, texts.getBuildText("transactionNotSaved"), true);
+      tellNotSaved();
     },
   );
   if (refreshesHost) quorvane.sendWidgetEvent(null, { eventType: "refreshInsights", ctxId: "sampleNew" });

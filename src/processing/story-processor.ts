@@ -73,6 +73,11 @@ export class StoryProcessor implements ProcessorHost {
     this.initActions(story);
   }
 
+  /** The story closes. Scripts of hosts can still read its data, but these no longer keep its page in memory. */
+  end() {
+    this.lateDataListener = undefined;
+  }
+
   /** Puts the language, formats and currency of this story in force: another one may have worked meanwhile. */
   resume() {
     storySettings.configMap = this.settings;

@@ -64,6 +64,7 @@ export class BlockSession implements BlockHost {
   end() {
     for (const list of this.dialogs.values()) list.end();
     this.dialogs.clear();
+    this.blockProcessorManager.end();
   }
 
   private resetVariables(block: BlockDefinition) {

@@ -145,18 +145,15 @@ export class FeedbackBox {
     if (this.box.contains(document.activeElement)) bringIntoView(this.reaction);
   }
 
-  /** The rating that the box asks about was not taken: without one stored before, and no text begun, it closes. */
-  undoRating(savedRating: number) {
+  /** The server did not take the rating that the box asks about: it closes, unless a text is begun. */
+  undoRating() {
     if (this.text.value) {
       this.showFailure();
-    } else if (savedRating > 0) {
-      this.ask(savedRating);
-      this.showFailure();
-    } else {
-      this.isOpen = false;
-      this.form.classList.add("quorv-hide");
-      this.react("inboxTechnicalIssues", "alert");
+      return;
     }
+    this.isOpen = false;
+    this.form.classList.add("quorv-hide");
+    this.react("inboxTechnicalIssues", "alert");
   }
 
   close() {

@@ -140,7 +140,7 @@ export class RatingWidget extends WidgetController implements Widget {
       if (rating !== this.sentRating) return;
       this.sentRating = undefined;
       this.showRating(this.savedRating);
-      this.feedback?.undoRating(this.savedRating);
+      this.feedback?.undoRating();
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
     else {

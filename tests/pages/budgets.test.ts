@@ -12,6 +12,7 @@ const differences = {
 
 const row = (page: Page, name: string) =>
   page.locator(".quorv-category-wrapper", { has: page.getByText(name, { exact: true }) });
+const readAmount = (page: Page, name: string) => row(page, name).locator(".quorv-placeholder").textContent();
 const section = (page: Page, kind: string) => page.locator(`.quorv-${kind}-categories`);
 
 /** From the inbox to the budgets, by the card that has an idea for one. */
@@ -44,7 +45,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await page.keyboard.press("End");
     await page.keyboard.type("0");
     await page.keyboard.press("Enter");
-    await expect.poll(() => row(page, "Dining").locator(".quorv-placeholder").textContent()).toBe("$4,000");
+    await expect.poll(() => readAmount(page, "Dining")).toBe("$4,000");
 
     await page.getByRole("button", { name: "Disable Budget, Dining" }).tap();
     await page.getByRole("button", { name: "Yes" }).tap();
@@ -93,7 +94,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     expect(await row(page, "Dining").getByRole("alert").isVisible()).toBe(isEmptyInvalid);
   });
 
-  test("can be loaded again after a failure, and after a refused change", async () => {
+  test("can be loaded again after a failure, and a refused change can be sent again", async () => {
     const page = await host.newPage(phone);
     let refused = "getBudgetsCategories";
     await page.route("**/quorvane/execute", (route) => {
@@ -109,8 +110,25 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await retry.tap();
     await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
     await page.keyboard.press("Enter");
+    await retry.waitFor();
+    refused = "";
     await retry.tap();
-    await expect.poll(() => row(page, "Dining").locator(".quorv-placeholder").textContent()).toBe("$400");
+    await expect.poll(() => readAmount(page, "Dining")).toBe("$300");
+  });
+
+  test("save an amount when the customer goes back in the middle of it", async () => {
+    const { page } = await openBudgets(build, `${build}, back`);
+    await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
+    await page.goBack();
+    await page.getByText("Manage budgets").tap();
+    await expect.poll(() => readAmount(page, "Dining")).toBe("$300");
+
+    // Opened first, they have nothing of ours behind them: Back leaves the page.
+    await page.goto(webPage(build, { userId: `${build}, back`, teasersView: "Budgets" }));
+    await row(page, "Dining").locator(".quorv-budget-amount").fill("200");
+    await page.goBack();
+    await page.goForward();
+    await expect.poll(() => readAmount(page, "Dining")).toBe("$200");
   });
 });
 

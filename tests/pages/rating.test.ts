@@ -84,7 +84,10 @@ test("a rating that the server refuses is undone, and can be given again", async
   await app.answer("updateInsightRating", null);
   expect(await readRating(page)).toBe(2);
   await page.getByText("Something is wrong").waitFor();
+  expect(await page.getByRole("textbox").isVisible()).toBe(false);
+  await expect.poll(() => page.evaluate('quorvane.getProjectConfigValue("enableCollapse")')).toBe(true);
 
+  await tapStar(page, 5);
   const thanks = page.getByText("Thank you for the feedback!");
   await page.keyboard.type("Too long");
   for (const reply of [null, {}]) {

@@ -6,7 +6,6 @@ export const english = {
   accessibilityTransactionModalButton: "button",
   accessibilityCheckBox: "checkbox",
   accessibilityDeleteTag: "Delete your personal tag.",
-  transactionNotSaved: "Your change wasn't saved. Please try again.",
   accessibilityEntityListTitle: "This table presents a list of entities",
   accessibilityEntityListStart: "table start",
   accessibilityEntityListEnd: "table end",

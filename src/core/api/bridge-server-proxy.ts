@@ -1,4 +1,5 @@
 import { logger } from "../log";
+import { settings } from "../settings/project-settings";
 import { encodeBase64 } from "../tools/base64";
 import { createNetworkError, HttpServerProxy } from "./http-server-proxy";
 import type { FailureCallback, ReplyCallback, RequestOptions } from "./server-messages";
@@ -8,6 +9,7 @@ interface PendingRequest {
   type: string;
   onSuccess?: ReplyCallback;
   onError?: FailureCallback;
+  timer?: ReturnType<typeof setTimeout>;
 }
 
 /** One table for the page: replies find their callers also when a later start has made a new proxy. */
@@ -31,7 +33,7 @@ export class BridgeServerProxy extends HttpServerProxy {
   readonly sentRequestsTypeToCallbacks = pending;
 
   override getData(
-    { postData }: RequestOptions,
+    { postData, isAwaited }: RequestOptions,
     onSuccess?: ReplyCallback,
     onFailure?: FailureCallback,
     isBare?: boolean,
@@ -46,8 +48,9 @@ export class BridgeServerProxy extends HttpServerProxy {
       return;
     }
     const id = createRequestId(postData.type);
+    const timer = isAwaited ? setTimeout(() => this.giveUp(id), settings.read("replyTimeout")) : undefined;
     // A bridge may answer before it returns.
-    this.registerRequestById(id, postData.type, onSuccess, onFailure);
+    this.registerRequestById(id, postData.type, onSuccess, onFailure, timer);
     try {
       bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
     } catch (error) {
@@ -57,18 +60,38 @@ export class BridgeServerProxy extends HttpServerProxy {
     }
   }
 
-  registerRequestById(id: string, type: string, onSuccess?: ReplyCallback, onError?: FailureCallback) {
-    pending.set(id, { type, onSuccess, onError });
+  registerRequestById(
+    id: string,
+    type: string,
+    onSuccess?: ReplyCallback,
+    onError?: FailureCallback,
+    timer?: PendingRequest["timer"],
+  ) {
+    pending.set(id, { type, onSuccess, onError, timer });
   }
 
   handlePServerResponse(reply: unknown, requestId = "") {
-    const request = pending.get(requestId);
+    const request = this.takeRequest(requestId);
     if (!request) {
       if (requestId) logger.debug(`No request waits for the reply with the id '${requestId}'`);
       return;
     }
-    pending.delete(requestId);
     const { type, onSuccess, onError } = request;
     this.deliver(this.read(reply, type), type, onSuccess, onError);
+  }
+
+  /** Ends a request without a reply. One that comes later does nothing. */
+  private giveUp(requestId: string) {
+    const request = this.takeRequest(requestId);
+    if (!request) return;
+    this.onError(request.onError, "timeout");
+    logger.error(`Nobody has answered '${request.type}'`);
+  }
+
+  private takeRequest(requestId: string) {
+    const request = pending.get(requestId);
+    pending.delete(requestId);
+    clearTimeout(request?.timer);
+    return request;
   }
 }

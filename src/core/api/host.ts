@@ -29,6 +29,8 @@ export interface StartConfig {
   payload?: unknown;
   isPayloadEncoded?: unknown;
   isPayload?: unknown;
+  /** The first request of the start got no reply in time, so the widget offers another try without a wait of its own. */
+  isServerSilent?: boolean;
   baseUrl?: string;
   localBaseUrl?: string;
   useRemoteAssets?: unknown;

@@ -117,7 +117,13 @@ export class HttpServerProxy implements ServerProxy {
 
   protected deliver(reply: unknown, type: string, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
     if (isSuccess(reply)) {
-      onSuccess?.(reply);
+      try {
+        onSuccess?.(reply);
+      } catch (failure) {
+        onFailure?.(failure);
+        // Last, because in an editor the logger throws.
+        logger.error(`The reply to '${type}' can't be used: ${failure}`);
+      }
       return;
     }
     this.onError(onFailure, reply);

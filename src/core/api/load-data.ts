@@ -60,14 +60,16 @@ export function loadData<Data>(
     // Last, because in an editor the logger throws.
     logger.error(`The data of ${name} ${reason}`);
   };
-  if (config.payload) {
-    show(readPayload(config));
-    return;
+  const { payload, isServerSilent } = config;
+  delete config.isServerSilent;
+  if (payload) show(readPayload(config));
+  else if (isServerSilent) finish();
+  else {
+    request(
+      unlessAborted(signal, show),
+      unlessAborted(signal, () => finish()),
+    );
   }
-  request(
-    unlessAborted(signal, show),
-    unlessAborted(signal, () => finish()),
-  );
 }
 
 /**

@@ -39,6 +39,8 @@ export interface RequestRow {
   isNotSent?: boolean;
   /** Stories are answered by a servlet of their own. */
   isForStory?: boolean;
+  /** Nobody waits for the reply, and some apps give none. */
+  isOneWay?: boolean;
   /** Keys that the map must have. */
   required?: readonly string[];
   /** How the operation is called, where that differs from the required keys. */
@@ -57,8 +59,13 @@ const rows = {
   getInsightStoryTexts: { type: urls.GET_INSIGHT_STORY_TEXTS, required: storyIds, isNotSent: true },
   getInsightMessages: { type: urls.GET_MESSAGE_HISTORY, isNotSent: true },
   getInsightRating: { type: urls.GET_INSIGHT_RATINGS, required: ["id"] },
-  updateInsightRating: { type: urls.UPDATE_INSIGHT_RATINGS, required: ["id", "rating"] },
-  updateInsightFeedback: { type: urls.UPDATE_INSIGHT_FEEDBACK, required: ["id"], usage: "id, rating" },
+  updateInsightRating: { type: urls.UPDATE_INSIGHT_RATINGS, required: ["id", "rating"], isOneWay: true },
+  updateInsightFeedback: {
+    type: urls.UPDATE_INSIGHT_FEEDBACK,
+    required: ["id"],
+    usage: "id, rating",
+    isOneWay: true,
+  },
   getQueryData: { type: urls.GET_STORY_QUERY_DATA, required: ["queryName", "queryParams"], isForStory: true },
   setBudgetSettings: { type: urls.SET_BUDGETS_CATEGORIES, field: "settings" },
 } satisfies Record<string, RequestRow>;
@@ -92,17 +99,17 @@ function send(
   postData: ServerRequest,
   onSuccess?: ReplyCallback,
   onFailure?: FailureCallback,
-  isBare = false,
+  { isBare = false, isOneWay = false } = {},
 ) {
   if (!session.pserverProxy) throw new Error(`quorvane: '${postData.type}' was asked before startWidget`);
-  session.pserverProxy.getData({ postData }, onSuccess, onFailure, isBare);
+  session.pserverProxy.getData({ postData, isAwaited: !isOneWay }, onSuccess, onFailure, isBare);
 }
 
 /** The operations of some rows, by name. */
 export function createRequestOperations(added: Record<string, RequestRow>): Record<string, RequestOperation> {
   const operations = Object.entries(added).map(([name, row]): [string, RequestOperation] => [
     name,
-    (argument, onSuccess, onFailure) => send(compose(name, row, argument), onSuccess, onFailure),
+    (argument, onSuccess, onFailure) => send(compose(name, row, argument), onSuccess, onFailure, row),
   ]);
   return Object.fromEntries(operations);
 }
@@ -149,7 +156,7 @@ export const requests = {
         const { message, statusMessage } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
       },
-      true,
+      { isBare: true, isOneWay: true },
     );
   },
 };

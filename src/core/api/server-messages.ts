@@ -26,6 +26,8 @@ export interface RequestOptions {
   postData: ServerRequest;
   /** Query parameters, where the request goes by HTTP. */
   requestParams?: Record<string, string>;
+  /** Somebody waits for the reply, so the request fails if none comes in time. */
+  isAwaited?: boolean;
 }
 
 /** Takes the requests of a page to the insights server: over the host's bridge, by HTTP, or a host's own way. */

@@ -49,7 +49,7 @@ export function configOfStart(start: StartConfig): StartConfig {
 }
 
 /** Merges a start into the configuration of the page. */
-export function takeConfiguration({ payload, ...given }: StartConfig) {
+export function takeConfiguration({ payload, isServerSilent: _ofThisStart, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = spellHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && String(given.userId) !== String(config.userId);

@@ -23,9 +23,9 @@ export function startWidget(given: StartConfig) {
       if (isPlainMap(reply?.projectConfiguration)) settings.setConfig(reply.projectConfiguration);
       startMaster(config, container);
     },
-    () => {
+    (error) => {
       logger.debug("Failed to call initQuorvane");
-      startMaster(config, container);
+      startMaster({ ...config, isServerSilent: error === "timeout" }, container);
     },
   );
 }

@@ -1,20 +1,17 @@
-import { abort } from "../tools/abort";
-
 /** What had the focus before a dialog opened, where the browser does not keep it. */
 const focusBefore = new WeakMap<Element, Element | null>();
 
-const openDialogs = new WeakMap<Element, AbortController>();
-
-/** Passes the height of a phone's keyboard on to the styles, which keep the dialog above it. */
-function followKeyboard(dialog: HTMLElement, signal: AbortSignal) {
+/**
+ * Passes the height of a phone's keyboard on to the styles, which keep open dialogs above it. One listener serves them
+ * all: it would keep a dialog of its own in memory when a widget ends with the dialog open.
+ */
+function followKeyboard() {
   const view = window.visualViewport;
-  const write = () => {
-    // In a page that was drawn larger with two fingers more than the keyboard is out of view.
-    const covered = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
-    dialog.style.setProperty("--quorv-keyboard", `${Math.max(0, Math.round(covered))}px`);
-  };
-  for (const event of ["resize", "scroll"]) view?.addEventListener(event, write, { signal });
-  write();
+  // In a page that was drawn larger with two fingers more than the keyboard is out of view.
+  const covered = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
+  const height = `${Math.max(0, Math.round(covered))}px`;
+  for (const dialog of document.querySelectorAll<HTMLElement>("dialog[open]"))
+    dialog.style.setProperty("--quorv-keyboard", height);
 }
 
 /**
@@ -30,22 +27,18 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     event.preventDefault();
     onEscape();
   };
-  abort(openDialogs.get(dialog));
-  const life = new AbortController();
-  openDialogs.set(dialog, life);
-  followKeyboard(dialog, life.signal);
-  if (typeof dialog.showModal === "function") {
-    dialog.showModal();
-    return;
+  if (typeof dialog.showModal === "function") dialog.showModal();
+  else {
+    // Safari before 15.4: the dialog is shown and works, only Tab can leave it.
+    focusBefore.set(dialog, document.activeElement);
+    dialog.setAttribute("open", "");
+    dialog.focus();
   }
-  // Safari before 15.4: the dialog is shown and works, only Tab can leave it.
-  focusBefore.set(dialog, document.activeElement);
-  dialog.setAttribute("open", "");
-  dialog.focus();
+  for (const event of ["resize", "scroll"]) window.visualViewport?.addEventListener(event, followKeyboard);
+  followKeyboard();
 }
 
 export function closeDialog(dialog: HTMLDialogElement) {
-  abort(openDialogs.get(dialog));
   if (typeof dialog.close === "function") {
     dialog.close();
     return;

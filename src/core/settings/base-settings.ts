@@ -5,6 +5,8 @@ export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
   eventDelayInterval: 2000,
+  /** After this time without a reply a request has failed, in milliseconds. */
+  replyTimeout: 60_000,
 
   useProjectDefaultCurrency: false,
   supportHtmlTagInProcessor: true,

@@ -151,6 +151,7 @@ export const english = {
   noJSONsAvailable: "There are no insights to choose from",
   chooseInsights: "Choose an insight",
   TryAgain: "Try Again",
+  transactionNotSaved: "Your change wasn't saved. Please try again.",
   lblTab: "tab",
   lblOf: "of",
   lastPaymentlbl: "Last Payment:\u00a0",

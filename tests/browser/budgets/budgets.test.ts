@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { quorvane, settings } from "#core";
+import { quorvane, settings, templates } from "#core";
 import { find, read } from "../read-page";
 import { answer, app, requests, start } from "../teasers/show-list";
 
@@ -108,6 +108,34 @@ test("a field has no decimals, and room for the highest amount in every currency
   field("Pets").focus();
   await userEvent.keyboard("25000");
   expect(field("Pets").value).toBe("CHF 25,000");
+});
+
+test("a category may be named by language, and one odd value costs nothing else", () => {
+  const named = { ...budgets[0], budgetKeyDisplayName: { he: "מסעדות", en: "Dining" }, budgetAmount: {} };
+  quorvane.startWidget({
+    el: "main",
+    widgetType: "manage-budgets",
+    payload: { budgets: [named, budgets[1]] },
+  });
+  expect(read(row("Dining"))).toContain("Dining $380 Monthly Avg. $0");
+  expect(read(row("Gifts"))).toContain("Gifts");
+});
+
+test("budgets that can't be drawn end in an error, and can be asked for again", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const draw = templates["manage-budgets-template"];
+  onTestFinished(() => void Object.assign(templates, { "manage-budgets-template": draw }));
+  templates["manage-budgets-template"] = () => {
+    throw new Error("A template of the host fails");
+  };
+  open();
+  expect(read()).toContain("Oh No!");
+  for (const isBroken of [true, false]) {
+    await userEvent.click(find("[role=button]"));
+    if (!isBroken) Object.assign(templates, { "manage-budgets-template": draw });
+    answer({ budgets });
+    expect(read().includes("Oh No!")).toBe(isBroken);
+  }
 });
 
 test.each([

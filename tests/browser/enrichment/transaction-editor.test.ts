@@ -6,6 +6,7 @@ import type { StoryConfig } from "#story";
 import sample from "../../../samples/insights/two-purchases.json";
 import { recordCalls } from "../blocks/record-calls";
 import { openStory } from "../open-story";
+import { read } from "../read-page";
 
 const { text, story: definition, facts } = sample.story;
 
@@ -142,7 +143,7 @@ test("a change that the server refuses is undone", () => {
   expect(tags()).toEqual(["Birthday"]);
   server.refuse();
   expect(tags()).toEqual(["Office"]);
-  expect(message()).toBe("Your change wasn't saved. Please try again.");
+  expect(read(find("[role=alert]"))).toBe("Your change wasn't saved. Please try again.");
 });
 
 test("payments that the story asked the server for change as soon as the server has the change", () => {

@@ -11,7 +11,14 @@ interface Page {
 
 /** The globals of a page that has loaded the API script of a build and nothing else. */
 function load(build: string) {
-  const page = createContext({ console, URLSearchParams, btoa, atob, setInterval: vi.fn() });
+  const page = createContext({
+    console,
+    URLSearchParams,
+    btoa,
+    atob,
+    setInterval: vi.fn(),
+    setTimeout: vi.fn(),
+  });
   runInContext(readFileSync(`dist/${build}/quorvane-api.js`, "utf8"), page);
   return page as Page;
 }

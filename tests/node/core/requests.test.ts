@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { loadCore } from "./fresh-core";
 
 const insight = { id: "7", insightId: "i7" };
@@ -75,6 +75,40 @@ test.each([
   expect([onSuccess, onFailure, app.sessionError].map((heard) => heard.mock.calls.length)).toEqual(
     isSuccess ? [1, 0, 0] : [0, 1, 1],
   );
+});
+
+test("a request fails after a minute without a reply, unless apps need not answer it", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { quorvane, start, answer, app } = await loadCore();
+  start({ deviceType: "ios" });
+  const [onSuccess, onFailure, unheard] = [vi.fn(), vi.fn(), vi.fn()];
+  quorvane.getInboxInsights(null, onSuccess, onFailure);
+  quorvane.updateInsightRating({ id: "7", rating: 3 }, undefined, unheard);
+  vi.advanceTimersByTime(59_999);
+  expect(onFailure).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  answer({ ok: true }, 0);
+  expect([onSuccess, onFailure, unheard].map((heard) => heard.mock.calls)).toEqual([[], [["timeout"]], []]);
+  expect(app.sessionError).toHaveBeenCalledExactlyOnceWith("timeout");
+});
+
+test("a reply that can't be used ends as a failure", async () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  const { quorvane, start, answer } = await loadCore();
+  start({ deviceType: "ios" });
+  const failure = new Error("no list");
+  const onFailure = vi.fn();
+  quorvane.getInboxInsights(
+    null,
+    () => {
+      throw failure;
+    },
+    onFailure,
+  );
+  answer({ ok: true });
+  expect(onFailure.mock.calls).toEqual([[failure]]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining("no list")]]);
 });
 
 test("two requests in the same millisecond each get their own reply, and get it once", async () => {

@@ -1,0 +1,99 @@
+import type { Page } from "playwright";
+import { expect, test } from "vitest";
+import { openInAndroid } from "./android-app";
+import { builds, useHost, webPage } from "./host";
+import { start, storyOf, storyReply } from "./story-page";
+
+const host = useHost();
+
+const channels = ["android", "ios", "RN", "RJS", "Angular", "web"];
+const widgets = [
+  "teaser-widget",
+  "teaser-widget-carousel",
+  "inbox-story-widget",
+  "story-widget",
+  "manage-budgets",
+];
+
+const retry = (page: Page) => page.getByRole("button", { name: "Try Again" });
+
+const limitWait = (page: Page, replyTimeout: number) =>
+  page.evaluate((limit) => {
+    Object(window).quorvane.setProjectConfiguration({ replyTimeout: limit });
+  }, replyTimeout);
+
+/** An app that hears everything and answers nothing, for each channel. */
+function addSilentApps() {
+  const hear = () => {};
+  Object.assign(window, {
+    QuorvaneAndroid: new Proxy({}, { get: () => hear }),
+    webkit: { messageHandlers: { quorvaneApple: { postMessage: hear } } },
+    ReactNativeWebView: { postMessage: hear },
+    QuorvWidget: { widgetEventHandler: hear },
+  });
+}
+
+test.each(builds)("every widget of the %s build offers another try when nobody answers", async (build) => {
+  const page = await host.newPage();
+  await page.addInitScript(addSilentApps);
+  await page.route("**/quorvane/execute", () => {});
+  await page.goto(`/${build}/index.html?pserverUrl=/quorvane/execute&isPredefined=false`);
+  await limitWait(page, 20);
+  for (const deviceType of channels) {
+    for (const widgetType of widgets) {
+      const config = { deviceType, widgetType, insightId: "groceries", userId: "anna" };
+      await page.evaluate((given) => Object(window).quorvane.startWidget(given), config);
+      await retry(page).waitFor();
+      await page.evaluate("document.body.replaceChildren()");
+    }
+  }
+});
+
+test("a start whose first question is not answered offers another try after one wait", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await limitWait(page, 50);
+  await app.start({ ...start, callInitQuorvane: true });
+  await retry(page).waitFor();
+  expect(await app.requests("getInsightDetails")).toEqual([]);
+  await limitWait(page, 60_000);
+  await retry(page).click();
+  await app.answer("getInsightDetails", storyOf("A calm month"));
+  await page.getByText("A calm month").waitFor();
+});
+
+test("the payments that a story asks for can be asked for again", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await limitWait(page, 50);
+  const blocks = [{ type: "tranList", src: "query", queryName: "latest", queryParams: [] }];
+  await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], {}) });
+  await retry(page).click();
+  expect(await app.requests("getStoryQueryData")).toHaveLength(2);
+});
+
+test("a reply that comes after the customer has tried again does nothing", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  await limitWait(page, 50);
+  await app.start(start);
+  await retry(page).waitFor();
+  await limitWait(page, 60_000);
+  await retry(page).click();
+  await app.answer("getInsightDetails", storyOf("Too late"), 0);
+  expect(await page.locator(".quorv-loading").count()).toBe(1);
+  await app.answer("getInsightDetails", storyOf("In time"), 1);
+  await page.getByText("In time").waitFor();
+});
+
+test("a web site that gets no insights within a minute offers another try", async () => {
+  const page = await host.newPage();
+  await page.clock.install();
+  await page.route("**/quorvane/execute", () => {});
+  await page.goto(webPage("primary"));
+  await page.getByText("Generating insights").waitFor();
+  await page.clock.runFor(59_000);
+  expect(await retry(page).count()).toBe(0);
+  await page.clock.runFor(2000);
+  await retry(page).waitFor();
+});
