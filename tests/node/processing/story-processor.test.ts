@@ -1,6 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { logger, logLevels } from "#core";
-import { type BlockLayout, logUnsetVariables, type ProcessingOptions, StoryProcessor } from "#processing";
+import {
+  type BlockLayout,
+  logUnsetVariables,
+  type ProcessingOptions,
+  readStoryDefinition,
+  type StoryDefinition,
+  StoryProcessor,
+} from "#processing";
 import monthInReview from "./stories/month-in-review.json";
 import { resetStorySettings } from "./story-settings";
 
@@ -227,4 +234,12 @@ test("the debug log names wrong columns, and conditions with a name that nothing
     "No block sets 'day', which the condition 'day.id == 'all'' names (story 's1', dialog 'd1')",
     "The table 'spending' has no column 'chop'",
   ]);
+});
+
+test("null is the same as absent, but the payload of a link is the host's own", () => {
+  const payload = { branch: null, months: [null, 7, { day: null }] };
+  const options = [null, { id: "offers", class: null, payload }];
+  const story = { storyId: "s1", dialogs: [{ id: 1, blocks: [{ type: "buttons", options }] }] };
+  const { dialogs } = readStoryDefinition(story as unknown as StoryDefinition);
+  expect(dialogs[0]?.blocks).toEqual([{ type: "buttons", options: [{ id: "offers", payload }] }]);
 });
