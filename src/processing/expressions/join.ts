@@ -1,14 +1,15 @@
 import type { Table } from "../contracts";
-import { useLetters } from "./lengths";
 import { binops } from "./operators";
+import { SharedLimit } from "./shared-limit";
 
 export const tableJoinTypes = { INNER: "INNER", LEFT: "LEFT" } as const;
 
 /** "accounts.id==transactions.account": the tables are given apart, so only the columns and the operator count. */
 const conditionForm = /^\w+\.(\w+)([=!]+)\w+\.(\w+)$/;
 
-/** Every row is compared with every other, which takes about a second. */
-const mostPairs = 1e8;
+/** How many pairs of rows all joins of a story may compare, and how many rows they may make. */
+const comparedPairs = new SharedLimit(1e8);
+const joinedRows = new SharedLimit(5e5);
 
 const isPresent = (value: unknown) => typeof value === "number" || Boolean(value);
 
@@ -32,9 +33,9 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
   const cols = [...new Set([...columnsOf(left), ...columnsOf(right)])];
   const leftValues = valuesOf(left, leftColumn);
   const rightValues = valuesOf(right, rightColumn);
-  if (leftValues.length * rightValues.length > mostPairs) {
-    throw new Error(`utils.join() can't compare ${leftValues.length} rows with ${rightValues.length}`);
-  }
+  const pairs = leftValues.length * rightValues.length;
+  if (!comparedPairs.allows(pairs)) throw new Error("utils.join() has too many rows to compare");
+  comparedPairs.use(pairs);
   const rows: unknown[][] = [];
   leftValues.forEach((leftValue, leftRow) => {
     const leftCells = cols.map((column) => left.getValue(leftRow, column));
@@ -42,7 +43,8 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
     rightValues.forEach((rightValue, rightRow) => {
       if (!isMatch(leftValue, rightValue)) return;
       hasPartner = true;
-      useLetters(cols.length, "utils.join()");
+      if (!joinedRows.allows(1)) throw new Error("utils.join() makes too many rows");
+      joinedRows.use(1);
       rows.push(
         leftCells.map((cell, i) => (isPresent(cell) ? cell : right.getValue(rightRow, cols[i] ?? ""))),
       );

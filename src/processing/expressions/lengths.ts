@@ -3,9 +3,12 @@ import { SharedLimit } from "./shared-limit";
 /** No customer reads a longer text, and a phone runs out of memory soon. */
 const mostLetters = 100_000;
 const lettersOfStory = new SharedLimit(50 * mostLetters);
+/** Thousands of payments may each get a text. Only those that are longer count for the whole story. */
+const fewLetters = 1000;
 
-/** Counts what an operation is about to make: letters of a text or list, or cells of a table. Fails if it is too much. */
+/** Called with the letters of a text or list that an operation is about to make. Fails if they are too many. */
 export function useLetters(letters: number, operation: string) {
+  if (letters <= fewLetters) return;
   if (letters > mostLetters || !lettersOfStory.allows(letters)) {
     throw new Error(`The text would be too long after ${operation}`);
   }

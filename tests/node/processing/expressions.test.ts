@@ -54,10 +54,12 @@ describe.each(Object.entries(tables))("%s", (_file, { story, settings, cases }) 
 test.each([
   ["patterns", (i: number) => `{{'${"a".repeat(400 + i)}!'.search('a*a*$')}}`],
   ["long texts", (i: number) => `{{'a'.repeat(${99_000 + i})}}`],
+  ["joins", (i: number) => `{{utils.join(ids, ids, 'a.id!=b.id').size() + ${i}}}`],
 ])("many %s in a story are evaluated only until they would keep the page busy", async (_what, write) => {
+  const ids = { type: "PTable", cols: ["id"], rows: Array.from({ length: 300 }, (_, id) => [id]) };
   const isEvaluated = (i: number) => {
     try {
-      const text = new TextTemplate(write(i), new StoryModel(null), () => {}).process();
+      const text = new TextTemplate(write(i), new StoryModel(null, { facts: { ids } }), () => {}).process();
       return !text.includes("{{");
     } catch {
       return false;
