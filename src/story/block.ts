@@ -188,10 +188,10 @@ export class Block<
     return undefined;
   }
 
-  /** Keeps a choice in the block's variable. The report leaves when the dialogs that follow are there. */
+  /** Keeps a choice in the block's variable. The report, a text, leaves when the dialogs that follow are there. */
   protected choose(value: unknown, report: unknown, type = this.layoutInstructions.type) {
     this.parent.notifyEvent(this, "setSelectedValue", value);
-    this.notifyReportEvent({ value: report, type });
+    this.notifyReportEvent({ value: String(report ?? ""), type });
   }
 
   protected notifyReportEvent(params: ReportEventParams) {

@@ -28,8 +28,31 @@ export function keepPosition(story: HTMLElement, scroller: HTMLElement) {
     const same = alike.find((element) => keyOf(element) === key);
     const target = same ?? successor;
     scroller.scrollTop += topOf(target) - ((same ? tops.focused : tops.dialog) ?? 0);
-    if (!holder) return;
-    if (!same) successor.tabIndex = -1;
-    focusQuietly(target);
+    if (holder) focusQuietly(target);
   };
+}
+
+/**
+ * After a choice the customer stays at the same point of the story, below the blocks that are pinned there. Where the
+ * story has become too short for that, it goes back to the first of the new dialogs, and gets as much space at its end as
+ * it needs for the blocks to stay pinned.
+ */
+export function keepPinned(
+  story: HTMLElement,
+  scroller: HTMLElement,
+  scrollTop: number,
+  newDialog?: HTMLElement,
+) {
+  story.style.paddingBottom = "";
+  const pinned = [...story.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")];
+  if (pinned.length === 0 || !newDialog) return;
+  layOutUnseen(story);
+  scroller.scrollTop = scrollTop;
+  if (scroller.scrollTop >= Math.floor(scrollTop)) return;
+  const edge = Math.max(...pinned.map((block) => block.getBoundingClientRect().bottom));
+  const target = Math.min(scrollTop, scroller.scrollTop + topOf(newDialog) - edge);
+  const height = target + scroller.clientHeight;
+  story.style.paddingBottom = `${height}px`;
+  story.style.paddingBottom = `${2 * height - scroller.scrollHeight}px`;
+  scroller.scrollTop = target;
 }

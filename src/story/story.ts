@@ -22,12 +22,13 @@ import {
   type StoryTexts,
   TextTemplate,
 } from "#processing";
+import { Announcer } from "./announcer";
 import { BlockSession } from "./block-session";
 import { isTrue } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
-import { keepPosition } from "./keep-position";
+import { keepPinned, keepPosition } from "./keep-position";
 import { quizClasses } from "./quiz-classes";
 import { readPresets, type StoryConfig } from "./story-config";
 import { makeRoomForTitle, renderTitle } from "./story-title";
@@ -46,6 +47,8 @@ const signsOfUse = ["pointerdown", "keydown", "keyup", "focusin", "click"];
 
 const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
   dialogs.find(({ next }) => [next ?? []].flat().some(({ target }) => target === dialogId));
+
+const elementsOf = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
 
 /**
  * An opened story: its dialogs in order, and the choices that decide which of them come next. When something goes wrong
@@ -67,8 +70,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   frameEl!: HTMLElement;
   el!: HTMLElement;
   room = { width: 0, height: 0 };
-  private isFlowing = false;
+  /** The present run through the dialogs, while the skin may still be drawing them. Only the latest goes on. */
+  private flow?: symbol;
   private hasScrolled = false;
+  private announcer!: Announcer;
   private readonly life = new AbortController();
 
   constructor(readonly cfg: StoryConfig) {
@@ -137,7 +142,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     try {
       step();
     } catch (error) {
-      this.isFlowing = false;
+      this.flow = undefined;
       const message = error instanceof Error ? error.message : String(error);
       messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
       // Last, because in an editor the logger throws.
@@ -178,6 +183,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
     this.frameEl = append(this.parentEl, content) as HTMLElement;
     this.el = this.frameEl.firstElementChild as HTMLElement;
+    this.announcer = new Announcer(this.frameEl, this.life.signal);
     for (const sign of signsOfUse)
       this.frameEl.addEventListener(sign, () => this.resume(), { capture: true });
   }
@@ -225,21 +231,27 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /**
    * Goes on from a dialog in which the customer has chosen something: what followed it goes, and what follows it now
-   * comes. While dialogs are being shown a choice needs nothing of this: the next dialogs are yet to come.
+   * comes. A choice in a dialog that is just being shown needs nothing of this: the next dialogs are yet to come.
    */
   continueFrom(dlgId: string) {
     const current = this.ctx.getDlg(dlgId);
-    if (!current || this.isFlowing) return;
+    if (!current || (this.flow && this.ctx.isLast(current))) return;
     const { onStartHandleEvent } = this.cfg;
     this.guard(() => {
       const startHeight = contentSize(this.el).height;
+      const { scrollTop } = this.frameEl;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      for (const { el, config } of this.ctx.removeDlgsAfter(current)) {
+      const former = this.ctx.removeDlgsAfter(current);
+      for (const { el, config } of former) {
         el?.remove();
         this.blockSessionManager.endDialog(config);
       }
       this.blockSessionManager.reset();
-      this.showFrom(this.findNext(current.config), startHeight);
+      this.showFrom(this.findNext(current.config), startHeight, () => {
+        const now = elementsOf(this.ctx.getDlgsAfter(current));
+        keepPinned(this.el, this.frameEl, scrollTop, now[0]);
+        this.announcer.announce(elementsOf(former), now);
+      });
     });
   }
 
@@ -248,7 +260,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    * chosen, and the page where it was.
    */
   refresh() {
-    if (this.isFlowing || this.life.signal.aborted) return;
+    if (this.life.signal.aborted) return;
     const returnToPosition = keepPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.guard(() => {
       const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
@@ -267,12 +279,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   private showFrom(first: DialogDefinition | undefined, startHeight?: number, afterwards?: () => void) {
-    this.isFlowing = true;
-    const onEnd = () => {
-      this.finishFlow(startHeight);
-      afterwards?.();
-    };
-    if (this.cfg.isSingleDialogMode) this.showOnly(first, this.ctx.removeDlgsAfter(), onEnd);
+    this.flow = Symbol("flow");
+    const onEnd = () => this.finishFlow(startHeight, afterwards);
+    if (this.cfg.isSingleDialogMode) this.showOnly(first, onEnd);
     else this.showAll(first, onEnd);
   }
 
@@ -283,28 +292,29 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   /** Replaces the present dialog by the next one that is shown, which stays when there is none. */
-  private showOnly(definition: DialogDefinition | undefined, left: StoryDialog[], onEnd: () => void) {
+  private showOnly(definition: DialogDefinition | undefined, onEnd: () => void) {
     if (!definition) {
-      this.ctx.dialogs = left;
+      this.ctx.dialogs = this.ctx.dialogs.filter(({ el }) => el);
       onEnd();
       return;
     }
-    this.showDialog(definition, ({ el: shown }) => {
-      if (!shown) {
-        this.showOnly(this.findNext(definition), left, onEnd);
+    this.showDialog(definition, (dialog) => {
+      if (!dialog.el) {
+        this.showOnly(this.findNext(definition), onEnd);
         return;
       }
-      for (const { el, config } of left) {
+      for (const { el, config } of this.ctx.dialogs.filter((other) => other !== dialog)) {
         el?.remove();
         if (config.id !== definition.id) this.blockSessionManager.stopDialog(config.id);
       }
+      this.ctx.dialogs = [dialog];
       this.frameEl.scrollTop = 0;
       onEnd();
     });
   }
 
-  private finishFlow(startHeight?: number) {
-    this.isFlowing = false;
+  private finishFlow(startHeight?: number, afterwards?: () => void) {
+    this.flow = undefined;
     this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {
@@ -312,20 +322,24 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       if (height !== startHeight) resizeHandler(height, this.el);
     }
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
+    afterwards?.();
     // What the story has been scrolled past is pinned again, also when it has just been drawn anew.
     if (this.hasScrolled) this.blockSessionManager.handleEvent("scroll");
   }
 
   protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {
-    const { uxCtrl } = this;
+    const { uxCtrl, flow } = this;
     const dialog = new StoryDialog(this, definition);
     this.ctx.pushDlg(dialog);
+    const goOn = (step: () => void) => {
+      if (this.flow === flow) this.guard(step);
+    };
     const draw = () => {
       dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
       if (!definition.next && this.storyHasTriviaDlg()) this.offerRating();
-      uxCtrl.afterRender(dialog, () => this.guard(() => onShown(dialog)));
+      uxCtrl.afterRender(dialog, () => goOn(() => onShown(dialog)));
     };
-    uxCtrl.beforeRender(dialog, () => this.guard(draw));
+    uxCtrl.beforeRender(dialog, () => goOn(draw));
   }
 
   /** A button below a dialog that is shown alone. */

@@ -28,6 +28,14 @@ export class Workflow<Dialog extends ReachedDialog = ReachedDialog> {
     return this.dialogs.filter((dialog) => dialog.getShortId() === id).pop();
   }
 
+  isLast(dialog: Dialog) {
+    return this.dialogs[this.dialogs.length - 1] === dialog;
+  }
+
+  getDlgsAfter(dialog: Dialog) {
+    return this.dialogs.slice(this.dialogs.indexOf(dialog) + 1);
+  }
+
   /** Drops the dialogs after the given one, all of them when none is given, and returns them. */
   removeDlgsAfter(pivot?: Dialog) {
     const index = pivot ? this.dialogs.indexOf(pivot) : -1;

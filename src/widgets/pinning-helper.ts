@@ -83,11 +83,14 @@ export class PinningHelper implements CollapseHelper {
     this.displayedHeight = displayedHeight > 0 ? Math.max(displayedHeight, needed) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
     const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
+    // What of it can be seen then: the styles may make a pinned block higher, or less high.
+    const hidden = Math.min(0, this.displayedHeight - height);
+    const coveredHeight = this.collapsedHeight + this.lostHeight + hidden;
     const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
-    const pinned = covered.reduce((sum, each) => sum + each, this.displayedHeight);
+    const pinned = covered.reduce((sum, each) => sum + each, coveredHeight);
     this.canFloat = position === "fixed" && pinned <= story.clientHeight * largestShare;
     // For blocks that scroll the story to something that must stand below all that is pinned by then.
-    container.dataset.pinnedHeight = String(this.canFloat ? this.displayedHeight : 0);
+    container.dataset.pinnedHeight = String(this.canFloat ? coveredHeight : 0);
   }
 
   /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */

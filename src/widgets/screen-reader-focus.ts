@@ -6,7 +6,6 @@ import { focusQuietly, isOnDesktop } from "#core";
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   if (isOnDesktop()) element.tabIndex = 0;
-  else if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
   focusQuietly(element);
   let triesLeft = 9;
   const timer = setInterval(() => {

@@ -1,7 +1,8 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { openSample } from "./android-app";
+import { openInAndroid, openSample } from "./android-app";
 import { phone, useHost } from "./host";
+import { start, storyReply } from "./story-page";
 
 const host = useHost();
 
@@ -81,3 +82,92 @@ test.each(ways.flatMap((way) => languages.map((language) => ({ ...way, ...langua
     await expect.poll(read(1)).toContain(budget);
   },
 );
+
+/** Each is pinned when the story scrolls past it, and leads from the second month to the third and to the first. */
+const pinnedCharts = [
+  {
+    name: "a month",
+    chart: { type: "bar-chart", x: "utils.monthName(month, true)", y: "amount" },
+    taps: [".quorv-month-picker-item:last-child", ".quorv-month-picker-item:nth-child(2)"],
+    list: "tranList",
+  },
+  {
+    name: "the arrow of a ring",
+    chart: { type: "pie-chart", sliceName: "month", sliceValue: "amount" },
+    taps: [".pstory-next-arrow", ".pstory-next-arrow"],
+    list: "table",
+  },
+];
+
+test.each(pinnedCharts)(
+  "a tap on $name that is pinned leaves the story where it is, or leads to the start of a short $list",
+  async ({ chart, taps: [toLongList = "", toShortList = ""], list }) => {
+    const page = await host.newPage(phone);
+    const app = await openInAndroid(page);
+    const months = {
+      type: "PTable",
+      cols: ["month", "amount"],
+      rows: [
+        [1, 30],
+        [2, 20],
+        [3, 10],
+      ],
+    };
+    const rows = Array.from({ length: 200 }, (_, i) => [`p${i}`, i < 2 ? 1 : 2 + (i % 2), `Shop ${i}`, 5]);
+    const payments = { type: "PTable", cols: ["id", "month", "transaction", "amount"], rows };
+    const lead = { ...chart, id: "lead", var: "month", varSource: "month", default: "2", src: "months" };
+    const dialogs = [
+      { id: "lead", next: { target: "list" }, blocks: [lead] },
+      {
+        id: "list",
+        blocks: [
+          { type: "txt", txt: "chosen" },
+          { type: list, src: "payments.filter('month', month)" },
+        ],
+      },
+    ];
+    const reply = storyReply(dialogs, { chosen: "Payments of month {{month}}" });
+    await app.start({ ...start, payload: { ...reply, facts: { months, payments } } });
+    const story = page.locator(".pstory-frame");
+    await story.evaluate((frame) => frame.scrollTo(0, 3000));
+    const pinned = page.locator(".pstory-collapse-enabled.pstory-fixed");
+    await pinned.waitFor();
+
+    await page.locator(toLongList).tap();
+    await page.getByText("Payments of month 3").waitFor({ state: "attached" });
+    // A focus that scrolls comes a moment later.
+    await page.waitForTimeout(100);
+    expect(await story.evaluate((frame) => Math.round(frame.scrollTop))).toBe(3000);
+
+    await page.locator(toShortList).tap();
+    const [edge, text] = [
+      await pinned.boundingBox(),
+      await page.getByText("Payments of month 1").boundingBox(),
+    ];
+    const distance = (text?.y ?? 0) - (edge?.y ?? 0) - (edge?.height ?? 0);
+    expect(Math.abs(distance - 30)).toBeLessThan(20);
+  },
+);
+
+/** What screen readers are told politely: the texts in the live regions of Chromium's accessibility tree. */
+async function readAnnouncements(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  const { nodes } = await session.send("Accessibility.getFullAXTree");
+  await session.detach();
+  const live = nodes.filter(({ properties = [] }) =>
+    properties.some(({ name, value }) => name === "live" && value.value === "polite"),
+  );
+  const inside = new Set(live.flatMap(({ childIds = [] }) => childIds));
+  return nodes.filter(({ nodeId }) => inside.has(nodeId)).map(({ name }) => name?.value);
+}
+
+test.each([
+  ["savings-quiz", ".pstory-radio-button", "That's right"],
+  ["accounts", "[role=tab]", expect.stringContaining("Pie chart")],
+  ["groceries", ".quorv-month-picker-item", "Where you shopped up to January 18"],
+])("after a choice in the story '%s' its first new line is told, once", async (story, option, line) => {
+  const page = await host.newPage(phone);
+  await openSample(page, "primary", story);
+  await page.locator(option).nth(1).tap();
+  await expect.poll(() => readAnnouncements(page)).toEqual([line]);
+});

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { openSample } from "./android-app";
+import { openInAndroid, openSample } from "./android-app";
 import { phone, useHost } from "./host";
-import { tapStar } from "./story-page";
+import { start, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
 
@@ -18,6 +18,40 @@ test.each([
   await page.getByLabel(week).tap();
   await expect.poll(top).toBeLessThan(450);
   expect(await page.getByLabel(`selected, ${week}`).count()).toBe(1);
+  expect(await page.locator(":focus").innerText()).toContain("Lamplight Electricity");
+});
+
+test("the payment that a week leads to stands whole below the accounts that are pinned by then", async () => {
+  const page = await host.newPage(phone);
+  const app = await openInAndroid(page);
+  const accounts = { type: "PTable", cols: ["id", "name"], rows: [1, 2].map((id) => [id, `Account ${id}`]) };
+  const rows = Array.from({ length: 31 }, (_, i) => [
+    `p${i + 1}`,
+    `2026-05-${i < 9 ? 0 : ""}${i + 1}`,
+    "Shop",
+    5,
+  ]);
+  const payments = { type: "PTable", cols: ["id", "date", "transaction", "amount"], rows };
+  const [startDate, endDate, highlightedSrc] = ["'2026-05-01'", "'2026-05-31'", "[]"];
+  const blocks = [
+    { type: "account-selector", id: "accounts", src: "accounts" },
+    { type: "calendar", id: "days", actionableSrc: "payments", startDate, endDate, highlightedSrc },
+    { type: "tranList", src: "payments" },
+  ];
+  await app.start({
+    ...start,
+    payload: { ...storyReply([{ id: "only", blocks }], {}), facts: { accounts, payments } },
+  });
+  await page.getByLabel("May 10th 2026 to").tap();
+  const distance = async () => {
+    const boxes = [
+      page.locator(".pstory-collapse-enabled.pstory-fixed"),
+      page.locator("#quorv-table-row-p10"),
+    ];
+    const [pinned, payment] = await Promise.all(boxes.map((each) => each.boundingBox()));
+    return Math.round((payment?.y ?? 0) - (pinned?.y ?? 0) - (pinned?.height ?? 0));
+  };
+  await expect.poll(distance).toBe(0);
 });
 
 test("a quiz ends with a score, links and a rating with a comment", async () => {

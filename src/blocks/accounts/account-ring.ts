@@ -163,7 +163,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       this.showState(isForAll, true);
       this.choose(isForAll ? this.all : this.selectedOption, isForAll ? "All" : "Specific");
     }
-    putFocus(this.find(isForAll ? ".pstory-all-accounts-txt" : reader));
+    putFocus(this.find(isForAll ? ".pstory-all-accounts-txt" : reader), { preventScroll: true });
   }
 
   private showState(isForAll: boolean, isAnimated = false) {

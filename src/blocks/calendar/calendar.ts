@@ -1,6 +1,7 @@
 import {
   displayedText,
   fitHiddenText,
+  focusQuietly,
   layOutUnseen,
   monthNames,
   onPress,
@@ -17,7 +18,7 @@ import { showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarConfig, CalendarVersion } from "./versions";
 
-/** A month of days. A week with transactions can be chosen. The story then scrolls to the first of them in its list. */
+/** A month of days. A week with transactions can be chosen: the story then scrolls to the first of them in its list. */
 export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   private days: CalendarDay[] = [];
 
@@ -75,7 +76,9 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     const story = row.closest<HTMLElement>(".pstory-frame");
     const id = CSS.escape(`quorv-table-row-${row.getAttribute("trans-id")}`);
     const transaction = story?.querySelector<HTMLElement>(`#${id}`);
-    if (story && transaction) scrollToRow(story, transaction);
+    if (!story || !transaction) return;
+    scrollToRow(story, transaction);
+    focusQuietly(transaction);
   }
 
   // Projects may keep the month pinned while the customer reads its transactions.

@@ -74,11 +74,10 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     this.choose(month.category, month.category);
   }
 
-  /** Moves screen readers on to the blocks that the month has changed. */
+  /** Moves screen readers on to what the month has changed. */
   private chooseAndGoOn(month: DrawnMonth) {
     this.chooseMonth(month);
-    const next = this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling;
-    const first = firstChildFocusable(next?.querySelectorAll(".pstory-block-container"));
+    const first = firstChildFocusable(this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling);
     if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);
   }
 

@@ -19,6 +19,7 @@ export function sortSeries(layout: ColumnChartLayout): DrawnData {
 /** A month as it is read aloud, and the value that the story continues with when it is chosen. */
 export interface DrawnMonth {
   category?: unknown;
+  name: string;
   isChosen: boolean;
   isEmpty: boolean;
   spoken: string;
@@ -34,6 +35,7 @@ export function readMonths(data: DrawnData): DrawnMonth[] {
     });
     return {
       category: bars[0]?.category,
+      name: String(name ?? ""),
       isChosen: bars.some(({ selected }) => selected),
       isEmpty: bars.every(({ value }) => !value),
       spoken: [nthDate(String(name ?? ""), storySettings.configMap.lang), ...amounts].join(", "),

@@ -1,5 +1,5 @@
 import { isChartMirrored } from "#charts";
-import { append, html, spokenPosition, texts } from "#core";
+import { append, freeId, html, spokenPosition, texts } from "#core";
 import type { DrawnMonth } from "./drawn-months";
 
 /** A button above each month for screen readers, the newest first. Taps go to the chart itself. */
@@ -26,7 +26,9 @@ export class MonthButtons {
     for (const [i, item] of this.items.entries()) {
       const month = this.monthOf(i);
       item.style.width = `${100 * share}%`;
-      if (month) item.addEventListener("click", () => onChoose(month));
+      if (!month) continue;
+      item.id = freeId(`accessibility-chart-button_${month.name}`);
+      item.addEventListener("click", () => onChoose(month));
     }
   }
 

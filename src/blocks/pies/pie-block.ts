@@ -137,7 +137,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       arrow.addEventListener("click", () => {
         this.chooseSlice(this.neighbourOf(this.donut?.chosen ?? 0, i === 0 ? 1 : -1));
         // The label of the arrow has changed, so it must be read again.
-        if (arrow === document.activeElement) putFocus(arrow);
+        if (arrow === document.activeElement) putFocus(arrow, { preventScroll: true });
       });
     }
   }

@@ -1,7 +1,6 @@
-import { isOnDesktop, logger, type PlainMap, settings, type TextId, texts } from "#core";
+import { isOnDesktop, logger, type PlainMap, type TextId, texts } from "#core";
 import { type FactTable, readRows, rowWriter } from "#processing";
 import { Block } from "#story";
-import { scrollBelowPinned } from "./pinned-blocks";
 import { groupRows } from "./row-groups";
 import { labelRows } from "./spoken-rows";
 import type { ShownTable } from "./table-frame";
@@ -67,9 +66,6 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     if (!this.frameEl) return;
     super.afterRender(el);
     this.addRoleAndDataForAccessibility(this.frameEl);
-    if (this.collapseHelper) {
-      scrollBelowPinned(this.frameEl, this.collapseHelper.getHeightPrevFixedElements());
-    }
   }
 
   protected addRoleAndDataForAccessibility(frame: HTMLElement) {
@@ -98,9 +94,5 @@ export class TableBlockProduct<Shown extends ShownTable = ShownTable> extends Ta
   override getHtmlTemplateId(className?: string, _type?: string) {
     const { columns = [] } = this.layoutInstructions;
     return `table-${findLayoutClass(className) ?? layoutsByColumns[columns.length] ?? "quorv-txlist1"}`;
-  }
-
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse");
   }
 }

@@ -27,9 +27,10 @@ export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { templ
     const { optionElements: tabs } = this;
     const index = tabs.findIndex(({ classList }) => classList.contains("quorv-selected"));
     for (const [i, tab] of tabs.entries()) tab.ariaSelected = String(i === index);
-    const line = tabs[0]?.closest<HTMLElement>(".quorv-header-container");
-    line?.style.setProperty("--quorv-count", String(tabs.length));
-    line?.style.setProperty("--quorv-index", String(storySettings.isRtl() ? -index : index));
+    const row = tabs[0]?.closest<HTMLElement>(".quorv-header-container");
+    row?.style.setProperty("--quorv-count", String(tabs.length));
+    row?.style.setProperty("--quorv-index", String(storySettings.isRtl() ? -index : index));
+    for (const line of this.find(".pstory-tab-animated-border-bottom")) line.hidden = index < 0;
   }
 
   override getReportValue(tab: HTMLElement) {

@@ -61,6 +61,8 @@ export function trackFocus(value?: ElementLike | null) {
  * next key.
  */
 export function focusQuietly(element: HTMLElement) {
+  // What the Tab key does not reach takes the focus only with this attribute.
+  if (element.tabIndex < 0) element.tabIndex = -1;
   const showRing = () => element.classList.remove(mouseFocus);
   element.classList.add(mouseFocus);
   element.addEventListener("blur", showRing, { once: true });
@@ -87,9 +89,9 @@ export function removeFocusAttr(value: ElementLike) {
 }
 
 /** Moves the focus to an element, also when it has it: screen readers then read it again. */
-export function putFocus(value: ElementLike) {
+export function putFocus(value: ElementLike, options?: FocusOptions) {
   putFocusAttr(value);
   const element = elementOf(value);
   element?.blur();
-  setTimeout(() => element?.focus(), 10);
+  setTimeout(() => element?.focus(options), 10);
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, settings } from "#core";
+import { append, browserDetector, html, settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -116,9 +116,9 @@ test("pinned, the accounts lead on as before, and keep their place when the phon
   browserDetector.setDeviceType("quorv-mobile");
   const { place } = open([selector, { type: "txt", txt: "chosen" }]);
   place.style.width = "340px";
-  find(".pstory-container").style.minHeight = "3000px";
   const frame = find(".pstory-frame");
-  frame.style.height = "400px";
+  append(frame, html`<div style="height: 3000px"></div>`);
+  frame.style.minHeight = "480px";
   frame.scrollTop = 500;
   const pinned = () => find("[id^=quorv-account-selector].pstory-fixed");
   await expect.poll(pinned).not.toBeNull();

@@ -65,7 +65,7 @@ test("a tap on a month shows its amount, and the story continues with it", () =>
   );
   expect(read(find(".pstory-frame"))).toContain("Month 4");
   expect(months().map(({ ariaSelected }) => ariaSelected)).toEqual(["false", "true", "false"]);
-  expect(reports).toEqual([["bar-chart", 4]]);
+  expect(reports).toEqual([["bar-chart", "4"]]);
 });
 
 test("a month can be chosen by its column, unless the project turns that off", () => {

@@ -62,7 +62,7 @@ test.each([
   for (const month of [0, 1, 1]) tap(month);
   expect([chosen(), reports, read(find(".pstory-block-text"))]).toEqual([
     inOrder("$301", "Apr"),
-    [["bar-chart", 4]],
+    [["bar-chart", "4"]],
     "Month 4",
   ]);
 });
@@ -81,6 +81,9 @@ test("screen readers choose a month by its button, and continue with the next di
     "May, in: 0 dollar, out: 1,600 dollars, 1 of 2, selected",
     "April, in: 900 dollars, out: 700 dollars, 2 of 2",
   ]);
+  expect(buttons().map(({ id }) => id)).toEqual(
+    ["May", "Apr"].map((month) => `accessibility-chart-button_${month}`),
+  );
   buttons()[1]?.click();
   expect([chosen(), labels()[1]]).toEqual([["$900", "$700", "Apr"], expect.stringContaining("selected")]);
   await expect.poll(() => read(document.activeElement ?? document.body)).toBe("Month 4");

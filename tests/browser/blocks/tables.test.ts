@@ -1,9 +1,8 @@
 import { afterEach, beforeAll, expect, test } from "vitest";
-import { browserDetector, html, type PlainMap, prepend, registerTemplates } from "#core";
+import { browserDetector, html, type PlainMap, registerTemplates } from "#core";
 import { type BlockDefinition, getTablesFormat } from "#processing";
 import { Skin } from "#skin";
 import { blockClasses, blockFactory, type StoryConfig, type StorySkin } from "#story";
-import { choice } from "../choice-block";
 import { openStory } from "../open-story";
 
 const payments = {
@@ -124,30 +123,4 @@ test("a skin can have transactions drawn in the layouts of a table", () => {
     "Films Last Payment: 06/01/2026 €9.90/ month",
   );
   expect(subscriptions.querySelector(".quorv-left-icon")?.checkVisibility()).toBe(true);
-});
-
-test("a table that a choice changes is visible below the pinned block above it", () => {
-  browserDetector.setDeviceType("quorv-mobile");
-  const { story, place } = openStory(
-    [
-      { id: "months", next: { target: "payments", cond: "answer == 'June'" }, blocks: [choice("June")] },
-      { id: "payments", blocks: [{ type: "table", src: "payments" }] },
-    ],
-    {},
-    {
-      data: { payments: { ...payments, rows: Array(20).fill(payments.rows[0]) } },
-      onStartHandleEvent: (height, container) => container.style.setProperty("height", `${height}px`),
-      onEndHandleEvent: (container) => container.style.removeProperty("height"),
-    },
-  );
-  const press = () => place.querySelector<HTMLElement>("button")?.click();
-  const topOf = (selector: string) => place.querySelector(selector)?.getBoundingClientRect().top ?? 0;
-  press();
-  const pinned = html`<div class="pstory-collapse-enabled pstory-fixed"></div>`;
-  prepend(story.frameEl, pinned)?.setAttribute("style", "top: 0; height: 100px");
-  story.frameEl.style.height = "300px";
-  story.frameEl.scrollTop = 400;
-  expect(topOf("table")).toBeLessThan(0);
-  press();
-  expect(topOf("table")).toBeGreaterThanOrEqual(100);
 });

@@ -6,7 +6,7 @@ import { recordCalls } from "./record-calls";
 
 const texts = { week: "<b>Week</b>", month: "Month", year: "Year", chosen: "Story of {{period.id}}" };
 
-const open = (lang = "en") =>
+const open = (lang = "en", chosen = "'m'") =>
   openStory(
     [
       {
@@ -16,7 +16,7 @@ const open = (lang = "en") =>
             type: "tabs",
             id: "periods",
             var: "period",
-            default: "'m'",
+            default: chosen,
             tabs: ["week", "month", "year"].map((txt) => ({ id: txt.slice(0, 1), txt })),
           },
         ],
@@ -61,3 +61,10 @@ test.each(["en", "he"])(
     await expect.poll(missedBy).toBeLessThan(1);
   },
 );
+
+test.each(["en", "he"])("until a tab is chosen there is no line, in %s", (lang) => {
+  open(lang, "''");
+  expect(find(".pstory-tab-animated-border-bottom").checkVisibility()).toBe(false);
+  findAll("[role=tab]")[1]?.click();
+  expect(missedBy()).toBeLessThan(1);
+});

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { quorvane, settings } from "#core";
+import { createSkinController, quorvane, type SkinController, settings } from "#core";
 import type { BlockLayout, DialogDefinition } from "#processing";
-import { Block, BlockRenderer, type StoryConfig, StoryPreview } from "#story";
+import { Block, BlockRenderer, type StoryConfig, StoryPreview, type StorySkin } from "#story";
 import { choice } from "../choice-block";
 import { makePlace, openStory, recordFailures } from "../open-story";
 
@@ -61,6 +61,28 @@ test("after a choice the dialogs that follow it are drawn again", () => {
   expect(shown()).toEqual(["Good", "Bye"]);
   press("no");
   expect(shown()).toEqual(["A pity"]);
+});
+
+test("a choice counts while a host's skin still draws what follows an earlier one", () => {
+  const waiting: (() => void)[] = [];
+  const goOn = () => {
+    for (const step of waiting.splice(0)) step();
+  };
+  const uxCtrl = createSkinController() as SkinController & StorySkin;
+  uxCtrl.beforeRender = (_dialog, draw) => waiting.push(draw);
+  uxCtrl.afterRender = (_dialog, onEnd) => waiting.push(onEnd);
+  const { shown, press } = open(
+    [ask("ask", "yes", "no"), say("yes", { target: "end" }), say("no", { target: "end" }), say("end")],
+    { yes: "Good", no: "A pity", end: "Bye" },
+    { uxCtrl },
+  );
+  for (let step = 0; step < 3; step++) goOn();
+  press("yes");
+  goOn();
+  expect(shown()).toEqual(["Good"]);
+  press("no");
+  for (let step = 0; step < 6; step++) goOn();
+  expect(shown()).toEqual(["A pity", "Bye"]);
 });
 
 test("a choice in a column continues the story like any other, and is dropped with its dialog", () => {
