@@ -7,6 +7,7 @@ import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
+import { leanMarkup } from "./lean-markup.js";
 import { leanShapes } from "./lean-shapes.js";
 
 export const root = join(import.meta.dirname, "..");
@@ -56,7 +57,7 @@ async function buildScript(folder, name, entry, minify = false) {
     configFile: false,
     logLevel: "warn",
     publicDir: false,
-    plugins: [asciiOnly, leanShapes],
+    plugins: [asciiOnly, leanMarkup, leanShapes],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,
@@ -71,7 +72,7 @@ async function buildScript(folder, name, entry, minify = false) {
         // The PDF writer would load the others for drawings and markup, which we never give it.
         external: [...Object.keys(globals), "canvg", "html2canvas"],
         // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
-        transform: { define: { "import.meta": "{}" }, assumptions: { setPublicClassFields: true } },
+        transform: { define: { "import.meta": "{}" } },
         output: {
           format: "iife",
           postBanner: `${compileAll}\n${compareVersions(name)}`,

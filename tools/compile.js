@@ -23,7 +23,6 @@ export async function compile(entry, format) {
         input: entry,
         output: { format },
         preserveEntrySignatures: "strict",
-        transform: { assumptions: { setPublicClassFields: true } },
       },
     },
   });
