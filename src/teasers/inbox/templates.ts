@@ -67,7 +67,7 @@ export const inboxTemplates: Record<string, Template> = {
         <div class="quorv-teaser-header-top"></div>
         <div class="quorv-teaser-header">
           <div class="quorv-teaser-header-close"></div>
-          <div class="quorv-teaser-header-title">${texts?.insightsTitle}</div>
+          <div class="quorv-teaser-header-title" role="heading" aria-level="1">${texts?.insightsTitle}</div>
         </div>
         <div class="quorv-teaser-filter-tabs">
           ${tabs?.map(listTab)}
