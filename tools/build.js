@@ -69,6 +69,7 @@ async function buildScript(folder, name, entry, minify = false) {
       assetsInlineLimit: 100_000,
       rolldownOptions: {
         input: join(root, entry),
+        checks: { pluginTimings: false },
         // The PDF writer would load the others for drawings and markup, which we never give it.
         external: [...Object.keys(globals), "canvg", "html2canvas"],
         // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.

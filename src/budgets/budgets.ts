@@ -38,8 +38,10 @@ export function readBudgets(reply: unknown): Budget[] | undefined {
   return known.length > 0 ? (known as unknown as Budget[]) : undefined;
 }
 
+/** Some actions bring it inside the start that they propose; hosts may pass on either. */
 export function readRecommendation(params?: PlainMap | null): Recommendation | undefined {
-  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = readFields(params);
+  const given = readFields((params?.params ?? params) as PlainMap | null | undefined);
+  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = given;
   if (recommendedBudgetKey == null) return undefined;
   const recommendedBudgetAmount = Number.parseFloat(String(amount)) || undefined;
   return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };

@@ -1,0 +1,40 @@
+import { readFileSync } from "node:fs";
+import { expect, test } from "vitest";
+import { recordErrors, useHost } from "./host";
+
+const host = useHost();
+const readme = readFileSync("README.md", "utf8");
+
+/** The code of the README's first example in a language. */
+const findExample = (language: string) => readme.split(`\`\`\`${language}\n`)[1]?.split("```")[0] ?? "";
+
+/** With these the examples are used as they stand there. */
+const inReadme = { build: "primary", customer: "anna" };
+
+test.each([inReadme, { build: "second", customer: "tom" }])(
+  "the README's page leads from the inbox to a story and to a saved budget, in the $build build",
+  async ({ build, customer }) => {
+    const page = await host.newPage();
+    const errors = recordErrors(page);
+    const serve = (path: string, contentType: string, example: string) => {
+      const body = example.replaceAll(inReadme.build, build).replaceAll(inReadme.customer, customer);
+      const policy =
+        "default-src 'none'; script-src 'self'; style-src 'self'; img-src 'self' data:; connect-src 'self'";
+      const headers = { "Content-Security-Policy": policy };
+      return page.route(path, (route) => route.fulfill({ body, contentType, headers }));
+    };
+    await serve("**/app/insights.html", "text/html", findExample("html"));
+    await serve("**/app/insights.js", "text/javascript", findExample("js"));
+    await page.goto("/app/insights.html");
+
+    await page.getByText("You spent more on groceries").click();
+    await page.getByText("By the 18th you usually spend").waitFor();
+    await page.locator(".pstory-title-close").click();
+
+    await page.getByRole("button", { name: "Manage budgets" }).click();
+    await page.locator(".quorv-recommended-categories .quorv-budget-amount-button").click();
+    await page.keyboard.press("Enter");
+    await page.locator(".quorv-subscribed-categories").getByText("Entertainment").waitFor();
+    expect(errors).toEqual([]);
+  },
+);
