@@ -13,7 +13,7 @@ import {
   storySettings,
   yearNumber,
 } from "#core";
-import { readText } from "#processing";
+import { readAmount, readText } from "#processing";
 import type { CardBlock, CardSettings } from "./card-context";
 import type { TeaserBlock, TeaserOption } from "./records";
 import { readTransactions } from "./transaction-table";
@@ -30,6 +30,26 @@ function withTexts<T extends object>(given: T): T {
     if (field in read) read[field] = isGiven(read[field]) ? String(readText(read[field]) ?? "") : undefined;
   }
   return read as T;
+}
+
+/** Some servers send the amounts of a chart as texts, such as "3,359". */
+function readPoint(point: unknown): unknown {
+  if (Array.isArray(point)) return point.map(readPoint);
+  if (!isPlainMap(point)) return point;
+  const read = { ...point };
+  for (const field of ["value", "indicator"]) {
+    if (typeof point[field] !== "string") continue;
+    const amount = readAmount(point[field]);
+    read[field] = Number.isNaN(amount) ? null : amount;
+  }
+  // Without an amount in words the customer reads the text of the server.
+  if (typeof point.value === "string") read.label ??= point.value;
+  return read;
+}
+
+function withAmounts(block: TeaserBlock): TeaserBlock {
+  const lists = ["series", "slices"].filter((list) => block[list]);
+  return { ...block, ...Object.fromEntries(lists.map((list) => [list, readPoint(block[list])])) };
 }
 
 function showEmoji(text: unknown) {
@@ -107,7 +127,7 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
 
 /** A copy of a block with everything that its layout draws. */
 export function completeBlock(given: TeaserBlock, settings: CardSettings): CardBlock {
-  const block = withTexts(given);
+  const block = withAmounts(withTexts(given));
   if (!Array.isArray(block.options)) delete block.options;
   else block.options = block.options.filter(isPlainMap).map(withTexts);
   const isText = "text" in block || "txt" in block;

@@ -48,3 +48,28 @@ test("pins show the latest three amounts, the newest first", () => {
   expect(read(card)).toMatch(/Apr Mar Feb$/);
   expect(findAll(".quorv-pinGraph-bar").map(({ style }) => style.width)).toEqual(["68.25%", "45.5%", "91%"]);
 });
+
+test.each([
+  ["verticalBar", "bar-chart", ".quorv-bar-wrapper"],
+  ["horizontalBar", "bar-chart", ".quorv-chart-rect"],
+  ["pinChart", "pin-chart", ".quorv-pinGraph-bar"],
+  ["lineChart", "line-chart", ".quorv-line"],
+])("a chart of %s is the same if its amounts are texts", (layout, type, part) => {
+  const draw = (...values: unknown[]) => {
+    const series = values.map((value, i) => ({ value, category: i + 1 }));
+    show(layout, { type, categories: ["Jan", "Feb", "Mar"], seriesLabels: [], series });
+    return findAll(part).map((bar) => [bar.style.cssText, bar.getAttribute("width"), bar.getAttribute("d")]);
+  };
+  expect(draw(1200.5, 3359, null)).not.toEqual([]);
+  expect(draw("1,200.50", "3,359", "-")).toEqual(draw(1200.5, 3359, null));
+});
+
+test("a ring is the same if its amounts are texts, and a column keeps the text that the server wrote", () => {
+  const draw = (value: unknown) => {
+    const slices = [{ value }, { value: 100 }];
+    showCard({ teaserTemplate: "pie", teaserBlocks: [{ blockId: "chart1", type: "pie-chart", slices }] });
+    return findAll(".quorv-arc path").map((slice) => slice.getAttribute("d"));
+  };
+  expect(draw("3,359")).toEqual(draw(3359));
+  expect(read(show("verticalBar", { type: "bar-chart", series: [{ value: "3,359" }] }))).toContain("3,359");
+});
