@@ -1,4 +1,4 @@
-import { hostTheme } from "#core";
+import { hostTheme, readOwn } from "#core";
 import type { RingOptions } from "./versions";
 
 /** Money that came in, that went out, or neither. */
@@ -10,6 +10,12 @@ export function readFlow(name: unknown): Flow {
   return flow === "out" || flow === "basic" ? flow : "in";
 }
 
+/** The usual colours as the style sheet has them, where a bank's dark page changes them. */
+const tokens: Readonly<Record<string, string>> = {
+  "#0059b1": "var(--quorv-outflow)",
+  "#39c5ff": "var(--quorv-inflow)",
+};
+
 /** The colours of a flow: those of the host's theme, of the project, or of the skin. Slices use them in turn. */
 export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
   const { inflowColor, outflowColor, brandColor } = hostTheme();
@@ -19,5 +25,6 @@ export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
     out: [outflowColor, options.outflowColorPalette, arcs.selectedOutflowPrimaryColor],
     basic: [brandColor, options.basicColorPalette, arcs.selctedPrimaryColor],
   };
-  return choices[flow].map((choice) => [choice ?? []].flat()).find((colors) => colors.length > 0) ?? [];
+  const colors = choices[flow].map((choice) => [choice ?? []].flat()).find(({ length }) => length > 0) ?? [];
+  return colors.map((color) => readOwn(tokens, color) ?? color);
 }

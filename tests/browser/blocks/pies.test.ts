@@ -141,6 +141,12 @@ class Tabs extends Block {
   }
 }
 
+test("on a dark page of a bank the chosen slice has its colours, as columns have", () => {
+  open({});
+  find("#quorv-responsive-container").style.setProperty("--quorv-outflow", "rgb(120, 180, 255)");
+  expect(getComputedStyle(find(".quorv-arc .quorv-selected")).fill).toBe("rgb(120, 180, 255)");
+});
+
 test.each([
   ["In", "rgb(0, 128, 0)"],
   ["out", "rgb(255, 0, 0)"],
