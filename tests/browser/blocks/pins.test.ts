@@ -63,4 +63,8 @@ test("if the project makes pins vertical, the newest amount is above them all", 
   expect(findAll(".quorv-pinGraph-amount").map((amount) => read(amount))).toEqual(["$100.00"]);
   const [first = 0, second = 0] = findAll(".quorv-pinGraph-bar").map(({ offsetHeight }) => offsetHeight);
   expect(second).toBeCloseTo(2 * first, -1);
+  const heads = findAll(".quorv-pinGraph-bar-dot").map(
+    ({ offsetWidth, offsetHeight }) => offsetHeight / offsetWidth,
+  );
+  expect(heads).toEqual([1, 1, 1]);
 });
