@@ -1,5 +1,6 @@
 import { monthNames, storySettings } from "#core";
-import { cutText, type Measure } from "./text-fit";
+import type { Measure } from "./chart-room";
+import { cutText } from "./text-fit";
 
 /** Between two names, in the unit of their positions. */
 const gap = 4;
@@ -17,12 +18,23 @@ export function shorten(name: string) {
     .join(" ");
 }
 
-/** The letter of a short month, or its number in languages that use numbers. Other names stay as they are. */
+const letters = new Map<string, readonly string[]>();
+
+/** The letters of all months, or their numbers in languages that use numbers. */
+function lettersOf(lang: string) {
+  const known = letters.get(lang);
+  if (known) return known;
+  const { format } = new Intl.DateTimeFormat(lang, { month: "narrow" });
+  const written = Array.from({ length: 12 }, (_, month) => format(new Date(2026, month, 1)));
+  letters.set(lang, written);
+  return written;
+}
+
+/** Writes a short month as its letter. Other names stay as they are. */
 function abbreviate(name: string) {
   const { lang } = storySettings.configMap;
   const month = monthNames[`${lang}-short`]?.indexOf(name) ?? -1;
-  if (month < 0) return name;
-  return new Intl.DateTimeFormat(lang, { month: "narrow" }).format(new Date(2026, month, 1));
+  return lettersOf(lang)[month] ?? name;
 }
 
 interface Axis {

@@ -1,10 +1,11 @@
 import { html, type MarkupValue, when } from "#core";
 import { shorten } from "./axis-names";
+import { findTextLook, findWidth } from "./chart-room";
 import { drawnLabel, measureAmounts } from "./drawn-label";
 import { sortBars } from "./sort-bars";
-import { drawSvg, measureRoom } from "./svg-chart";
+import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
-import { type Measure, measureIn, wrapText } from "./text-fit";
+import { wrapText } from "./text-fit";
 
 export interface Bar {
   value?: number | null;
@@ -102,20 +103,20 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
 /** The lines of the names, and the widths that names and amounts need, in font sizes. In a narrow element they are short. */
 function fitTexts(container: Element, { categories = [], series = [] }: BarRowData, options: BarRowOptions) {
   const written = categories.map((name) => String(name ?? ""));
-  const layOutNames = (names: readonly string[], measure: Measure) => {
+  const { size, measure } = findTextLook(container);
+  const layOutNames = (names: readonly string[]) => {
     const lines = names.map((name) => wrapText(name, widestName, measure));
     return { names: lines, nameWidth: Math.max(0, ...lines.flat().map(measure)) + textGap };
   };
-  if (!options.drawLabels)
-    return { ...layOutNames(written, measureIn(container)), amountWidth: 0, hasCents: true };
+  if (!options.drawLabels) return { ...layOutNames(written), amountWidth: 0, hasCents: true };
 
-  const { width, textSize, measure } = measureRoom(container);
+  const width = findWidth(container) / Math.min(largestText, size);
   const labels = (series.flat(2) as Bar[]).map(({ label }) => label);
   const amounts = measureAmounts(labels, measure);
   const leaveRoom = (...texts: number[]) =>
-    texts.reduce((sum, text) => sum + text, leastBars + textGap) <= width / Math.min(largestText, textSize);
-  const full = layOutNames(written, measure);
-  const shown = leaveRoom(full.nameWidth, amounts.all) ? full : layOutNames(written.map(shorten), measure);
+    texts.reduce((sum, text) => sum + text, leastBars + textGap) <= width;
+  const full = layOutNames(written);
+  const shown = leaveRoom(full.nameWidth, amounts.all) ? full : layOutNames(written.map(shorten));
   const hasCents = leaveRoom(shown.nameWidth, amounts.all);
   return { ...shown, amountWidth: (hasCents ? amounts.all : amounts.whole) + textGap, hasCents };
 }

@@ -1,5 +1,5 @@
 import { Markup, markup } from "#core";
-import type { Measure } from "./text-fit";
+import type { Measure } from "./chart-room";
 
 /**
  * A label as the markup of a drawing has it: every element is a span there, and all flow on one line. Of all formats

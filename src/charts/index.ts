@@ -11,6 +11,7 @@ export {
   isChartMirrored,
   svgChartHelpers,
 } from "./chart-helpers";
+export { largestText } from "./chart-room";
 export * from "./chart-title";
 export * from "./column-geometry";
 export * from "./columns";
@@ -22,7 +23,7 @@ export * from "./name-row";
 export * from "./pins";
 export type { Ring } from "./ring-geometry";
 export * from "./spending-ring";
-export { largestText, showDrawing, speakDrawing } from "./svg-chart";
+export { showDrawing, speakDrawing } from "./svg-chart";
 export {
   monthShare,
   type SvgColumn,

@@ -1,9 +1,10 @@
 import { fill, html, markup, when } from "#core";
-import { fitNames } from "./axis-names";
+import { fitNames, middleOf } from "./axis-names";
+import { findTextLook, findWidth } from "./chart-room";
 import { type BubbleOptions, drawBubble } from "./line-bubble";
 import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
-import { drawSvg, measureRoom } from "./svg-chart";
+import { drawSvg } from "./svg-chart";
 
 /** The settings of a skin, a version or a project for a line, under their own names. */
 export interface LineChartOptions extends Partial<BubbleOptions> {
@@ -49,19 +50,31 @@ let gradients = 0;
 
 const translate = (x: number, y: number) => html`transform="translate(${x},${y})"`;
 
+/** A line that has names below it is not wider than its element. Without names the style sheet makes the drawing fit. */
+function fitLine(container: Element, options: LineChartOptions): LineChartOptions {
+  const { svgWidth, line_left, line_width } = options;
+  const share = Math.min(1, findWidth(container) / findTextLook(container).growth / svgWidth);
+  return share === 1
+    ? options
+    : {
+        ...options,
+        svgWidth: share * svgWidth,
+        line_left: share * line_left,
+        line_width: share * line_width,
+      };
+}
+
 /** Draws a line into its element, and writes the amount and month of the marked point if there are elements for them. */
-export function drawLine(container: Element, data: LineData, options: LineChartOptions, isMirrored = false) {
+export function drawLine(container: Element, data: LineData, given: LineChartOptions, isMirrored = false) {
+  const options = given.xAxis_display ? fitLine(container, given) : given;
   const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
-  // Without an axis the style sheet fits the drawing into its element, since nothing in it must be read.
-  const room = options.xAxis_display ? measureRoom(container) : undefined;
-  const share = Math.min(1, (room?.width ?? options.svgWidth) / options.svgWidth);
   const bottom = xAxis_line_y + xAxis_line_height;
   const shape = layOutLine(
     points,
     ticks.map(({ value }) => value),
     {
-      width: share * options.line_width,
+      width: options.line_width,
       height: options.line_height,
       bottom: bottom - top,
       curve: options.lineStyle_interpolate,
@@ -69,29 +82,35 @@ export function drawLine(container: Element, data: LineData, options: LineChartO
     },
   );
   const dot = shape.positions[marked];
-  const names = room
-    ? fitNames(
-        ticks.map(({ label }) => String(label ?? "")),
-        {
-          positions: shape.ticks.map(({ x }) => x),
-          chosen: shape.ticks.findIndex(({ x }) => x === dot?.[0]),
-          measure: (text) => room.textSize * room.measure(text),
-        },
-      )
-    : [];
-  const months = shape.ticks.map(({ x }, i) => {
-    const kind = x === dot?.[0] ? "quorv-highlighted-text" : "tick";
-    return when(names[i], (name) => html`<text class="${kind}" x="${x}" dy="0.71em">${name}</text>`);
-  });
+  const drawMonths = () => {
+    const { drawnSize, measure } = findTextLook(container);
+    const axis = {
+      positions: shape.ticks.map(({ x }) => options.line_left + x),
+      width: options.svgWidth,
+      chosen: shape.ticks.findIndex(({ x }) => x === dot?.[0]),
+      measure: (text: string) => drawnSize * measure(text),
+    };
+    const names = fitNames(
+      ticks.map(({ label }) => String(label ?? "")),
+      axis,
+    );
+    return shape.ticks.map(({ x }, i) => {
+      const kind = x === dot?.[0] ? "quorv-highlighted-text" : "tick";
+      return when(names[i], (name) => {
+        const middle = Math.round(middleOf(name, i, axis) - options.line_left);
+        return html`<text class="${kind}" x="${middle}" dy="0.71em">${name}</text>`;
+      });
+    });
+  };
   const lines = shape.ticks.map((tick) => `M${tick.x},${top + tick.top}V${bottom}`).join("");
   const drawing = html`
-    <g ${translate(share * options.line_left, options.marginTop)}>
+    <g ${translate(options.line_left, options.marginTop)}>
       ${when(options.area_display, () => drawArea(shape.area, top, options))}
       ${when(
         options.xAxis_display,
         () => html`
           <g class="quorv-line-x axis tick" text-anchor="middle">
-            <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${months}</g>
+            <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${drawMonths()}</g>
           </g>`,
       )}
       ${when(options.horizonalLine_display, () => drawLevel(options))}
@@ -104,7 +123,7 @@ export function drawLine(container: Element, data: LineData, options: LineChartO
       </g>
     </g>`;
   if (!options.bubbleTooltipMode) writeAmount(container, points[marked]);
-  return drawSvg(container, { width: share * options.svgWidth, height: options.svgHeight }, drawing);
+  return drawSvg(container, { width: options.svgWidth, height: options.svgHeight }, drawing);
 }
 
 function drawArea(outline: string, top: number, options: LineChartOptions) {

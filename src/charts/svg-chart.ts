@@ -1,5 +1,5 @@
 import { append, html, type MarkupValue } from "#core";
-import { measureIn } from "./text-fit";
+import { largestText } from "./chart-room";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
@@ -8,25 +8,6 @@ export interface DrawingSize {
   height: number;
   /** The largest text that has room in it, if that differs. */
   textRoom?: number;
-}
-
-/** The largest text that has room in a drawing, however large other texts are. */
-export const largestText = 20;
-
-/**
- * What a drawing finds in its element, in its own units: the width, and the size of texts, which follows the phone's.
- * Reading it lays out the page, so this comes before anything is written.
- */
-export function measureRoom(container: Element) {
-  const style = getComputedStyle(container);
-  const read = (property: string) => Number(style.getPropertyValue(property)) || 1;
-  const growth = read("--quorv-growth");
-  const rootSize = Number.parseFloat(getComputedStyle(document.documentElement).fontSize);
-  return {
-    width: container.clientWidth / growth || Number.POSITIVE_INFINITY,
-    textSize: Math.min(largestText, (0.8125 * rootSize * read("--quorv-text-step")) / growth),
-    measure: measureIn(container),
-  };
 }
 
 /** Puts a drawing at the end of its element, and returns the group that holds its content. */

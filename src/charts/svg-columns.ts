@@ -1,7 +1,8 @@
 import { html, when } from "#core";
 import { fitNames } from "./axis-names";
+import { findTextLook, findWidth, largestText } from "./chart-room";
 import { drawnLabel, measureAmounts } from "./drawn-label";
-import { drawSvg, largestText, measureRoom } from "./svg-chart";
+import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 
 /** A skin's settings for drawn columns, under their own names. */
@@ -84,7 +85,7 @@ export function fitColumns(
   data: SvgColumnData,
   options: SvgColumnOptions,
 ): SvgColumnOptions {
-  const { width, textSize, measure } = measureRoom(container);
+  const { drawnSize: textSize, growth, measure } = findTextLook(container);
   const { rectangles, labels } = options;
   const { monthWidth } = measureMonth(options, seriesOf(data).length);
   const amount = labels?.drawLabels
@@ -93,7 +94,7 @@ export function fitColumns(
   return {
     ...options,
     // The amounts of the first and the last month are wider than their columns.
-    svgWidth: Math.min(options.svgWidth, width - Math.max(0, amount - monthWidth)),
+    svgWidth: Math.min(options.svgWidth, findWidth(container) / growth - Math.max(0, amount - monthWidth)),
     ...(options.nextLabelTop && { nextLabelTop: Math.max(options.nextLabelTop, 1.1 * textSize) }),
     rectangles: { ...rectangles, space: Math.max(rectangles.space, amount + labelGap - monthWidth) },
   };
@@ -188,7 +189,7 @@ export function drawSvgColumns(
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
-  const { textSize, measure } = measureRoom(container);
+  const { drawnSize: textSize, measure } = findTextLook(container);
   const names = fitNames(
     months.map(({ name }) => name),
     {

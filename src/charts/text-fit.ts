@@ -1,21 +1,4 @@
-/** How wide a text is, in any unit. */
-export type Measure = (text: string) => number;
-
-let pen: CanvasRenderingContext2D | null | undefined;
-
-/**
- * Measures texts as they are in the bold font of an element, in font sizes. The browser looks into the font alone, so the
- * page need not be laid out.
- */
-export function measureIn(element: Element): Measure {
-  const { fontFamily } = getComputedStyle(element);
-  pen ??= document.createElement("canvas").getContext("2d");
-  return (text) => {
-    if (!pen) return 0.65 * text.length;
-    pen.font = `700 100px ${fontFamily}`;
-    return pen.measureText(text).width / 100;
-  };
-}
+import type { Measure } from "./chart-room";
 
 /** As much of a text as has room. */
 export function cutText(text: string, room: number, measure: Measure) {

@@ -1,5 +1,5 @@
 import { isChartMirrored, NameRow, pinLengths, placePins } from "#charts";
-import { settings } from "#core";
+import { settings, storySettings } from "#core";
 import { Block } from "#story";
 import type { ShownPins } from "./templates";
 
@@ -36,7 +36,10 @@ export class PinRows extends Block<ShownPins> {
     );
     placePins(this.frameEl, lengths, this.isUpright ? "height" : "width");
     const [row] = this.find(".quorv-pinGraph-rows-container");
-    if (row) new NameRow(row, this.find(".quorv-date-txt"), categories.map(String), 0);
+    const [dates, names] = [this.find(".quorv-date-txt"), categories.map(String)];
+    // The first is the newest, on the side where reading begins.
+    if (row && storySettings.isRtl()) new NameRow(row, dates.reverse(), names.reverse(), names.length - 1);
+    else if (row) new NameRow(row, dates, names, 0);
     const [first, others] = [":first-child", ":not(:first-child)"].map((row) => `.quorv-pinGraph-raw${row}`);
     const flow = kind.includes("quorv-negative") ? "outflowColor" : "inflowColor";
     this.putThemeColor(flow, `${first} .quorv-pinGraph-bar`, "background");
