@@ -1,6 +1,4 @@
-import "./no-foreign-fonts";
-import { snapdom } from "@zumer/snapdom";
-import { jsPDF } from "jspdf";
-import { setPrintLibraries } from "#core";
+import { setPrinter } from "#core";
+import { printElement, printStory } from "#print";
 
-setPrintLibraries({ snapdom, jsPDF });
+setPrinter({ printElement, printStory });

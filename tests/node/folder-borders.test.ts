@@ -13,6 +13,7 @@ const borders: Record<string, string> = {
   "src/teasers/": "#core #processing #charts",
   "src/budgets/": "#core #processing",
   "src/widgets/": "#core #story",
+  "src/print/": "#core",
   "src/skin/": "#core #processing #charts #story #blocks #teasers #budgets #widgets",
   "host/": "#core",
   "extension-launcher/": "",

@@ -1,8 +1,5 @@
 import { logger } from "../log";
 import type { ElementLike } from "../page/elements";
-import { elementOf } from "../page/elements";
-import { buildCover } from "./print-cover";
-import { PrintedPages } from "./printed-pages";
 
 export interface PrintConfig {
   /** What is printed. */
@@ -22,52 +19,52 @@ export interface PrintConfig {
   callback?: () => void;
 }
 
-type Draw = (pages: PrintedPages, parent: HTMLElement) => Promise<void>;
+/** Draws what is printed, and saves it as a PDF file. */
+type Print = (config: PrintConfig) => Promise<void>;
+export type Printer = Record<"printElement" | "printStory", Print>;
 
-async function print({ parent, fileName, format, callback }: PrintConfig, draw: Draw) {
+let printer: Printer | undefined;
+
+/** The script that prints hands over here what it can do. */
+export function setPrinter(loaded: Printer) {
+  printer = loaded;
+}
+
+function loadScript(address: string) {
+  return new Promise((resolve, reject) => {
+    const script = document.createElement("script");
+    script.src = address;
+    script.onload = resolve;
+    script.onerror = () => reject(new Error(`Can't load ${address}`));
+    document.head.append(script);
+  });
+}
+
+/** What prints is several times larger than the rest of core, so it loads with the first print, from beside this script. */
+async function loadPrinter() {
+  if (!printer) {
+    const script = document.querySelector<HTMLScriptElement>('script[src*="quorvane-api"]');
+    const core = new URL(script?.src ?? "quorvane-api.js", document.baseURI);
+    // Hosts write the version behind the name of a file.
+    await loadScript(new URL(`quorvane-print.js${core.search}`, core).href);
+  }
+  if (!printer) throw new Error("The script that prints came for another copy of the library");
+  return printer;
+}
+
+async function print(operation: keyof Printer, config: PrintConfig) {
   try {
-    const element = elementOf(parent);
-    if (!element) throw new Error("there is nothing to print");
-    const pages = await PrintedPages.begin();
-    await draw(pages, element);
-    pages.save(fileName + format);
+    const loaded = await loadPrinter();
+    await loaded[operation](config);
   } catch (error) {
     logger.error(`Printing failed: ${error instanceof Error ? error.message : error}`);
     return;
   }
-  callback?.();
+  config.callback?.();
 }
 
 /** Saves an element as a PDF file, after a cover page if one is given. */
-export function printHtmlToPdf(config: PrintConfig) {
-  const { page, internalScaleFactor: scale, x, y, height: contentHeight } = config;
-  void print(config, async (pages, parent) => {
-    config.beforeExportCallback?.(parent.querySelectorAll("*"));
-    const cover = elementOf(page?.el);
-    if (cover) {
-      await pages.add(cover, { scale: page?.internalScaleFactor, x, y });
-      cover.remove();
-    }
-    await pages.add(parent, { scale, x, y, contentHeight });
-  });
-}
+export const printHtmlToPdf = (config: PrintConfig) => void print("printElement", config);
 
 /** Saves a story as a PDF file with each dialog on a page of its own, or as a whole after a cover page. */
-export function printHtmlToPdfWithLoop(config: PrintConfig) {
-  const { page, height: contentHeight } = config;
-  void print(config, async (pages, parent) => {
-    const cover = page?.html ? buildCover(page.html, page.width) : null;
-    if (cover) {
-      try {
-        parent.append(cover);
-        for (const inside of cover.querySelectorAll<HTMLElement>("*")) inside.style.backgroundImage = "none";
-        await pages.add(cover);
-      } finally {
-        cover.remove();
-      }
-    }
-    const dialogs = parent.querySelectorAll<HTMLElement>(".pstory-dialog-content");
-    if (cover || dialogs.length === 0) await pages.add(parent, { contentHeight });
-    else for (const dialog of dialogs) await pages.add(dialog);
-  });
-}
+export const printHtmlToPdfWithLoop = (config: PrintConfig) => void print("printStory", config);

@@ -1,5 +1,5 @@
 import createPurifier from "dompurify";
-import { readInert } from "../markup/inert-page";
+import { readInert } from "#core";
 
 /** Removes the rules that load fonts and other style sheets, at any depth. */
 function removeLoadingRules(sheet: CSSStyleSheet | CSSGroupingRule) {

@@ -1,5 +1,6 @@
+import { snapdom } from "@zumer/snapdom";
+import { jsPDF } from "jspdf";
 import { findEnd, findPieces, showOnly } from "./page-breaks";
-import { loadPrintLibraries, type PrintLibraries } from "./print-libraries";
 
 /** Pixels for each point on paper: text stays sharp. */
 const density = 2.5;
@@ -57,16 +58,8 @@ function endMotion(copy: Element) {
 
 /** A PDF file in the making: A4 pages with elements drawn on them. */
 export class PrintedPages {
-  private readonly pdf;
+  private readonly pdf = new jsPDF({ orientation: "portrait", unit: "pt", format: "a4" });
   private isEmpty = true;
-
-  private constructor(private readonly libraries: PrintLibraries) {
-    this.pdf = new libraries.jsPDF({ orientation: "portrait", unit: "pt", format: "a4" });
-  }
-
-  static async begin() {
-    return new PrintedPages(await loadPrintLibraries());
-  }
 
   /** Draws an element from a new page on, over as many pages as it needs. The customer can go on meanwhile. */
   async add(element: HTMLElement, { scale, x = 0, y = 0, contentHeight }: Placing = {}) {
@@ -101,7 +94,7 @@ export class PrintedPages {
 
   /** Draws a part of an element, from one height to another. */
   private async draw(element: HTMLElement, { y, height }: { y: number; height: number }, scale: number) {
-    const drawing = await this.libraries.snapdom(element, { fast: false });
+    const drawing = await snapdom(element, { fast: false });
     if (!element.isConnected) throw new Error("it has left the page meanwhile");
     const { contentX, contentY, w0: width } = drawing.meta;
     const crop = { x: contentX, y: contentY + y, width, height };
