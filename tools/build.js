@@ -7,6 +7,7 @@ import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
+import { coreOnPage } from "./core-on-page.js";
 import { leanMarkup } from "./lean-markup.js";
 import { leanShapes } from "./lean-shapes.js";
 
@@ -18,15 +19,13 @@ const builds = [
   { name: "second", minify: true },
 ];
 
-/** What a script takes from the page instead of bundling it: the live core of the API script. */
-const fromPage = { "#core": "Quorvane.core" };
+const sources = ["src", "host"].flatMap((folder) => {
+  const entries = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
+  return entries.filter((entry) => entry.isFile()).map(({ parentPath, name }) => join(parentPath, name));
+});
 
 /** The version of the scripts: it changes with everything that they are built from. */
 const version = (() => {
-  const sources = ["src", "host"].flatMap((folder) => {
-    const entries = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
-    return entries.filter((entry) => entry.isFile()).map(({ parentPath, name }) => join(parentPath, name));
-  });
   const hash = createHash("sha256");
   for (const file of [...sources.sort(), join(root, "package-lock.json")]) hash.update(readFileSync(file));
   return hash.digest("hex").slice(0, 8);
@@ -46,18 +45,19 @@ const compareVersions = (name) =>
 /** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
+const plugins = [asciiOnly, leanMarkup, leanShapes];
+
 /**
  * Builds one script of a page. Only the API script holds core itself.
  * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
  */
 async function buildScript(folder, name, entry, minify = false) {
-  const globals = name === "quorvane-api" ? {} : fromPage;
   await build({
     root,
     configFile: false,
     logLevel: "warn",
     publicDir: false,
-    plugins: [asciiOnly, leanMarkup, leanShapes],
+    plugins: name === "quorvane-api" ? plugins : [...plugins, coreOnPage(sources)],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,
@@ -71,7 +71,9 @@ async function buildScript(folder, name, entry, minify = false) {
         input: join(root, entry),
         checks: { pluginTimings: false },
         // The PDF writer would load the others for drawings and markup, which we never give it.
-        external: [...Object.keys(globals), "canvg", "html2canvas"],
+        external: ["canvg", "html2canvas"],
+        // Reading a name that is not used can be left out.
+        treeshake: { propertyReadSideEffects: false },
         // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
         transform: { define: { "import.meta": "{}" } },
         output: {
@@ -79,7 +81,6 @@ async function buildScript(folder, name, entry, minify = false) {
           postBanner: `${compileAll}\n${compareVersions(name)}`,
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
-          globals,
         },
       },
     },

@@ -1,7 +1,7 @@
 import { build } from "vite";
 
-/** The oldest web views that banks still have to serve. */
-export const oldestWebViews = ["chrome90", "safari15"];
+/** The oldest web views that banks still have to serve. For Chrome 90 every `?.` would be written out at length. */
+export const oldestWebViews = ["chrome91", "safari15"];
 
 /**
  * Compiles a module or a style sheet for web views, with all that it imports, into one text. Nothing is written.
