@@ -46,6 +46,7 @@ export const hebrew = {
   lblfeedbackpressclick: "לחיצה על Enter לעריכה",
   btnsubmit: "שליחה",
   lblreactionFeedback: "תודה על המשוב!",
+  feedbackNotSent: "המשוב לא נשלח. אפשר לנסות שוב.",
   txlistAccNumber: "מספר חשבון",
   txlistDescription: "תיאור",
   txlistDate: "תאריך",

@@ -21,6 +21,7 @@ import {
   storySettings,
   tellNotSaved,
   texts,
+  unlessAborted,
   usualSubstitutes,
   WidgetBase,
 } from "#core";
@@ -202,10 +203,8 @@ export class BudgetsWidget extends WidgetBase {
       delete config.payload;
       this.open(onDrawn);
     };
-    quorvane.setBudgetSettings(change, onSuccess, () => {
-      if (signal.aborted) tellNotSaved();
-      else this.showError(() => this.send(change, onDrawn));
-    });
+    const onFailure = () => this.showError(() => this.send(change, onDrawn));
+    quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, tellNotSaved));
   }
 
   private focusRow(budget: Budget) {

@@ -12,7 +12,7 @@ import {
   type StartConfig,
   setAssetsConfig,
   showFailure,
-  showNotSaved,
+  showLoss,
   sizeClassOf,
   startTheme,
   storySettings,
@@ -79,7 +79,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     this.resizeDetector = new ResizeDetector(root, setSize);
     if (device === "quorv-mobile") root.classList.add("quorv-disable-copy", this.findFontClass());
     this.startFirst(this.config.widgetType || this.defaultWidgetType);
-    showNotSaved();
+    showLoss();
   }
 
   /** A type that no widget has leaves the customer an error to read, not an empty page. */

@@ -11,6 +11,7 @@ import {
   scrollSmoothly,
   settings,
   type TextId,
+  tellFeedbackNotSent,
   texts,
   unlessAborted,
 } from "#core";
@@ -168,10 +169,14 @@ export class FeedbackBox {
     quorvane.updateInsightFeedback(
       { id: this.insightId, feedback },
       () => logger.debug("feedback succes"),
-      unlessAborted(this.signal, () => {
-        logger.debug("feedback error");
-        this.restoreText(feedback);
-      }),
+      unlessAborted(
+        this.signal,
+        () => {
+          logger.debug("feedback error");
+          this.restoreText(feedback);
+        },
+        tellFeedbackNotSent,
+      ),
     );
   }
 

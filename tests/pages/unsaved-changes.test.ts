@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
 import { builds, phone, recordRequests, useHost, webPage } from "./host";
-import { start, storyOf } from "./story-page";
+import { start, storyOf, tapStar } from "./story-page";
 
 const host = useHost();
 
@@ -60,6 +60,19 @@ test("a customer who has closed the story reads next that a tag was refused, and
   await findNotice(page).waitFor();
   await app.start({ ...inbox, userId: "ben" });
   expect(await findNotice(page).count()).toBe(0);
+});
+
+test("a customer who has closed the story reads next that a text was refused", async () => {
+  const page = await host.newPage(phone);
+  const app = await openInAndroid(page);
+  await app.start(story);
+  await app.answer("getInsightRating", { rating: 0 });
+  await tapStar(page, 5);
+  await page.getByRole("textbox").fill("Clear and short");
+  await page.getByRole("button", { name: "Submit" }).tap();
+  await app.start(inbox);
+  await app.answer("updateInsightFeedback", null);
+  await page.getByRole("alert").getByText("Your feedback wasn't sent").waitFor();
 });
 
 test("Back asks before a typed tag is lost, and closes an editor without changes", async () => {

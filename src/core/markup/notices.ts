@@ -1,7 +1,7 @@
 import { session } from "../api/session";
 import { append, onPress } from "../page/elements";
 import { storySettings } from "../settings/story-settings";
-import { texts } from "../texts/texts";
+import { type TextId, texts } from "../texts/texts";
 import { markup } from "./harmless-markup";
 import { html } from "./html";
 import { markupTemplate, registerTemplates } from "./templates";
@@ -33,30 +33,33 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
   return close;
 }
 
-/** The customer who has not yet closed the notice that a change was not saved. */
-let uninformed: { userId?: string } | undefined;
+/** What was lost, until the customer has closed the notice about it. */
+let loss: { textId: TextId; userId?: string } | undefined;
 
 const findRoot = () => document.querySelector("#quorv-responsive-container");
 const findAlert = () => findRoot()?.querySelector(":scope > [role=alert]");
 
 /**
- * Says that a change was not saved. The screen on which it was made may be gone by then, so the notice is on whatever
- * the customer sees, and on all screens that follow, until it is closed.
+ * Says that something the customer has entered was not saved. The screen may be gone by then, so the notice is on
+ * whatever the customer sees, and on all screens that follow, until it is closed.
  */
-export function tellNotSaved() {
-  uninformed = { userId: session.config.userId };
+function tellLoss(textId: TextId) {
+  loss = { textId, userId: session.config.userId };
   findAlert()?.remove();
-  showNotSaved();
+  showLoss();
 }
 
+export const tellNotSaved = () => tellLoss("transactionNotSaved");
+export const tellFeedbackNotSent = () => tellLoss("feedbackNotSent");
+
 /** Called by each start, since it draws the page anew. */
-export function showNotSaved() {
+export function showLoss() {
   const root = findRoot();
-  if (!root || findAlert() || !uninformed || uninformed.userId !== session.config.userId) return;
+  if (!root || findAlert() || !loss || loss.userId !== session.config.userId) return;
   // Screen readers read a text that comes into an alert.
   const alert = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
   if (!alert) return;
-  showNotice(alert, texts.getText("transactionNotSaved"), () => {
-    uninformed = undefined;
+  showNotice(alert, texts.getText(loss.textId), () => {
+    loss = undefined;
   });
 }

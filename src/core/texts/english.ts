@@ -44,6 +44,7 @@ export const english = {
   lblfeedbackpressclick: "press enter to edit",
   btnsubmit: "Submit",
   lblreactionFeedback: "Thank you for the feedback!",
+  feedbackNotSent: "Your feedback wasn't sent. Please try again.",
   txlistAccNumber: "Account number",
   txlistDescription: "Description",
   txlistDate: "Date",
