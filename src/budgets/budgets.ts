@@ -23,10 +23,20 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
-/** The fields of a record. A text may be given by language; what can't be written is left out. */
-function readFields(record?: PlainMap | null): PlainMap {
-  const fields = Object.entries(record ?? {}).map(([key, value]) => [key, readText(value)]);
-  return Object.fromEntries(fields.filter(([, value]) => typeof value !== "object"));
+/** What is written on the screen. A server may give a text by language. */
+const writtenFields = (
+  "budgetKey budgetKeyDisplayName budgetAmount budgetRecommendedAmount budgetAvgMonthlySpending " +
+  "recommendedBudgetKey recommendedBudgetAmount percentage trend"
+).split(" ");
+
+/** A record in the customer's language, without what can't be written: it would cost the whole screen. */
+function readFields(record: PlainMap) {
+  const fields = { ...record };
+  for (const name of writtenFields) {
+    fields[name] = readText(record[name]);
+    if (typeof fields[name] === "object") delete fields[name];
+  }
+  return fields;
 }
 
 /** Reads the categories from a server's reply or a host's payload. Returns undefined if there are none to show. */
@@ -40,10 +50,10 @@ export function readBudgets(reply: unknown): Budget[] | undefined {
 
 /** Some actions bring it inside the start that they propose; hosts may pass on either. */
 export function readRecommendation(params?: PlainMap | null): Recommendation | undefined {
-  const given = readFields((params?.params ?? params) as PlainMap | null | undefined);
-  const { recommendedBudgetKey, recommendedBudgetAmount: amount, percentage, trend } = given;
+  const fields = readFields(Object(params?.params ?? params));
+  const { recommendedBudgetKey, percentage, trend } = fields;
   if (recommendedBudgetKey == null) return undefined;
-  const recommendedBudgetAmount = Number.parseFloat(String(amount)) || undefined;
+  const recommendedBudgetAmount = Number.parseFloat(String(fields.recommendedBudgetAmount)) || undefined;
   return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };
 }
 

@@ -33,33 +33,33 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
   return close;
 }
 
-/** What was lost, until the customer has closed the notice about it. */
-let loss: { textId: TextId; userId?: string } | undefined;
+/** What the customer has entered in vain, and the alert about it, until that is closed. */
+let loss: { textId: TextId; userId?: string; alert?: Element | null } | undefined;
 
-const findRoot = () => document.querySelector("#quorv-responsive-container");
-const findAlert = () => findRoot()?.querySelector(":scope > [role=alert]");
+const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
 /**
- * Says that something the customer has entered was not saved. The screen may be gone by then, so the notice is on
- * whatever the customer sees, and on all screens that follow, until it is closed.
+ * Says that something was not saved. The screen on which it was entered may be gone by then, so the alert is on whatever
+ * the customer sees, and on all screens that follow, until it is closed.
  */
 function tellLoss(textId: TextId) {
+  loss?.alert?.remove();
   loss = { textId, userId: session.config.userId };
-  findAlert()?.remove();
   showLoss();
 }
 
 export const tellNotSaved = () => tellLoss("transactionNotSaved");
 export const tellFeedbackNotSent = () => tellLoss("feedbackNotSent");
 
-/** Called by each start, since it draws the page anew. */
+/** Called by each start, since it draws its part of the page anew. */
 export function showLoss() {
-  const root = findRoot();
-  if (!root || findAlert() || !loss || loss.userId !== session.config.userId) return;
+  const root = [...document.querySelectorAll("#quorv-responsive-container")].find(isDisplayed);
+  if (!root || !loss || loss.userId !== session.config.userId || isDisplayed(loss.alert)) return;
+  loss.alert?.remove();
   // Screen readers read a text that comes into an alert.
-  const alert = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
-  if (!alert) return;
-  showNotice(alert, texts.getText(loss.textId), () => {
+  loss.alert = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
+  if (!loss.alert) return;
+  showNotice(loss.alert, texts.getText(loss.textId), () => {
     loss = undefined;
   });
 }
