@@ -31,6 +31,10 @@ export class BlockSession implements BlockHost {
     return this.blockProcessorManager.getModel();
   }
 
+  get isEmpty() {
+    return [...this.dialogs.values()].every(({ blocks }) => blocks.length === 0);
+  }
+
   /** Forgets the layout data shown so far: the story goes on from an earlier dialog. */
   reset() {
     this.processedData = [];

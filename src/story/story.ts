@@ -219,7 +219,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private getHeading(kind: "title" | "subtitle") {
     const byLanguage = this.texts[kind] as Record<string, { txt?: string } | undefined> | undefined;
     const heading = byLanguage?.[this.lang] ?? byLanguage?.[this.defaultLang] ?? this.storyDef[kind];
-    return heading?.txt ? new TextTemplate(heading.txt, this, logFailure).process(this.model) : "";
+    const txt: unknown = heading?.txt;
+    // A year may come as a number.
+    if (!txt || typeof txt === "object") return "";
+    return new TextTemplate(String(txt), this, logFailure).process(this.model);
   }
 
   /** Shows the story from its first dialog on. */
@@ -315,6 +318,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   private finishFlow(startHeight?: number, afterwards?: () => void) {
     this.flow = undefined;
+    if (this.blockSessionManager.isEmpty) throw new Error("No block of it is shown");
     this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {

@@ -129,6 +129,7 @@ test("a removed block changes nothing", () => {
 test.each<[string, DialogDefinition[], Record<string, string>]>([
   ["a script in a text", [say("start")], { start: "<script>steal()</script> hello" }],
   ["no dialogs", [], {}],
+  ["no block that can be shown", [{ id: "start", blocks: [{ type: "unheard-of" }] }], {}],
 ])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
   const failures = recordFailures();
   open(dialogs, texts);
@@ -166,6 +167,8 @@ test("the title is in the bar above the story, with all figures that can be eval
 
 test.each([
   [{ en: { txt: "Your bill" } }, "he", "Your bill"],
+  [{ en: { txt: 2026 } }, "en", "2026"],
+  [{ en: { txt: {} } }, "en", ""],
   [{ en: { txt: "Your bill" }, he: { txt: "החשבון" } }, "he", "החשבון"],
 ])("of the titles %j a story in %s has the title %s", (title, lang, expected) => {
   open([say("start")], {}, { showTitle: true, texts: { title } as unknown as StoryConfig["texts"], lang });
