@@ -16,12 +16,15 @@ import type {
 } from "./server-messages";
 import { session } from "./session";
 
-/** Stands in for a reply that could not be had or read. */
-export const createNetworkError = (): ServerReply => ({
-  ok: false,
-  status: "600",
-  statusMessage: "A network error occurred - check your network and try again.",
-});
+const networkErrors = new WeakSet<object>();
+
+/** Stands in for a reply that could not be had or read. Who notices that logs the reason. */
+export function createNetworkError(): ServerReply {
+  const statusMessage = "A network error occurred - check your network and try again.";
+  const error = { ok: false, status: "600", statusMessage };
+  networkErrors.add(error);
+  return error;
+}
 
 export function isSuccess(reply: unknown): reply is ServerReply {
   const { ok, status } = Object(reply) as ServerReply;
@@ -127,9 +130,8 @@ export class HttpServerProxy implements ServerProxy {
       return;
     }
     this.onError(onFailure, reply);
+    if (networkErrors.has(Object(reply))) return;
     const { ok, status } = Object(reply) as ServerReply;
-    // Whoever noticed a network error has logged it.
-    if (status === createNetworkError().status) return;
     const said = JSON.stringify({ ok, status });
     logger.error(`The reply to '${type}' says neither "ok": true nor "status": "200", but ${said}`);
   }

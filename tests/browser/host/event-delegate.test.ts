@@ -164,6 +164,15 @@ test.each([
   expect(fetch.mock.calls.map(([url]) => url)).toEqual(isAsked ? [address] : []);
 });
 
+test("a web page names the request that its server has not answered with JSON", async () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(window, "fetch").mockImplementation(async () => new Response("<html>"));
+  visit("isPredefined=false&pserverUrl=/execute");
+  start({ deviceType: "web" });
+  await new Promise((resolve) => quorvane.getInsightDetails({ insightId: "7" }, undefined, resolve));
+  expect(log.mock.calls).toEqual([[expect.stringContaining("'getInsightDetails' with JSON")]]);
+});
+
 test("a device type that nobody knows is named", () => {
   start({ deviceType: "desktop" });
   expect(() => quorvane.getInsightDetails({ insightId: "7" })).toThrow("invalid deviceType 'desktop'");

@@ -161,7 +161,7 @@ test("without a bridge requests fail, which is logged once", async () => {
 test.each([
   [{ insights: [] }, /'getInboxInsights' says neither "ok": true nor "status": "200", but \{\}/],
   [{ ok: "true" }, /but \{"ok":"true"\}/],
-  [{ ok: false, status: "401" }, /but \{"ok":false,"status":"401"\}/],
+  [{ ok: false, status: "600" }, /but \{"ok":false,"status":"600"\}/],
   ["<html>", /'getInboxInsights' is not JSON/],
 ])("the reply %j is a failure, and one line of the log says why", async (reply, reason) => {
   const { start, answer, quorvane, app } = await loadCore();
