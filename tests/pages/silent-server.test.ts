@@ -97,3 +97,13 @@ test("a web site that gets no insights within a minute offers another try", asyn
   await page.clock.runFor(2000);
   await retry(page).waitFor();
 });
+
+test("a phone that has slept still shows the reply that comes when it wakes", async () => {
+  const page = await host.newPage();
+  await page.clock.install();
+  const app = await openInAndroid(page);
+  await app.start(start);
+  await page.clock.fastForward("10:00");
+  await app.answer("getInsightDetails", storyOf("A calm month"));
+  await page.getByText("A calm month").waitFor({ timeout: 3000 });
+});

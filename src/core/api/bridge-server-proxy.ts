@@ -9,8 +9,14 @@ interface PendingRequest {
   type: string;
   onSuccess?: ReplyCallback;
   onError?: FailureCallback;
-  timer?: ReturnType<typeof setTimeout>;
+  timer?: ReturnType<typeof setInterval>;
 }
+
+/**
+ * The wait for a reply is counted in so many steps. A phone that sleeps makes none, and gets waiting replies when it
+ * wakes.
+ */
+const steps = 10;
 
 /** One table for the page: replies find their callers also when a later start has made a new proxy. */
 const pending = new Map<string, PendingRequest>();
@@ -48,7 +54,7 @@ export class BridgeServerProxy extends HttpServerProxy {
       return;
     }
     const id = createRequestId(postData.type);
-    const timer = isAwaited ? setTimeout(() => this.giveUp(id), settings.read("replyTimeout")) : undefined;
+    const timer = isAwaited ? this.limitWait(id) : undefined;
     // A bridge may answer before it returns.
     this.registerRequestById(id, postData.type, onSuccess, onFailure, timer);
     try {
@@ -80,6 +86,15 @@ export class BridgeServerProxy extends HttpServerProxy {
     this.deliver(this.read(reply, type), type, onSuccess, onError);
   }
 
+  private limitWait(requestId: string) {
+    let stepsLeft = steps;
+    const step = () => {
+      stepsLeft -= 1;
+      if (stepsLeft === 0) this.giveUp(requestId);
+    };
+    return setInterval(step, settings.read("replyTimeout") / steps);
+  }
+
   /** Ends a request without a reply. One that comes later does nothing. */
   private giveUp(requestId: string) {
     const request = this.takeRequest(requestId);
@@ -91,7 +106,7 @@ export class BridgeServerProxy extends HttpServerProxy {
   private takeRequest(requestId: string) {
     const request = pending.get(requestId);
     pending.delete(requestId);
-    clearTimeout(request?.timer);
+    clearInterval(request?.timer);
     return request;
   }
 }

@@ -17,7 +17,6 @@ function load(build: string) {
     btoa,
     atob,
     setInterval: vi.fn(),
-    setTimeout: vi.fn(),
   });
   runInContext(readFileSync(`dist/${build}/quorvane-api.js`, "utf8"), page);
   return page as Page;
