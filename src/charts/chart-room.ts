@@ -67,7 +67,8 @@ export function findTextLook(container: Element) {
 }
 
 /** In these parts of a story charts have less than its width. */
-const narrowParts = ".pstory-hbox-column-frame, .quorv-layout-block-content > *";
+const narrowParts =
+  ".pstory-hbox-column-frame, .quorv-layout-block-content > *, .quorv-horizontal .pstory-dialog-content > *";
 
 /** The width that a chart has in its element. */
 export function findWidth(container: Element) {

@@ -77,26 +77,30 @@ function measureMonth({ rectangles }: SvgColumnOptions, seriesCount: number) {
 }
 
 /**
- * Fits the options of a chart to its element: it is not wider than that, and its months are so far apart that their
- * amounts can be read in the text size of the phone.
+ * Fits the options of a chart to its element: it is not wider than that, and as many months as possible are so far apart
+ * that their amounts can be read in the text size of the phone.
  */
 export function fitColumns(
   container: Element,
   data: SvgColumnData,
   options: SvgColumnOptions,
 ): SvgColumnOptions {
-  const { drawnSize: textSize, growth, measure } = findTextLook(container);
-  const { rectangles, labels } = options;
-  const { monthWidth } = measureMonth(options, seriesOf(data).length);
-  const amount = labels?.drawLabels
-    ? leastSize * textSize * measureAmounts(labelsOf(data), measure).whole
-    : 0;
+  const { drawnSize, growth, measure } = findTextLook(container);
+  const { rectangles, labels, nextLabelTop } = options;
+  const { monthWidth, step: usualStep } = measureMonth(options, seriesOf(data).length);
+  const amounts = labels?.drawLabels ? labelsOf(data) : [];
+  const amount = leastSize * drawnSize * measureAmounts(amounts, measure).whole;
+  // The amounts of the first and the last month are wider than their columns.
+  const room = findWidth(container) / growth - Math.max(0, amount - monthWidth);
+  const svgWidth = Math.min(options.svgWidth, room);
+  const leastStep = amounts.length > 0 ? amount + labelGap : usualStep;
+  const steps = Math.min(data.categories.length - 1, Math.floor((svgWidth - monthWidth) / leastStep));
+  const step = Math.max(leastStep, Math.min(usualStep, (svgWidth - monthWidth) / steps));
   return {
     ...options,
-    // The amounts of the first and the last month are wider than their columns.
-    svgWidth: Math.min(options.svgWidth, findWidth(container) / growth - Math.max(0, amount - monthWidth)),
-    ...(options.nextLabelTop && { nextLabelTop: Math.max(options.nextLabelTop, 1.1 * textSize) }),
-    rectangles: { ...rectangles, space: Math.max(rectangles.space, amount + labelGap - monthWidth) },
+    svgWidth,
+    ...(nextLabelTop && { nextLabelTop: Math.max(nextLabelTop, 1.1 * drawnSize) }),
+    rectangles: { ...rectangles, space: step - monthWidth },
   };
 }
 
@@ -107,7 +111,8 @@ export const monthShare = (data: SvgColumnData, options: SvgColumnOptions) =>
 /** The latest months, as many as fit into the drawing. */
 export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgColumnOptions): Data {
   const { step } = measureMonth(options, seriesOf(data).length);
-  const fitting = Math.max(1, Math.floor((options.svgWidth + options.rectangles.space) / step));
+  // Months may fill the drawing exactly, but for a rounding error.
+  const fitting = Math.max(1, Math.floor((options.svgWidth + options.rectangles.space) / step + 0.001));
   const series = seriesOf(data).map((columns) => columns.slice(-fitting));
   const benchmarkLines = data.benchmarkLines?.map(({ benchmarks }) => ({
     benchmarks: benchmarks.slice(-fitting),
@@ -189,13 +194,13 @@ export function drawSvgColumns(
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
-  const { drawnSize: textSize, measure } = findTextLook(container);
+  const { drawnSize, measure } = findTextLook(container);
   const names = fitNames(
     months.map(({ name }) => name),
     {
       positions: months.map(({ middle }) => middle),
       chosen: months.findIndex(({ isChosen }) => isChosen),
-      measure: (text) => textSize * measure(text),
+      measure: (text) => drawnSize * measure(text),
     },
   );
   const drawMonth = ({ middle, columns }: (typeof months)[number], i: number) => {
@@ -228,13 +233,22 @@ export function drawSvgColumns(
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
   );
-  const amounts = measureAmounts(labelsOf(data), measure);
-  const room = step - labelGap;
-  const hasCents = amounts.all * leastSize * textSize <= room;
-  svg.classList.toggle("quorv-without-cents", !hasCents);
-  const size = Math.min(options.nextLabelTop ?? largestText, room / (hasCents ? amounts.all : amounts.whole));
-  for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
-    label.style.setProperty("--quorv-text-room", `${size}px`);
+  fitAmounts(svg, step - labelGap, measureAmounts(labelsOf(data), measure), drawnSize, options.nextLabelTop);
   bindMonths(svg, months, onTap);
   return svg;
+}
+
+/** Writes amounts as large as there is room for, and leaves the cents out where they would be too small otherwise. */
+function fitAmounts(
+  svg: SVGGElement,
+  room: number,
+  { all, whole }: ReturnType<typeof measureAmounts>,
+  usualSize: number,
+  largest = largestText,
+) {
+  const hasCents = all * leastSize * usualSize <= room;
+  svg.classList.toggle("quorv-without-cents", !hasCents);
+  const size = Math.min(largest, room / (hasCents ? all : whole));
+  for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
+    label.style.setProperty("--quorv-text-room", `${size}px`);
 }

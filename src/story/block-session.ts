@@ -86,7 +86,10 @@ export class BlockSession implements BlockHost {
     for (const { layoutInstructions } of secondary) {
       layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
     }
+    const isRow = el.closest(".quorv-horizontal");
+    if (isRow) el.style.setProperty("--quorv-block-count", String(list.blocks.length));
     list.draw(el);
+    if (isRow) el.style.setProperty("--quorv-block-count", String(el.childElementCount));
     this.finishDrawing(el, list.blocks);
   }
 

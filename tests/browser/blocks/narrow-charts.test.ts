@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { browserDetector } from "#core";
 import type { BlockDefinition } from "#processing";
+import { openStory } from "../open-story";
 import { find, findAll, nextFrames, read } from "../read-page";
 import { showBlocks } from "./show-blocks";
 import { skinWith } from "./skin-with";
@@ -120,24 +121,53 @@ test.each([
   },
 );
 
-test("charts that share a row stay in their half of it", async () => {
-  const months = table("month amount", ...[9, 10, 11, 12, 1, 2].map((month) => [month, 1000 * month]));
-  const line = { ...amounts, type: "line-chart", categories: "months", label2: "month" };
-  const blocks = [line, { ...amounts, type: "pin-chart" }, amounts].map((block, i) => ({
-    ...block,
-    id: `chart-${i}`,
-  }));
-  for (const block of blocks) {
-    showBlocks(
-      [{ type: "layout", layout: "horizontal", blocks: [block, { type: "txt", txt: "month" }] }],
-      texts,
-      {
-        data: { months, month: 5 },
-      },
-    );
+const rows = {
+  "an arrangement": (blocks: BlockDefinition[]) => ({
+    blocks: [{ type: "layout", layout: "horizontal", blocks }],
+  }),
+  "a box of columns": (blocks: BlockDefinition[]) => ({
+    blocks: [{ type: "h-box", columns: blocks.map((block) => ({ width: 6, blocks: [block] })) }],
+  }),
+  "a dialog": (blocks: BlockDefinition[]) => ({ class: "quorv-horizontal", blocks }),
+};
+
+test.each([
+  ["a line", { type: "line-chart", categories: "months", label2: "month" }],
+  ["pins", { type: "pin-chart" }],
+  ["columns", { type: "bar-chart" }],
+])("%s in half a row stays in it, and can be read", async (_what, chart) => {
+  const months = table("month amount", ...[9, 10, 11, 12, 1, 2].map((month) => [month, 100 * month]));
+  for (const [name, makeRow] of Object.entries(rows)) {
+    const blocks = [
+      { ...amounts, ...chart },
+      { type: "txt", txt: "month" },
+    ];
+    openStory([{ id: "row", ...makeRow(blocks) }], texts, { data: { months, month: 5 } });
     await nextFrames();
     const parts = findAll(".quorv-drawing, .quorv-drawing text, .quorv-bar, .quorv-month-picker-item");
-    const ends = parts.map((part) => part.getBoundingClientRect().right);
-    expect(Math.max(...ends)).toBeLessThan(find(".pstory-block-text").getBoundingClientRect().left);
+    const end = Math.max(...parts.map((part) => part.getBoundingClientRect().right));
+    expect(end, name).toBeLessThan(find(".pstory-block-text").getBoundingClientRect().left);
+    // Nothing is drawn for a whole row and then made smaller.
+    const drawing = document.querySelector<SVGSVGElement>(".quorv-drawing");
+    if (drawing) expect(drawing.clientWidth, name).toBeGreaterThan(0.9 * drawing.viewBox.baseVal.width);
   }
+});
+
+test("of twelve months the chosen one has its short name, whichever it is", async () => {
+  await show({ type: "bar-chart" }, 12);
+  const names = () => findAll(".quorv-month-picker-item").map(read).join(" ");
+  expect(names()).toBe("S O N D J F M A M J J Aug");
+  findAll(".quorv-month-picker-item")[4]?.click();
+  expect(names()).toBe("S O N D Jan F M A M J J A");
+});
+
+test("the buttons of screen readers lie over the months of drawn columns", async () => {
+  await show({ type: "bar-chart" }, 6, { blockClass: "SvgBarChartBlockProduct" });
+  const middles = (selector: string) =>
+    findAll(selector)
+      .map((part) => part.getBoundingClientRect())
+      .map(({ left, right }) => (left + right) / 2)
+      .sort((one, other) => one - other);
+  const [buttons, months] = [middles(".quorv-accessibility-chart-button"), middles(".quorv-xAxis-label")];
+  expect(buttons.map((middle, i) => Math.abs(middle - Number(months[i])) < 2)).toEqual(Array(6).fill(true));
 });
