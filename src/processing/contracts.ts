@@ -129,8 +129,7 @@ export type StoryTexts = Record<string, Record<string, Record<string, string>>>;
 export interface LateDataListener {
   /** The block's data have come. It is found by the layout data that it shows. */
   handleQueryData(layout: BlockLayout, former: BlockLayout): void;
-  /** Without a request of the block's own that can be repeated, another try asks for the whole story. */
-  handleQueryFailure(former: BlockLayout, onRetry?: () => void): void;
+  handleQueryFailure(former: BlockLayout, onRetry: () => void): void;
 }
 
 export interface ProcessingOptions {

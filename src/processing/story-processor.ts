@@ -282,7 +282,7 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** The server has refused a block's query, or never got it, or has sent data that can't be read. */
-  handleQueryFailure(reason: unknown, block: BlockProcessor, onRetry?: () => void) {
+  handleQueryFailure(reason: unknown, block: BlockProcessor, onRetry: () => void) {
     if (block.model !== this.model || !block.layout) return;
     const { status, statusMessage = `status ${status}` } = Object(reason) as ServerReply;
     const message = isPlainMap(reason) ? statusMessage : reason;

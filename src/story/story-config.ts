@@ -32,8 +32,6 @@ export interface StoryConfig {
   closeHandler?: () => void;
   /** Called with the element at whose end the customer can rate the story. */
   onRatingReady?: (container: HTMLElement) => void;
-  /** Called when the customer wants another try with a story that has come with damaged data. */
-  onRetry?: () => void;
   dlgClickHandler?: (content: HTMLElement) => void;
   resizeHandler?: (height: number, container: HTMLElement) => void;
   onStartHandleEvent?: (height: number, container: HTMLElement) => void;

@@ -319,6 +319,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private finishFlow(startHeight?: number, afterwards?: () => void) {
     this.flow = undefined;
     if (this.blockSessionManager.isEmpty) throw new Error("No block of it is shown");
+    // Lists would be missing, and texts would show their expressions.
+    const { damagedFact } = this.model;
+    if (damagedFact) throw new Error(`Its fact '${damagedFact}' can't be read`);
     this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {
@@ -384,7 +387,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
   }
 
-  handleQueryFailure(former: BlockLayout, onRetry = () => this.cfg.onRetry?.()) {
+  handleQueryFailure(former: BlockLayout, onRetry: () => void) {
     this.guard(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
   }
 

@@ -130,7 +130,6 @@ export class StoryWidget extends WidgetController implements Widget {
       uxCtrl: this.parentCtrl?.uxCtrl as StorySkin,
       onRatingReady: (el) =>
         this.parentCtrl?.startWidget("ratings", { el, insight: { id: insightId }, lang }),
-      onRetry: () => this.retry(),
       showTitle: settings.read("showTitle"),
       // Keeps what follows in its place while the dialogs are drawn anew.
       onStartHandleEvent(height, container) {
@@ -164,15 +163,11 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
-    showFailure(container, () => this.retry(), { templateId: "tmpl-quorv-widget-story-error" });
+    // A story that the host has handed over would fail again, so another try asks the server.
+    delete this.config.payload;
+    showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
     if (box && !isInEditor()) focusForScreenReader(box, signal);
-  }
-
-  /** A story that the host has handed over would fail again, so the server is asked. */
-  private retry() {
-    delete this.config.payload;
-    this.start(this.el);
   }
 
   /** Leaves the story: reports that, and gives the page back to the host. */

@@ -1,8 +1,5 @@
 /** Names the expression that failed and, after it, the reason. The trace is that of the reason, if there is one. */
 export class ExpressionError extends Error {
-  /** What went wrong first: an expression may be evaluated inside another one. */
-  readonly origin: unknown;
-
   constructor(
     message: string,
     cause?: unknown,
@@ -14,6 +11,5 @@ export class ExpressionError extends Error {
     ) as Error;
     super(reason ? `${message}\n\t Error message: ${reason}` : message);
     this.stack = stack;
-    this.origin = cause instanceof ExpressionError ? cause.origin : cause;
   }
 }

@@ -3,7 +3,6 @@ export * from "./amounts";
 export { formatDate } from "./date-format";
 export { offsetDate } from "./dates";
 export * from "./expression";
-export { ExpressionError } from "./expression-error";
 export * from "./numbers";
 export { looselyEqual } from "./operators";
 export * from "./text-template";

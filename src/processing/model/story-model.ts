@@ -6,15 +6,14 @@ import {
   type StoryScope,
   withoutLog,
 } from "../contracts";
-import { compiledTexts, Expression, ExpressionError, logFailure } from "../expressions";
-import { allowedNames, Fact, NamedData, storyCache, TypedTable, UnreadableTable } from "../tables";
+import { compiledTexts, Expression, logFailure } from "../expressions";
+import { allowedNames, Fact, NamedData, storyCache, TypedTable } from "../tables";
 import { Query, type QueryBlock } from "./query";
 
 /** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
 export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
-  /** The block may have got its data with the story: then no request of its own can be repeated. */
-  handleQueryFailure(reason: unknown, block: QueryBlock, onRetry?: () => void): void;
+  handleQueryFailure(reason: unknown, block: QueryBlock, onRetry: () => void): void;
 }
 
 export type ModelOptions = Pick<ProcessingOptions, "facts" | "expressions" | "externalParams" | "insightId">;
@@ -38,6 +37,8 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   readonly expressions: Record<string, string>;
   readonly externalParams: PlainMap;
   readonly insightId?: string;
+  /** The name of a fact that the story has used, and that can't be read. */
+  damagedFact?: string;
   /** What the customer chose, by variable; null where a choice was taken back. */
   readonly varValues: PlainMap = Object.create(null);
   /** The variables that keep their value when the story goes back before them. */
@@ -141,11 +142,6 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     try {
       return expression.eval(this, null, withoutLog);
     } catch (failure) {
-      if (failure instanceof ExpressionError && failure.origin instanceof UnreadableTable) {
-        // The block is still to be drawn.
-        queueMicrotask(() => this.parent?.handleQueryFailure(failure, block));
-        return null;
-      }
       report(
         `PStoryModel.fetchFromSrc('${source}') - Error: Failed to evaluate source as expression \n\t`,
         failure,
@@ -199,7 +195,13 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   private readFact(name: string) {
     const entry = this.factsConfigs[name];
     const type = isPlainMap(entry) && entry.type;
-    return type ? this.createObj(String(type), entry, name) : entry;
+    if (!type) return entry;
+    try {
+      return this.createObj(String(type), entry, name);
+    } catch (failure) {
+      this.damagedFact = name;
+      throw failure;
+    }
   }
 
   private evaluateNamed(name: string, text: string, options?: LookupOptions) {

@@ -2,7 +2,6 @@ export { columnTypes, readText } from "./columns";
 export * from "./fact";
 export { aggregators } from "./grouping";
 export * from "./named-data";
-export { UnreadableTable } from "./stored-table";
 export { storyCache } from "./story-cache";
 export * from "./typed-table";
 export * from "./write-cell";

@@ -13,9 +13,6 @@ export function traceResult<T>(result: T) {
   return result;
 }
 
-/** A table has come, but in a form that nobody can read. */
-export class UnreadableTable extends Error {}
-
 /** The rows among the entries of a table. What is none is left out, but a table without any row must be empty. */
 function findRows<Found>(entries: unknown, isRow: (entry: unknown) => entry is Found): Found[] {
   if (Array.isArray(entries)) {
@@ -23,7 +20,7 @@ function findRows<Found>(entries: unknown, isRow: (entry: unknown) => entry is F
     const rows = entries.filter(isRow);
     if (rows.length > 0 || !entries.some(Boolean)) return rows;
   }
-  throw new UnreadableTable("The rows of a table can't be read");
+  throw new Error("The rows of a table can't be read");
 }
 
 /**
@@ -48,7 +45,7 @@ export class StoredTable extends NamedData<FactTable> {
   loadTable(data?: FactTable | null, columns?: Columns) {
     if (!data?.cols || data.future) return;
     const { cols } = data;
-    if (!Array.isArray(cols)) throw new UnreadableTable("The columns of a table can't be read");
+    if (!Array.isArray(cols)) throw new Error("The columns of a table can't be read");
     const rows = findRows(data.rows ?? [], Array.isArray);
     this.data = rows === data.rows ? data : { ...data, rows };
     this.columns = columns ?? new Columns(cols, data.attributesTypes);

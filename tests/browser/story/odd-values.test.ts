@@ -21,9 +21,8 @@ function open(first: unknown, last: object[], rest?: object, data: object = { sp
     { id: "last", blocks: [...last, say("last")] },
   ] as DialogDefinition[];
   const flowDef = { dialogs, ...rest } as StoryDefinition;
-  const onRetry = vi.fn();
-  openStory(dialogs, texts, { flowDef, data: data as Record<string, unknown>, onRetry });
-  return { onRetry, shown: () => read(find(".pstory-container")) };
+  openStory(dialogs, texts, { flowDef, data: data as Record<string, unknown> });
+  return read(find(".pstory-container"));
 }
 
 const tabs = [{ id: "in and out", txt: "tab" }];
@@ -55,7 +54,7 @@ test.each<[string, Parameters<typeof open>, RegExp]>([
   ],
 ])("%s cost only themselves", (_name, story, expected) => {
   const failures = recordFailures();
-  expect(open(...story).shown()).toMatch(expected);
+  expect(open(...story)).toMatch(expected);
   expect(failures).not.toHaveBeenCalled();
 });
 
@@ -64,20 +63,18 @@ test("a block that fails while it is drawn is left out, whole, and the log names
   afterRender.mockImplementationOnce(() => {
     throw new Error("no room");
   });
-  const { shown } = open([{ ...ring, id: "shops" }, say("first")], []);
-  expect(shown()).toBe("First Last");
+  expect(open([{ ...ring, id: "shops" }, say("first")], [])).toBe("First Last");
   expect(log.mock.calls).toEqual([
     [expect.stringMatching(/'shops' of type 'pie-chart' can't be shown.*no room/)],
   ]);
 });
 
-test.each([{ rows: "" }, { rows: { 0: spent.rows[0] } }, { cols: {} }, { rows: [{ id: "a" }] }])(
-  "payments that come with %j can't be read: the customer is told so, and can try again",
-  async (odd) => {
-    const { shown, onRetry } = open([list], [], {}, { spent: { ...spent, ...odd } });
-    await expect.poll(shown).toMatch(/^Oh No!.* Try Again Last$/);
-    expect(log.mock.calls).toEqual([[expect.stringMatching(/can't be read.*dialog 'first'/s)]]);
-    find("[role=button], button").click();
-    expect(onRetry).toHaveBeenCalledOnce();
+test.each([{ rows: "" }, { rows: { 0: spent.rows[0] } }, { rows: [{ id: "a" }] }, { cols: {} }])(
+  "payments that come with %j can't be read, and end in the error screen",
+  (odd) => {
+    const failures = recordFailures();
+    open([list], [], {}, { spent: { ...spent, ...odd } });
+    expect(failures).toHaveBeenCalledOnce();
+    expect(log.mock.lastCall).toEqual([expect.stringContaining("'spent' can't be read")]);
   },
 );
