@@ -56,7 +56,7 @@ function callApp(
   const missing = app ? `${name}.${method}` : name;
   if (!reportedMissing.has(missing)) {
     reportedMissing.add(missing);
-    logger.error(`The page has no '${missing}', so the app gets no message by it`);
+    logger.error(`The page has no '${missing}', so these messages don't reach the app`);
   }
   if (requestId) quorvane.handlePServerResponse(createNetworkError(), requestId);
 }
