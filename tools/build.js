@@ -8,8 +8,8 @@ import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
 import { coreOnPage } from "./core-on-page.js";
+import { leanLibraries } from "./lean-libraries.js";
 import { leanMarkup } from "./lean-markup.js";
-import { leanShapes } from "./lean-shapes.js";
 
 export const root = join(import.meta.dirname, "..");
 
@@ -45,7 +45,7 @@ const compareVersions = (name) =>
 /** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
-const plugins = [asciiOnly, leanMarkup, leanShapes];
+const plugins = [asciiOnly, leanMarkup, leanLibraries];
 
 /**
  * Builds one script of a page. Only the API script holds core itself.

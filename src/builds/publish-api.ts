@@ -1,3 +1,6 @@
+// Scripts are smaller when our own modules follow each other, without a library between them.
+import "dompurify";
+
 import * as core from "#core";
 import { apiNames } from "./api-names";
 import { publish } from "./publish";

@@ -1,3 +1,7 @@
+// Scripts are smaller when our own modules follow each other, without a library between them.
+import "jsep";
+import "d3-shape";
+
 import "../look";
 import { blockFamilies } from "#blocks";
 import { setUpWidgets } from "#core";
