@@ -34,7 +34,7 @@ function lettersOf(lang: string) {
 function abbreviate(name: string) {
   const { lang } = storySettings.configMap;
   const month = monthNames[`${lang}-short`]?.indexOf(name) ?? -1;
-  return lettersOf(lang)[month] ?? name;
+  return month < 0 ? name : (lettersOf(lang)[month] ?? name);
 }
 
 interface Axis {

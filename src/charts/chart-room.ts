@@ -5,8 +5,9 @@ export type Measure = (text: string) => number;
 export interface TextLook {
   /** Of names and amounts. It follows the text size of the phone, up to `largestText`. */
   size: number;
-  /** The same in drawings with a `viewBox`, in their units: on larger phones these are larger than pixels. */
+  /** The same in drawings with a `viewBox`, in their units. */
   drawnSize: number;
+  /** How many pixels such a unit has: drawings grow with the phone. */
   growth: number;
   /** Measures a text in its bold font, in font sizes. */
   measure: Measure;
@@ -46,8 +47,8 @@ function readTextLook(container: Element): TextLook {
 }
 
 /**
- * While a story or an inbox is being drawn, each reading of a style or a width makes the browser work out the page anew.
- * So charts that are drawn together share them.
+ * While a story or an inbox is being drawn, each reading of a style or a width makes the browser lay out the page again.
+ * So the charts that are drawn in one go share what the first one has read.
  */
 let textLook: TextLook | undefined;
 const widths = new Map<Element, number>();

@@ -12,9 +12,9 @@ const readName = (name: unknown) => String(name).toLowerCase();
 const unique = <T>(items: readonly T[]) => [...new Set(items)];
 
 /**
- * Sorts bars by month, and in each month by series. A series without a bar in a month leaves a gap there. The data lists
- * the bars month by month or series by series, as a single series without lists. A bar belongs to the series with its
- * name; names that no series has are those of the remaining series, in their order.
+ * Sorts bars by month, and in each month by series. A series without a bar in a month leaves a gap there. Servers list the
+ * bars month by month or series by series. A bar belongs to the series with its name. If no series has that name, names
+ * and series are matched by their order.
  */
 export function sortBars<Bar extends SortableBar>(
   series: readonly unknown[],
@@ -43,10 +43,10 @@ export function sortBars<Bar extends SortableBar>(
   }
 
   const categories = unique(fullestFirst.flat().map(({ bar }) => bar.category));
+  const isDated = categories.length === monthCount && monthCount > 1;
   const bySeries = shownNames.map((shown) => named.flat().filter(({ name }) => name === shown));
   return months.map((month) =>
     bySeries.map((bars) => {
-      const isDated = categories.length === monthCount && monthCount > 1;
       const found = isDated ? bars.find(({ bar }) => bar.category === categories[month]) : bars[month];
       return found?.bar;
     }),
