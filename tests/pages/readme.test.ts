@@ -1,5 +1,7 @@
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
+import { engines } from "../../package.json";
+import { oldestWebViews } from "../../tools/compile.js";
 import { recordErrors, useHost } from "./host";
 
 const host = useHost();
@@ -38,3 +40,14 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
     expect(errors).toEqual([]);
   },
 );
+
+test("the README names versions and files as they are", () => {
+  const [chrome, safari] = oldestWebViews.map((name) => name.replace(/\D+/, ""));
+  expect(readme).toContain(`Node.js ${engines.node.replace(">=", "")} or newer`);
+  expect(readme).toContain(`Chrome ${chrome} and Safari ${safari}`);
+  const files = [...readme.matchAll(/`((?:src|host|tests|samples|dist|editor-page)\/[^`]*)`/g)].map(
+    ([, file]) => file,
+  );
+  expect(files.length).toBeGreaterThan(20);
+  expect(files.filter((file) => !existsSync(String(file)))).toEqual([]);
+});
