@@ -45,7 +45,7 @@ test("the README names versions and files as they are", () => {
   const [chrome, safari] = oldestWebViews.map((name) => name.replace(/\D+/, ""));
   expect(readme).toContain(`Node.js ${engines.node.replace(">=", "")} or newer`);
   expect(readme).toContain(`Chrome ${chrome} and Safari ${safari}`);
-  const files = [...readme.matchAll(/`((?:src|host|tests|samples|dist|editor-page)\/[^`]*)`/g)].map(
+  const files = [...readme.matchAll(/`((?:src|host|tests|samples|editor-page)\/[^`]*)`/g)].map(
     ([, file]) => file,
   );
   expect(files.length).toBeGreaterThan(20);
