@@ -33,6 +33,11 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
     await page.getByText("By the 18th you usually spend").waitFor();
     await page.locator(".pstory-title-close").click();
 
+    // What was tapped on the card is chosen in its story.
+    await page.getByRole("button", { name: "Dining" }).click();
+    await page.getByText("Dining: $56 left").waitFor();
+    await page.locator(".pstory-title-close").click();
+
     await page.getByRole("button", { name: "Manage budgets" }).click();
     await page.locator(".quorv-recommended-categories .quorv-budget-amount-button").click();
     await page.keyboard.press("Enter");
