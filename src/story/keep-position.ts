@@ -34,8 +34,8 @@ export function keepPosition(story: HTMLElement, scroller: HTMLElement) {
 
 /**
  * After a choice the customer stays at the same point of the story, below the blocks that are pinned there. Where the
- * story has become too short for that, it goes back to the first of the new dialogs, and gets as much space at its end as
- * it needs for the blocks to stay pinned.
+ * story has become too short for that, it goes back as far as it must, but not past the first of the new dialogs: rather
+ * it gets more space at its end, so that the blocks stay pinned.
  */
 export function keepPinned(
   story: HTMLElement,
@@ -48,9 +48,9 @@ export function keepPinned(
   if (pinned.length === 0 || !newDialog) return;
   layOutUnseen(story);
   scroller.scrollTop = scrollTop;
-  if (scroller.scrollTop >= Math.floor(scrollTop)) return;
   const edge = Math.max(...pinned.map((block) => block.getBoundingClientRect().bottom));
   const target = Math.min(scrollTop, scroller.scrollTop + topOf(newDialog) - edge);
+  if (target < scroller.scrollTop + 1) return;
   const height = target + scroller.clientHeight;
   story.style.paddingBottom = `${height}px`;
   story.style.paddingBottom = `${2 * height - scroller.scrollHeight}px`;

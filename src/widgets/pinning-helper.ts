@@ -72,6 +72,8 @@ export class PinningHelper implements CollapseHelper {
     const { container, room, params } = this;
     this.measuredWidth = room.offsetWidth;
     const height = container.offsetHeight;
+    // Were the story shorter for a moment, a customer at its end would be moved.
+    room.style.minHeight = `${room.offsetHeight}px`;
     this.float(true);
     this.collapsedHeight = container.offsetHeight;
     // The part that the block wants to show may need more than the skin knows, as in large text.
@@ -79,13 +81,12 @@ export class PinningHelper implements CollapseHelper {
     const needed = displayed ? container.getBoundingClientRect().bottom - topOf(displayed) : 0;
     const { position } = getComputedStyle(container);
     this.float(false);
+    room.style.minHeight = "";
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
-    this.displayedHeight = displayedHeight > 0 ? Math.max(displayedHeight, needed) : height;
+    this.displayedHeight = displayedHeight > 0 ? Math.min(height, Math.max(displayedHeight, needed)) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
     const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
-    // What of it can be seen then: the styles may make a pinned block higher, or less high.
-    const hidden = Math.min(0, this.displayedHeight - height);
-    const coveredHeight = this.collapsedHeight + this.lostHeight + hidden;
+    const coveredHeight = displayedHeight > 0 ? this.displayedHeight : this.collapsedHeight;
     const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
     const pinned = covered.reduce((sum, each) => sum + each, coveredHeight);
     this.canFloat = position === "fixed" && pinned <= story.clientHeight * largestShare;
@@ -119,10 +120,11 @@ export class PinningHelper implements CollapseHelper {
     const { element } = this;
     const pinnedHeight = this.getHeightPrevFixedElements();
     const top = topOf(element);
-    const lowerEdge = top + element.offsetHeight - this.displayedHeight + this.lostHeight;
+    // Further up than where it is released, or it would come and go while the story scrolls slowly.
+    const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
     if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.release(block, displayed);
-    } else if (!this.isCollapsed && lowerEdge <= pinnedHeight) {
+    } else if (!this.isCollapsed && lowerEdge < pinnedHeight) {
       this.isCollapsed = true;
       if (isOnPhone() && this.canFloat) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }

@@ -149,6 +149,21 @@ test.each(pinnedCharts)(
   },
 );
 
+test("the months are pinned once while the story scrolls slowly past them", async () => {
+  const page = await host.newPage(phone);
+  await openSample(page, "primary", "groceries");
+  const changes = await page.locator(".pstory-frame").evaluate((story) => {
+    const months = document.querySelector(".quorv-month-picker-wrapper");
+    const isPinned = Array.from({ length: 400 }, (_, i) => {
+      story.scrollTop = i;
+      story.dispatchEvent(new Event("scroll"));
+      return months?.classList.contains("pstory-fixed");
+    });
+    return isPinned.filter((now, i) => i > 0 && now !== isPinned[i - 1]);
+  });
+  expect(changes).toEqual([true]);
+});
+
 /** What screen readers are told politely: the texts in the live regions of Chromium's accessibility tree. */
 async function readAnnouncements(page: Page) {
   const session = await page.context().newCDPSession(page);

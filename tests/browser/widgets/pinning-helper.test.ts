@@ -137,3 +137,12 @@ test("a pinned block keeps to the column of the story below what the host has ab
   await story.scrollTo(0);
   expect(story.heights()).toEqual([90, 90]);
 });
+
+test("a customer at the end of the story stays there when its blocks are pinned", async () => {
+  const story = open("quorv-mobile");
+  const frame = find(".pstory-frame");
+  const end = frame.scrollHeight - frame.clientHeight;
+  await story.scrollTo(end);
+  expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
+  expect(frame.scrollTop).toBe(end);
+});
