@@ -27,13 +27,17 @@ export interface BarRowData {
   seriesLabels?: readonly unknown[];
 }
 
-export interface BarRowOptions {
+/** How the same day is marked on a bar: any other type is a second bar, which style sheets of hosts colour. */
+export const usualMark = { indicatorType: "mtd-5", indicatorMtd5Size: 7 };
+
+export interface BarRowOptions extends Partial<typeof usualMark> {
   chartHeight?: number;
-  /** `barFillPercent` is the part of the width that the longest bar takes, beside what every bar has. */
+  /** The part of the width that the longest bar takes, beside what every bar has. Helpers and skins may say it. */
+  barFillPercent?: number;
   rectangles?: { barFillPercent?: number };
   /** Writes the amount at the end of each bar. */
   drawLabels?: boolean;
-  /** The outline of the mark for the same day, at the upper edge of the bar. */
+  /** The outline of the usual mark, at the upper edge of the bar */
   mark?: string;
 }
 
@@ -67,7 +71,7 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
   const months = sortBars<Bar>(series, seriesLabels, categories.length);
   const seriesCount = months[0]?.length ?? 0;
   const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
-  const share = options.rectangles?.barFillPercent || 1 - leastShare;
+  const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - leastShare;
   const shareOf = (value: number) => (value / largest) * share;
   const barStep = options.drawLabels ? labelledStep : bareStep;
   const rowHeight = Math.max(barStep * seriesCount + rowGap, lineHeight * nameLines);
@@ -137,6 +141,7 @@ export function drawBarRows(
   const { names, nameWidth, amountWidth, hasCents } = fitTexts(container, data, options);
   const nameLines = Math.max(1, ...names.map(({ length }) => length));
   const { rows, rowHeight, height } = layOutBarRows(data, options, nameLines);
+  const { mark, indicatorType, indicatorMtd5Size } = { ...usualMark, ...options };
   const drawBar = ({
     flow,
     label,
@@ -146,11 +151,17 @@ export function drawBarRows(
     indicator,
   }: (typeof rows)[number]["bars"][number]) => {
     const series = `quorv-chart-rect ${flow}`;
-    const mark = html`<path class="${series} quorv-indicator" d="${options.mark}"/>`;
+    const drawIndicator = () => {
+      const kind = `${series} quorv-indicator`;
+      if (indicatorType !== usualMark.indicatorType)
+        return html`<rect class="${kind} ${indicatorType}" y="${top}" width="${percent(sameDay)}" height="${thickness}"/>`;
+      const scale = indicatorMtd5Size / usualMark.indicatorMtd5Size;
+      return placeOnBar(sameDay, top, html`<path class="${kind}" d="${mark}" transform="scale(${scale})"/>`);
+    };
     const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
-      ${when(indicator !== undefined, () => placeOnBar(sameDay, top, mark))}
+      ${when(indicator !== undefined, drawIndicator)}
       ${when(options.drawLabels, () => placeOnBar(length, top, amount))}`;
   };
   const drawn = rows.map(

@@ -1,5 +1,5 @@
 import { type ElementLike, elementOf, settings, storySettings } from "#core";
-import { drawBarRows } from "./bar-rows";
+import { type BarRowData, type BarRowOptions, drawBarRows, usualMark } from "./bar-rows";
 import { fitBubble } from "./line-bubble";
 import { drawLine } from "./line-chart";
 import { speakLine } from "./line-data";
@@ -131,6 +131,18 @@ export const fitOptions = (kind: DrawnKind, options: object, data: object, conta
     ? fitColumns(container, data as SvgColumnData, options as SvgColumnOptions)
     : options;
 
+const reverse = (items: readonly unknown[] = []): unknown[] =>
+  items.some(Array.isArray) ? items.map((list) => reverse(list as unknown[])) : [...items].reverse();
+
+function reverseMonths<Data extends object>(data: Data): Data {
+  const { categories, series } = data as BarRowData;
+  return { ...data, categories: reverse(categories), series: reverse(series) };
+}
+
+/** Our helpers mirror a chart themselves. Those of hosts draw the months in the order in which they get them. */
+export const arrangeFor = <Data extends object>(helper: ChartHelper | undefined, data: Data) =>
+  isChartMirrored() && !(helper instanceof ChartHelper) ? reverseMonths(data) : data;
+
 /** Lets a helper draw the data of a block, and returns the part that fitted. */
 export function drawWithHelper<Data extends object>(
   helper: ChartHelper,
@@ -146,10 +158,14 @@ export function drawWithHelper<Data extends object>(
     helper.renderMultiHorizontalChart(owner, container);
     return data;
   }
-  const shown = (helper.prepareChartData?.(data, options) ?? data) as Data;
-  helper.prepareChart(shown, options, onChoose);
+  const arranged = kind === "horizontal" ? data : arrangeFor(helper, data);
+  const shown = (helper.prepareChartData?.(arranged, options) ?? arranged) as Data;
+  const isReversed = arranged !== data;
+  const last = ((shown as BarRowData).categories?.length ?? 0) - 1;
+  const choose = (item: unknown, i: number) => onChoose?.(item, isReversed ? last - i : i);
+  helper.prepareChart(shown, options, onChoose && choose);
   helper.renderChart(container, shown);
-  return shown;
+  return isReversed ? reverseMonths(shown) : shown;
 }
 
 const drawnBy = (drawer: Drawer) =>
@@ -159,24 +175,42 @@ const drawnBy = (drawer: Drawer) =>
 
 const line: Drawer = { draw: drawLine, fit: fitBubble };
 const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
-const rowsWith = (mark: string): Drawer => ({
-  draw: (container, data, options, isMirrored, onChoose) =>
-    drawBarRows(container, data, { ...Object(options), mark }, isMirrored, onChoose),
-});
+const rows: Drawer = { draw: drawBarRows };
 
-const markedRows = rowsWith("M-3.5,7L0,0L3.5,7Z");
+class BarRowsHelper extends drawnBy(rows) {
+  protected readonly mark: string = "M-3.5,7L0,0L3.5,7Z";
+  /** On the prototype, where scripts of hosts change it. */
+  declare localConfigs: Pick<BarRowOptions, "barFillPercent">;
+
+  /** How the same day is marked on a bar. Helpers of hosts return their own settings. */
+  getBarChartConfigs(): Partial<typeof usualMark> {
+    return usualMark;
+  }
+
+  override prepareChart(data: object, options: object, onChoose?: unknown) {
+    const { mark, localConfigs } = this;
+    super.prepareChart(data, { mark, ...localConfigs, ...this.getBarChartConfigs(), ...options }, onChoose);
+  }
+}
+
+BarRowsHelper.prototype.localConfigs = {};
+
+/** For cards, which are small */
+class SmallBarRowsHelper extends BarRowsHelper {
+  protected override readonly mark = "M-1,-1h2v7h-2Z";
+}
 
 /** The helpers by the names that hosts know. */
 export const svgChartHelpers = {
   BlockHelperBase: ChartHelper,
-  HorizontalChartHelper: drawnBy(markedRows),
+  HorizontalChartHelper: BarRowsHelper,
   VerticalChartHelper: drawnBy(columns),
   VerticalChartHelperProduct: drawnBy(columns),
   MultiVerticalChartHelper: drawnBy(columns),
   PinGraphChartHelper: drawnBy(columns),
   PinGraphChartHelperProduct: drawnBy(columns),
-  MultiHorizontalChartHelper: drawnBy(markedRows),
-  MultiHorizontalChartHelperZEV: drawnBy(rowsWith("M-1,-1h2v7h-2Z")),
+  MultiHorizontalChartHelper: BarRowsHelper,
+  MultiHorizontalChartHelperZEV: SmallBarRowsHelper,
   LineChartHelper: drawnBy(line),
   NewLineChartHelper: drawnBy(line),
 };

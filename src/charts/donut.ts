@@ -106,7 +106,7 @@ export class Donut {
     );
     return html`
       <g transform="translate(${look.width / 2},${look.middle})">
-        <g>${arcs}</g><g class="quorv-centre">${centreLine}${lines}</g>${names}
+        <g class="quorv-arcs">${arcs}</g><g class="quorv-centre">${centreLine}${lines}</g>${names}
       </g>`;
   }
 }

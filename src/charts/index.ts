@@ -3,8 +3,9 @@
 export type { BarRowOptions } from "./bar-rows";
 export { sizeInRing, splitCentreText } from "./centre-text";
 export {
+  arrangeFor,
   barKind,
-  ChartHelper,
+  type ChartHelper,
   type DrawnKind,
   drawWithHelper,
   fitOptions,

@@ -8,7 +8,9 @@ export type MonthTap = (month: number, series: number) => void;
 export function bindMonths(svg: Element, months: readonly { isChosen: boolean }[], onTap?: MonthTap) {
   for (const [i, month] of monthsOf(svg).entries()) {
     month.addEventListener("click", ({ target }) => {
-      const bars: readonly unknown[] = [...month.querySelectorAll("rect.quorv-chart-rect")];
+      const bars: readonly unknown[] = [
+        ...month.querySelectorAll("rect.quorv-chart-rect:not(.quorv-indicator)"),
+      ];
       onTap?.(i, Math.max(0, bars.indexOf(target)));
     });
   }

@@ -1,4 +1,4 @@
-import type { assetUrls, PlainMap } from "#core";
+import type { assetUrls, Markup, PlainMap } from "#core";
 import type { TeaserBlock, TeaserOption } from "./records";
 
 /** The block of a record, completed for its layout. */
@@ -55,6 +55,8 @@ export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
   status?: string;
   highlighted?: boolean;
   teaserDirection?: string;
+  /** The header and the body, for what is around them */
+  content?: Markup;
 };
 
 /** Shown instead of a picture that can't be loaded. Its folder and ending are also the defaults of the real one. */

@@ -98,7 +98,10 @@ export class SkinSetup {
     }
   }
 
-  /** Hosts may name templates of their own for the headers of cards and for the transaction in a question. */
+  /**
+   * Hosts may name templates of their own for the headers of cards, for the transaction in a question, and for what is
+   * around a card: the `content` that this gets is the rest of the card.
+   */
   getPartialTemplates() {
     return Object.entries(partialTemplates).map(([name, id]) => ({ name, id }));
   }

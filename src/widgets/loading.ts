@@ -5,6 +5,7 @@ import {
   markup,
   markupTemplate,
   registerTemplates,
+  type StartConfig,
   texts,
   type Widget,
   WidgetController,
@@ -25,9 +26,15 @@ const floating = ["absolute", "fixed"];
 export class LoadingWidget extends WidgetController implements Widget {
   private el?: Element;
 
+  /** The text above the ring. Waiting screens of hosts may have one of their own. */
+  getLoadingTxt({ loadingText }: StartConfig): unknown {
+    return loadingText;
+  }
+
   start(element: Element) {
     this.el = element;
-    fill(element, markupTemplate("tmpl-quorv-loading-animation")({ loadingText: this.config.loadingText }));
+    const loadingText = this.getLoadingTxt(this.config);
+    fill(element, markupTemplate("tmpl-quorv-loading-animation")({ loadingText }));
     const screen = element.querySelector<HTMLElement>("#quorv-loading-widget");
     if (screen) screen.style.height = `${freeHeightAround(element)}px`;
   }

@@ -27,12 +27,18 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     return { setCalendarTransactionType: this.version.flows !== undefined };
   }
 
+  /** What draws a day: ours, or the id of a template. */
+  getDayTemplate() {
+    return `calendarDay${this.version.hasNoDots ? "CL4" : "CL1"}`;
+  }
+
   protected override completeLayout(layout: ShownCalendar) {
     this.days = listDays(layout, weekStart());
     const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
     return {
       allDays: showDays(this.days, this.getCalendarCatalogConfigs(), this.version.flows),
       numOfWeeks: Math.ceil(this.days.length / 7),
+      getDayTemplate: () => this.getDayTemplate(),
       accessibilityTexts: { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") },
     };
   }

@@ -20,5 +20,11 @@ export const family: BlockFamily = {
   classes: versionClasses(CalendarBlock, calendarVersions),
   processors: { CalendarBlock: CalendarProcessor },
   templates: calendarTemplates,
-  emptyContext: { weekDays: [], allDays: [], numOfWeeks: 0, accessibilityTexts: {} },
+  emptyContext: {
+    weekDays: [],
+    allDays: [],
+    numOfWeeks: 0,
+    accessibilityTexts: {},
+    getDayTemplate: () => "calendarDayCL1",
+  },
 };

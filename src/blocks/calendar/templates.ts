@@ -32,6 +32,7 @@ export interface ShownCalendar extends CalendarLayout, PreparedLayout {
   /** The cells, week by week. */
   allDays: ShownDay[];
   numOfWeeks: number;
+  getDayTemplate(): string;
 }
 
 interface Cell extends ShownDay {
@@ -67,8 +68,8 @@ const day = (dot: Markup) => (cell: Cell) =>
       html`<div class="quorv-calendar-item-day"></div>${dot}<span class="circleText">${cell.dayItem}</span>`,
   )}</div>`;
 
-const weeks = ({ allDays, numOfWeeks }: ShownCalendar, dayVersion = "CL1") => {
-  const drawDay = markupTemplate(`tmpl-pstory-calendar-day-${dayVersion}`);
+const weeks = ({ allDays, numOfWeeks, getDayTemplate }: ShownCalendar) => {
+  const drawDay = markupTemplate(getDayTemplate().replace(/^calendarDay/, "tmpl-pstory-calendar-day-"));
   const cell = (row: number, column: number) =>
     drawDay({ ...allDays[row * 7 + column], isLeftEdge: column === 0, isRightEdge: column === 6 });
   return html`${Array.from(
@@ -90,7 +91,7 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
               <div class="quorv-calendar-months">
                 <div class="quorv-calendar-month">
                   <div class="quorv-calendar-week-days" aria-hidden="true">${layout.weekDays.map(weekDayHead)}</div>
-                  <div class="quorv-calendar-days">${version.hasNoDots ? weeks(layout, "CL4") : markupTemplate("tmpl-pstory-calendar")(layout)}</div>
+                  <div class="quorv-calendar-days">${markupTemplate("tmpl-pstory-calendar")(layout)}</div>
                 </div>
               </div>
             </div>
@@ -111,7 +112,7 @@ const versions = Object.values(calendarVersions).map((version) => [
 
 export const calendarTemplates: Record<string, Template> = {
   ...Object.fromEntries(versions),
-  "tmpl-pstory-calendar": (layout: ShownCalendar) => weeks(layout),
+  "tmpl-pstory-calendar": weeks,
   "tmpl-pstory-calendar-day-CL1": day(html`<div class="quorv-dot"></div>`),
   "tmpl-pstory-calendar-day-CL4": day(nothing),
 };

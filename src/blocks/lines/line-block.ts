@@ -1,4 +1,4 @@
-import { ChartHelper, isChartMirrored, type LineChartOptions } from "#charts";
+import { arrangeFor, type ChartHelper, type LineChartOptions } from "#charts";
 import { chartHelperFactory, isPlainMap, type PlainMap, settings, texts, trackFocus } from "#core";
 import { Block } from "#story";
 import type { LineChartLayout } from "./processor";
@@ -59,9 +59,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     );
     layout.lineChartOptions = options;
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});
-    // Our helpers mirror a chart themselves. Those of hosts draw the points in the order in which they get them.
-    const isReversed = isChartMirrored() && !(this.helper instanceof ChartHelper);
-    const shown = isReversed ? { ...layout, series: [...layout.series].reverse() } : layout;
+    const shown = arrangeFor(this.helper, layout);
     this.helper?.prepareChart(shown, options, this.$selectors());
     this.helper?.renderChart(container, shown);
     if (this.version.isFocusable) trackFocus(container);

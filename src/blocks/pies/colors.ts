@@ -28,3 +28,11 @@ export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
   const colors = choices[flow].map((choice) => [choice ?? []].flat()).find(({ length }) => length > 0) ?? [];
   return colors.map((color) => readOwn(tokens, color) ?? color);
 }
+
+/** The first of the usual greys, instead of which the style sheet has a colour. */
+const usualGrey = "#e1e0e0";
+
+/** The colours of the slices that are not chosen, where a host has its own. They use them in turn. */
+export function restingColorsOf({ grayColorsPalette = [] }: RingOptions): readonly string[] {
+  return grayColorsPalette[0] === usualGrey ? [] : grayColorsPalette;
+}

@@ -11,7 +11,7 @@ import {
   texts,
 } from "#core";
 import { Block, type PreparedLayout } from "#story";
-import { colorsOf, readFlow } from "./colors";
+import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
 import { lookOf } from "./look";
 import type { PieChartLayout, SliceLayout } from "./processor";
 import { describeArrow, describeSlice, nameOf, sliceInfo, speak } from "./slice-info";
@@ -48,6 +48,15 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   /** What differs from the skin's options. Versions of hosts say it here. */
   getPieChartConfigs(): object {
     return this.version.options ?? {};
+  }
+
+  /** The colours of the chosen slice, and those of all others. Versions of hosts may have their own. */
+  getPieGraphPalette(flow: Flow) {
+    return colorsOf(flow, this.options);
+  }
+
+  getPieGrayColors() {
+    return restingColorsOf(this.options);
   }
 
   /** Settings that no project has changed must not hide what a skin or a version of a host says. */
@@ -98,7 +107,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     // The id of a tab may hold blanks.
     if (tab) this.frameEl.className += ` ${tab}`;
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
-    this.colors = colorsOf(readFlow(tab ?? this.layoutInstructions.mode), this.options);
+    this.colors = this.getPieGraphPalette(readFlow(tab ?? this.layoutInstructions.mode));
     this.arrows = this.find(".pstory-arrow");
     this.donut = this.drawRing(container);
     this.showSlice(this.donut.chosen ?? 0);
@@ -110,15 +119,13 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const { slices, total, colors, version } = this;
     // A ring without a row for the chosen slice shows the colours of a host on all slices.
     const isColorful = this.palette.length > 0 && version.info.length === 0;
-    const shown = slices.map((slice, i) => {
-      const color = colors[i % colors.length];
-      return {
-        category: nameOf(slice),
-        value: slice.value,
-        color,
-        ...(isColorful && { restingColor: color }),
-      };
-    });
+    const restingColors = isColorful ? colors : this.getPieGrayColors();
+    const shown = slices.map((slice, i) => ({
+      category: nameOf(slice),
+      value: slice.value,
+      color: colors[i % colors.length],
+      restingColor: restingColors[i % restingColors.length],
+    }));
     const spoken = [texts.getText("accessibilityPieTitle"), total.map(speak).join(": ")];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
     const look = lookOf(version, this.options, total);

@@ -15,6 +15,8 @@ export interface RingOptions {
   inflowColorPalette?: readonly string[];
   outflowColorPalette?: readonly string[];
   basicColorPalette?: readonly string[];
+  /** That of the slices which are not chosen */
+  grayColorsPalette?: readonly string[];
   center_text_total_font_size: number;
   center_text_amount_font_size: number;
   /** How far down from the middle of the ring the two texts are, as lengths in SVG */

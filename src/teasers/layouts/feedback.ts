@@ -53,7 +53,7 @@ export const feedbackTransaction = ({ transactionDisplay: block }: CardContext) 
     </div>`;
 };
 
-const transaction = sharedPart("feedbackTransaction", feedbackTransaction);
+const transaction = sharedPart("feedbackTransaction");
 
 /** The answers that a customer can tap. */
 export const quickReplies = ({ options }: CardBlock) => html`

@@ -1,4 +1,14 @@
-import { html, linkAddress, type Markup, type MarkupValue, markup, nothing, texts, when } from "#core";
+import {
+  html,
+  linkAddress,
+  type Markup,
+  type MarkupValue,
+  markup,
+  nothing,
+  type Template,
+  texts,
+  when,
+} from "#core";
 import type { CardBlock, CardBlockId, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { sharedPart } from "./shared-parts";
@@ -6,29 +16,20 @@ import { sharedPart } from "./shared-parts";
 /** One part of a card, drawn from what the card knows. */
 export type Part = (card: CardContext) => MarkupValue;
 
-/** The markup around the parts of a card. */
-type Wrapper = (card: CardContext, content?: MarkupValue) => Markup;
-
-/** A layout: the wrapper, and in it the header and the body. */
+/** A layout: the wrapper gets the header and the body as the `content` of the card. */
 export const card =
-  (wrapper: Wrapper, header: Part, body: Part = () => nothing) =>
+  (wrapper: Template, header: Part, body: Part = () => nothing) =>
   (context: CardContext) =>
-    wrapper(context, [header(context), body(context)]);
+    wrapper({ ...context, content: html`${header(context)}${body(context)}` });
 
 /** The inner element handles the taps on the card and gets the focus. */
-const root = (card: CardContext, kind: string, content: MarkupValue) => html`
+const wrap = (card: CardContext, kind: string, buttons?: Markup) => html`
   <div class="quorv-teaser-template ${kind}quorv-teaser-template-bar-box quorv-${card.status}${when(card.highlighted, () => " quorv-highlighted")}"
     id="quorv-teaser-template_${card.insightId}">
     <div class="quorv-teaser-template-inner">
-      <span class="quorv-accessibility-read" role="text" aria-label="${spokenHeader(card)}"></span>${content}
+      <span class="quorv-accessibility-read" role="text" aria-label="${spokenHeader(card)}"></span>${card.content}${buttons}
     </div>
   </div>`;
-
-export const withoutButtons: Wrapper = (card, content) => root(card, "", content);
-
-export const withButtons: Wrapper = (card, content) => withoutButtons(card, [content, buttons(card)]);
-
-export const withoutDate: Wrapper = (card, content) => root(card, "quorv-teaser-template2 ", content);
 
 /** What is read of a single insight. In some languages the texts of the tabs are plural, so hosts may bring others. */
 export const spokenMark = (mark: "Highlighted" | "Unread") =>
@@ -72,7 +73,7 @@ const titleLook = { frame: "quorv-insight-title-text quorv-block-title" };
 const sentenceLook = { frame: "quorv-teaser-text" };
 
 /** Date, title and sentence, and beside them the button that leads to the insight's settings. */
-export function drawHeader(card: CardContext) {
+function drawHeader(card: CardContext) {
   const { title, "teaser-text": sentence, "config-buttons": settings } = card;
   const [button] = settings?.options ?? [];
   return html`
@@ -83,21 +84,17 @@ export function drawHeader(card: CardContext) {
     <div class="${when(settings, () => "quorv-config-teaser")}">${button?.active ? settingsButton(button) : ""}</div>`;
 }
 
-export const header = sharedPart("teaserHeader", drawHeader);
-
 const settingsButton = ({ action }: TeaserOption) => html`
   <div class="pstory-block-content">
     <div class="quorv-teaser-config-buttons pstory-button quorv-accessibility-item" role="button"
       aria-label="${texts.getText("ttlsettings")}" action-id="${action}"></div>
   </div>`;
 
-export const drawHeaderWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
+const drawHeaderWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
   <div class="quorv-teaser-header quorv-teaser-header-2" aria-hidden="true">
     <div class="quorv-teaser-top">${textFrame(title, { ...titleLook, name: nothing })}</div>
     ${textFrame(sentence, { ...sentenceLook, name: nothing })}
   </div>`;
-
-export const headerWithoutDate = sharedPart("teaserHeader2", drawHeaderWithoutDate);
 
 /** The action links of a card. The frame is written even without a link. */
 export const buttons = ({ buttons }: CardContext, role?: "button") => html`
@@ -115,3 +112,18 @@ export const slotAttribute = (card: CardContext, id: CardBlockId) =>
 
 export const slot = (card: CardContext, id: CardBlockId, name?: MarkupValue) =>
   html`<div${slotAttribute(card, id)}${name}></div>`;
+
+/** The wrappers and headers by themselves */
+export const frameTemplates = {
+  teaserWrapperPartial: (card: CardContext) => wrap(card, "", buttons(card)),
+  teaserWrapperPartial2: (card: CardContext) => wrap(card, "quorv-teaser-template2 "),
+  teaserWrapperPartialNoButtons: (card: CardContext) => wrap(card, ""),
+  teaserHeader: drawHeader,
+  teaserHeader2: drawHeaderWithoutDate,
+};
+
+export const withButtons = sharedPart("teaserWrapperPartial");
+export const withoutDate = sharedPart("teaserWrapperPartial2");
+export const withoutButtons = sharedPart("teaserWrapperPartialNoButtons");
+export const header = sharedPart("teaserHeader");
+export const headerWithoutDate = sharedPart("teaserHeader2");

@@ -41,11 +41,6 @@ export const layouts: Record<string, Template> = {
   entitySelector: card(withoutButtons, entities),
   transactionFeedback,
 
-  // The parts by themselves
-  teaserWrapperPartial: withButtons,
-  teaserWrapperPartial2: frame.withoutDate,
-  teaserWrapperPartialNoButtons: withoutButtons,
-  teaserHeader: frame.drawHeader,
-  teaserHeader2: frame.drawHeaderWithoutDate,
+  ...frame.frameTemplates,
   feedbackTransaction,
 };

@@ -1,16 +1,14 @@
-import { findTemplate, type Markup, markupTemplate, type Template } from "#core";
+import { findTemplate, markupTemplate } from "#core";
 import type { CardContext } from "../card-context";
 
-/** What draws the parts that several layouts have. */
-const parts = new Map<string, Template>();
+/** The templates that hosts use for parts, by the names of the parts. Ours have the name as their id. */
+const templateIds = new Map<string, string>();
 
-/** A part of many layouts. Hosts may use another template for all of them. */
-export const sharedPart =
-  (name: string, draw: (card: CardContext) => Markup) =>
-  (card: CardContext): Markup =>
-    (parts.get(name) ?? draw)(card);
+/** A part that several layouts have. */
+export const sharedPart = (name: string) => (card: CardContext) =>
+  markupTemplate(templateIds.get(name) ?? name)(card);
 
 /** Lets a template draw a part. A template that does not exist changes nothing. */
 export function registerPart(name: string, templateId: string) {
-  if (findTemplate(templateId)) parts.set(name, markupTemplate(templateId));
+  if (findTemplate(templateId)) templateIds.set(name, templateId);
 }

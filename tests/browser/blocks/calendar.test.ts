@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, settings } from "#core";
+import { browserDetector, html, registerTemplates, settings } from "#core";
 import type { BlockDefinition } from "#processing";
-import { blockClasses, type StoryConfig } from "#story";
+import { type BlockClass, blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll } from "../read-page";
 import { skinWith } from "./skin-with";
@@ -139,3 +139,14 @@ test.each([
     expect(findAll(".quorv-calendar-row").pop()?.querySelector(".circleText")?.textContent).toBe(lastWeek);
   },
 );
+
+test("a host's calendar draws its days with a template of its own", () => {
+  registerTemplates({ bankDay: ({ dayItem }) => html`<p class="bank">${dayItem}</p>` });
+  class BankCalendar extends (blockClasses.CalendarBlockCL2 as BlockClass) {
+    getDayTemplate = () => "bankDay";
+  }
+  open([month], { uxCtrl: skinWith("calendar", { blockClass: BankCalendar }) });
+  expect(findAll(".quorv-clickable-calendar-row .bank").map(({ textContent }) => textContent)).toContain(
+    "27",
+  );
+});

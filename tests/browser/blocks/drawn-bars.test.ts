@@ -132,23 +132,35 @@ test("long amounts at the ends of bars are all in view on a narrow phone, in lar
   expect(ends.filter((end) => end <= edge)).toHaveLength(2);
 });
 
-test("a helper of a host needs only the steps that draw", () => {
+test.each([
+  ["en", "100, 200"],
+  ["he", "200, 100"],
+])("a helper of a host needs only the steps that draw, and in %s gets the months as %s", (lang, amounts) => {
   const uxCtrl = skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" });
   const registerUsual = uxCtrl.registerBlocks.bind(uxCtrl);
+  let chooseApril = () => {};
   uxCtrl.registerBlocks = () => {
     registerUsual();
     const helperClass = class {
-      prepareChart() {}
-      renderChart(place: Element) {
-        place.textContent = "Drawn by the host";
+      prepareChart({ series }: { series: { value: number }[] }, _options: object, choose: unknown) {
+        const april = series.findIndex(({ value }) => value === 100);
+        if (typeof choose === "function") chooseApril = () => choose(series[april], april);
+      }
+      renderChart(place: Element, { series }: { series: { value: number }[] }) {
+        place.textContent = series.map(({ value }) => value).join(", ");
       }
     };
     chartHelperFactory.registerChartHelper("verticalHelper", { helperClass });
     chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass });
   };
   const line = { ...spending, type: "line-chart", categories: "months" };
-  openStory([{ id: "chart", blocks: [spending, line] }, next], texts, { data, uxCtrl });
-  expect(findAll(".pstory-bar-chart, .pstory-line-chart").map(read)).toEqual(
-    Array(2).fill("Drawn by the host"),
-  );
+  const months = table("month amount", [4, 100], [5, 200]);
+  openStory([{ id: "chart", blocks: [spending, line], next: { target: "next" } }, next], texts, {
+    data: { months },
+    uxCtrl,
+    lang,
+  });
+  expect(findAll(".pstory-bar-chart, .pstory-line-chart").map(read)).toEqual([amounts, amounts]);
+  chooseApril();
+  expect(read(find(".pstory-block-text"))).toBe("Month 4");
 });

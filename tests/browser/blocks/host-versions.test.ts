@@ -33,8 +33,10 @@ const question = {
   questionNumber: 1,
   totalNumberOfQuestions: 3,
 };
+const ring = { type: "pie-chart", src: "months", sliceName: "month", sliceValue: "amount" };
 const score = { type: "counter", sumCounter: "one", sumTotal: "three" };
 
+const own = "path[style*='rgb(1, 2, 3)']";
 const quickly = { timeoutsDuration: { barsDuration: 0, answersDuration: 0 } };
 
 test.each<[name: string, method: string, config: object, block: BlockDefinition, changed: string]>([
@@ -91,6 +93,9 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     question,
     ".quorv-trivia-indicator",
   ],
+  ["PieChartPC1", "getPieChartConfigs", { grayColorsPalette: ["rgb(1, 2, 3)"] }, ring, own],
+  ["PieChartPC1", "getPieGrayColors", ["rgb(1, 2, 3)"], ring, own],
+  ["PieChartPC1", "getPieGraphPalette", ["rgb(1, 2, 3)"], ring, own],
   ["CounterBlockSCR1", "getCounterBlockDefaultConfig", quickly, score, ".quorv-counter-bar-animated"],
 ])(
   "a host's version of %s is drawn with what its %s says: %o",

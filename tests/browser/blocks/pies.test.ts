@@ -48,6 +48,17 @@ const info = () => findAll(".pstory-pie-info > div").map(read);
 
 const label = (arrow: string) => find(`.pstory-${arrow}-arrow`).ariaLabel;
 
+test("the ring grows once, and stays when a slice is chosen", async () => {
+  const grown: EventTarget[] = [];
+  open().place.addEventListener("animationstart", ({ animationName, target }) => {
+    if (animationName === "quorv-ring-grow" && target) grown.push(target);
+  });
+  await expect.poll(() => grown.length).toBe(1);
+  tap("Groceries");
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(grown).toHaveLength(1);
+});
+
 test("a tap or an arrow chooses a slice, and all texts change with it", () => {
   const { reports } = recordCalls();
   open();

@@ -1,6 +1,22 @@
 import { expect, test, vi } from "vitest";
 import { svgChartHelpers } from "#charts";
-import { findAll } from "../read-page";
+import { find, findAll } from "../read-page";
+
+const { MultiHorizontalChartHelper, MultiHorizontalChartHelperZEV } = svgChartHelpers;
+
+test("helpers of hosts say how long bars are, and how the same day is marked", () => {
+  class BankHelper extends MultiHorizontalChartHelperZEV {
+    override localConfigs = { barFillPercent: 0.5 };
+    override getBarChartConfigs = () => ({ indicatorType: "stripes" });
+  }
+  const series = [[{ value: 100, indicator: 50 }]];
+  const block = { layoutInstructions: { categories: ["Apr"], seriesLabels: ["Out"], series }, options: {} };
+  const helper = new BankHelper();
+  helper.prepareMultiHorizontalChart(block, document.body);
+  helper.renderMultiHorizontalChart(block, document.body);
+  const widths = ["", ".stripes"].map((kind) => find(`rect.quorv-chart-rect${kind}`).getAttribute("width"));
+  expect(widths).toEqual(["56.6%", "28.3%"]);
+});
 
 test("a block of a host gets the bar that was tapped, and the position of its month", () => {
   const series = ["In", "Out"].map((mode) => [3, 4].map((category) => ({ mode, category, value: 100 })));
@@ -9,7 +25,7 @@ test("a block of a host gets the bar that was tapped, and the position of its mo
     options: {},
     handleClick: vi.fn(),
   };
-  const helper = new svgChartHelpers.MultiHorizontalChartHelper();
+  const helper = new MultiHorizontalChartHelper();
   helper.prepareMultiHorizontalChart(block, document.body);
   helper.renderMultiHorizontalChart(block, document.body);
   for (const bar of findAll(".quorv-chart-rect"))

@@ -86,23 +86,29 @@ test("the blocks of all cards may measure their places before one of them draws"
   expect(steps).toEqual(["measure", "measure", "draw", "draw"]);
 });
 
-test("a host's set-up of before classes starts, with a header of its own on every card", () => {
-  registerTemplates({ bankHeader: () => html`<p class="bank">Bank</p>` });
+test("a host's set-up of before classes starts, with its own header on every card and a frame around it", () => {
+  registerTemplates({
+    bankHeader: () => html`<p class="bank">Bank</p>`,
+    bankFrame: ({ content }) => html`<section>${content}</section>`,
+  });
   function BankSetup() {}
   BankSetup.prototype = Object.create(SkinSetup.prototype);
   Object.assign(BankSetup.prototype, {
-    getPartialTemplates: () => [{ name: "teaserHeader", id: "bankHeader" }],
+    getPartialTemplates: () => [
+      { name: "teaserHeader", id: "bankHeader" },
+      { name: "teaserWrapperPartial", id: "bankFrame" },
+    ],
   });
   page.SkinSetup = BankSetup as unknown as typeof SkinSetup;
   const series = [{ value: 10 }];
   const block = { blockId: "chart", type: "bar-chart", series };
   start({ payload: [insight(1, { teaserTemplate: "verticalBar", teaserBlocks: [block] }), insight(2)] });
-  expect(findAll(".bank")).toHaveLength(2);
-  expect(findAll(".quorv-bar")).toHaveLength(1);
+  expect(findAll("section > .bank")).toHaveLength(2);
+  expect(findAll("section .quorv-bar")).toHaveLength(1);
 
   page.SkinSetup = SkinSetup;
   start({ payload: [insight(1)] });
-  expect(findAll(".bank, .quorv-teaser-header")).toEqual(findAll(".quorv-teaser-header"));
+  expect(findAll(".bank, section")).toEqual([]);
 });
 
 test("a host's blocks of cards say what differs from ours", () => {

@@ -47,6 +47,15 @@ test.each([
   },
 );
 
+test("a host's waiting screen may say something above our ring", () => {
+  class Patience extends LoadingWidget {
+    override getLoadingTxt = () => "One moment";
+  }
+  widgetFactory.registerWidget("loading-animation", { widgetClass: Patience });
+  start({ widgetType: "teaser-widget" });
+  expect(read(find(".quorv-loading-text"))).toBe("One moment");
+});
+
 test("a host's own waiting screen goes when another start takes the place of the widget that waits", () => {
   start({ widgetType: "teaser-widget" });
   start({ widgetType: "teaser-widget", payload: [insight(1)] });
