@@ -184,7 +184,7 @@ class BarRowsHelper extends drawnBy(rows) {
 
   /** How the same day is marked on a bar. Helpers of hosts return their own settings. */
   getBarChartConfigs(): Partial<typeof usualMark> {
-    return usualMark;
+    return { ...usualMark };
   }
 
   override prepareChart(data: object, options: object, onChoose?: unknown) {

@@ -177,7 +177,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
     months,
     lines: lines.map((line) => line.map((value) => baseline - lengthOf(value))),
     step,
-    freeHeight: freeHeight,
+    freeHeight,
     height: lowest ? negativeBarTop + lowest + 2 * labelGap - freeHeight : svgHeight,
   };
 }
@@ -190,7 +190,7 @@ export function drawSvgColumns(
   isMirrored = false,
   onTap?: MonthTap,
 ) {
-  const { months, lines, step, freeHeight: unused, height } = layOutSvgColumns(data, options, isMirrored);
+  const { months, lines, step, freeHeight, height } = layOutSvgColumns(data, options, isMirrored);
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
@@ -216,7 +216,7 @@ export function drawSvgColumns(
     ]);
     return html`
       <g class="quorv-month${isEmpty ? " quorv-unclickable" : ""}">
-        <rect x="${middle - step / 2}" width="${step}" height="${height + unused}" fill-opacity="0"/>
+        <rect x="${middle - step / 2}" width="${step}" height="${height + freeHeight}" fill-opacity="0"/>
         ${drawn}
         <text class="quorv-xAxis-label" x="${middle}" y="${xAxisTop}" dy="0.71em">${names[i]}</text>
       </g>`;
@@ -228,7 +228,7 @@ export function drawSvgColumns(
     container,
     { width, height },
     html`
-      <g transform="translate(0,${-unused})" text-anchor="middle">
+      <g transform="translate(0,${-freeHeight})" text-anchor="middle">
         ${months.map(drawMonth)}
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,

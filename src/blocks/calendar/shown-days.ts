@@ -29,15 +29,15 @@ export function showDays(
   const isRounded = settings.choose("setCalendarRoundedEdges", Boolean(config.setCalendarRoundedEdges));
 
   return days.map(
-    ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions: rangePlaces }) => {
+    ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions }) => {
       const [transaction] = transactions;
       const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
       if (showsFlows) classes.push(flowClass(transactions, flows));
       if (isDefault) classes.push("quorv-default");
       if (!isBlank) classes.push("quorv-available");
       if (isInRange) classes.push("quorv-range");
-      for (const position of rangePlaces) classes.push(`${position}-quorv-calendar-range`);
-      if (isRounded && rangePlaces.includes("first")) classes.push("quorv-rounded-edges remove-before");
+      for (const position of rangePositions) classes.push(`${position}-quorv-calendar-range`);
+      if (isRounded && rangePositions.includes("first")) classes.push("quorv-rounded-edges remove-before");
 
       const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: writeDay(date) }];
       if (transaction) attributes.push({ attrName: "data-trans-id", attrVal: String(transaction.id) });

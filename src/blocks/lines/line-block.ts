@@ -1,5 +1,13 @@
 import { arrangeFor, type ChartHelper, type LineChartOptions } from "#charts";
-import { chartHelperFactory, isPlainMap, type PlainMap, settings, texts, trackFocus } from "#core";
+import {
+  chartHelperFactory,
+  isPlainMap,
+  mergeLayers,
+  type PlainMap,
+  settings,
+  texts,
+  trackFocus,
+} from "#core";
 import { Block } from "#story";
 import type { LineChartLayout } from "./processor";
 import type { LineVersion } from "./versions";
@@ -25,7 +33,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
 
   /** Options that differ from the skin's. Versions of hosts override this. */
   getLineChartCatalogConfigs(): object {
-    return this.version.options ?? {};
+    return mergeLayers(null, this.version.options);
   }
 
   /** The elements of the chart and around it, for chart helpers of hosts. */

@@ -45,16 +45,26 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   /** To the next and to the previous slice */
   private arrows: readonly HTMLElement[] = [];
 
-  /** What differs from the skin's options. Versions of hosts say it here. */
-  getPieChartConfigs(): object {
-    return this.version.options ?? {};
+  // Versions of hosts say here what differs from the skin, and have colours of their own.
+
+  getPieOptions(): object {
+    return this.story.uxCtrl.getPieOptions();
   }
 
-  /** The colours of the chosen slice, and those of all others. Versions of hosts may have their own. */
+  getGraphPalette() {
+    return this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? this.layoutInstructions.mode) ?? [];
+  }
+
+  getPieChartConfigs(): object {
+    return mergeLayers(null, this.version.options);
+  }
+
+  /** The colours of the chosen slice */
   getPieGraphPalette(flow: Flow) {
     return colorsOf(flow, this.options);
   }
 
+  /** The colours of all others */
   getPieGrayColors() {
     return restingColorsOf(this.options);
   }
@@ -64,7 +74,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const { version, palette } = this;
     const project = version.isOfProject && settings.getConfig("pieChartConfigs");
     const own = [
-      this.story.uxCtrl.getPieOptions(),
+      this.getPieOptions(),
       palette.length > 0 && {
         inflowColorPalette: palette,
         outflowColorPalette: palette,
@@ -79,7 +89,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   override beforeRender(el: HTMLElement, layout: ShownPie) {
     super.beforeRender(el, layout);
     this.tab = tabAbove(el.closest(".pstory-dialog-frame"));
-    this.palette = this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? layout.mode) ?? [];
+    this.palette = this.getGraphPalette();
     this.options = this.readOptions();
     const { slices = [], centerText } = layout;
     this.isEmpty = slices.every(({ value }) => !value);

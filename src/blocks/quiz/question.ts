@@ -22,7 +22,7 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
   }
 
   triviaConfig(): object {
-    return usualConfig;
+    return mergeLayers(null, usualConfig);
   }
 
   protected override completeLayout({

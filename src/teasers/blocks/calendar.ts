@@ -38,7 +38,7 @@ function drawDay(day: CalendarDay, index: number) {
 }
 
 function classesOf(
-  { isFirst, isLast, isInRange, transactions, rangePositions: rangePlaces }: CalendarDay,
+  { isFirst, isLast, isInRange, transactions, rangePositions }: CalendarDay,
   column: number,
 ) {
   const classes = ["quorv-calendar-day", "quorv-available"];
@@ -46,6 +46,6 @@ function classesOf(
   if (isLast || column === 6) classes.push("quorv-right-edge");
   classes.push(transactions.length > 0 ? "quorv-bold" : "quorv-disabled");
   if (isInRange) classes.push("quorv-range");
-  for (const position of rangePlaces) classes.push(`${position}-quorv-calendar-range`);
+  for (const position of rangePositions) classes.push(`${position}-quorv-calendar-range`);
   return classes;
 }

@@ -49,7 +49,7 @@ export const columnChart = (block: CardBlock) => {
 export class ColumnChart extends ChartBlock {
   /** Classes of hosts return their own settings. */
   getBarChartConfigs(): object {
-    return usualConfig;
+    return { ...usualConfig };
   }
 
   override getHtmlTemplateId() {

@@ -22,7 +22,7 @@ const usualConfig = {
 export class EntityRings extends Block {
   /** Classes of hosts return their own settings, or only some of them. */
   getEntitySelectorConfigs(): object {
-    return usualConfig;
+    return { ...usualConfig };
   }
 
   override getHtmlTemplateId() {

@@ -94,6 +94,8 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     ".quorv-trivia-indicator",
   ],
   ["PieChartPC1", "getPieChartConfigs", { grayColorsPalette: ["rgb(1, 2, 3)"] }, ring, own],
+  ["PieChartPC1", "getPieOptions", { drawCenterLine: true, centerLineWidth: 9 }, ring, ".quorv-centerLine"],
+  ["PieChartPC1", "getGraphPalette", ["rgb(1, 2, 3)"], ring, own],
   ["PieChartPC1", "getPieGrayColors", ["rgb(1, 2, 3)"], ring, own],
   ["PieChartPC1", "getPieGraphPalette", ["rgb(1, 2, 3)"], ring, own],
   ["CounterBlockSCR1", "getCounterBlockDefaultConfig", quickly, score, ".quorv-counter-bar-animated"],
@@ -114,3 +116,17 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     expect(await show(config)).toBe(!(await show({})));
   },
 );
+
+test.each([
+  ["BarChartBlockBC2", "getBarChartConfigs"],
+  ["DotsLineChartBlockLC2", "getLineChartCatalogConfigs"],
+  ["PieChartPC4", "getPieChartConfigs"],
+  ["TriviaBlockTRV1", "triviaConfig"],
+])("what a host changes in the settings of %s.%s stays its own", (name, method) => {
+  const { prototype } = blockClasses[name] as BlockClass;
+  const read = () => Reflect.get(prototype, method).call(prototype);
+  const usual = JSON.stringify(read());
+  const own = read();
+  for (const part of [own, ...Object.values(own)]) Object.assign(Object(part), { added: true });
+  expect(JSON.stringify(read())).toBe(usual);
+});
