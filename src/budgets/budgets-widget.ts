@@ -1,12 +1,14 @@
 import {
   abort,
+  alertNotSaved,
   append,
   assetUrls,
   bringIntoView,
   closeDialog,
   type DataSource,
+  defaultSubstitutes,
   displayedText,
-  focusQuietly,
+  focusWithoutRing,
   followPictures,
   loadData,
   markupTemplate,
@@ -17,12 +19,10 @@ import {
   reportIds,
   settings,
   showFailure,
-  showWaiting,
+  showLoading,
   storySettings,
-  tellNotSaved,
   texts,
   unlessAborted,
-  usualSubstitutes,
   WidgetBase,
 } from "#core";
 import { AmountField, type AmountRules } from "./amount-field";
@@ -74,7 +74,7 @@ export class BudgetsWidget extends WidgetBase {
     const signal = this.clear();
     const source: DataSource<Budget[]> = {
       request(onSuccess, onFailure) {
-        showWaiting(element, config);
+        showLoading(element, config);
         quorvane.getBudgetsCategories(onSuccess, onFailure);
       },
       read: readBudgets,
@@ -107,7 +107,7 @@ export class BudgetsWidget extends WidgetBase {
     element.replaceChildren();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
     screen?.style.setProperty("--quorv-length", String(amountLength));
-    const substitutes = usualSubstitutes(urls.localBaseUrl);
+    const substitutes = defaultSubstitutes(urls.localBaseUrl);
     followPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();
     this.bindRows(budgets, signal);
@@ -196,7 +196,7 @@ export class BudgetsWidget extends WidgetBase {
   private send(change: object, onDrawn: () => void) {
     const { element, config } = this;
     const signal = this.clear();
-    showWaiting(element, config);
+    showLoading(element, config);
     const onSuccess = () => {
       quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
       if (signal.aborted) return;
@@ -204,7 +204,7 @@ export class BudgetsWidget extends WidgetBase {
       this.open(onDrawn);
     };
     const onFailure = () => this.showError(() => this.send(change, onDrawn));
-    quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, tellNotSaved));
+    quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, alertNotSaved));
   }
 
   private focusRow(budget: Budget) {
@@ -212,7 +212,7 @@ export class BudgetsWidget extends WidgetBase {
     const row = rows.find(({ dataset }) => isOf(budget, dataset.categoryId));
     if (!row) return;
     row.tabIndex = -1;
-    focusQuietly(row);
+    focusWithoutRing(row);
     bringIntoView(row);
   }
 

@@ -1,4 +1,4 @@
-import { holdsScript, isPlainMap, type PlainMap } from "#core";
+import { containsScript, isPlainMap, type PlainMap } from "#core";
 import { readText } from "#processing";
 
 /** A spending category with its monthly budget, if it has one. */
@@ -42,7 +42,7 @@ function readFields(record: PlainMap) {
 /** Reads the categories from a server's reply or a host's payload. Returns undefined if there are none to show. */
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
-  if (!Array.isArray(budgets) || holdsScript(reply)) return undefined;
+  if (!Array.isArray(budgets) || containsScript(reply)) return undefined;
   const categories = budgets.filter(isPlainMap).map(readFields);
   const known = categories.filter(({ budgetKey }) => budgetKey != null);
   return known.length > 0 ? (known as unknown as Budget[]) : undefined;

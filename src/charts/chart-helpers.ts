@@ -14,7 +14,7 @@ import {
 import type { MonthTap } from "./svg-months";
 
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
-export const isChartMirrored = () => storySettings.isRtl() && settings.choose("enableChartsRTL", true);
+export const isChartMirrored = () => storySettings.isRtl() && settings.readOr("enableChartsRTL", true);
 
 /** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
 interface Drawer {

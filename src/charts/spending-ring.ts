@@ -1,4 +1,4 @@
-import { append, html, motionTime } from "#core";
+import { animationTime, append, html } from "#core";
 
 /** Where a ring is drawn: around the middle of a square, whose size the style sheet says. */
 export interface RingLook {
@@ -31,7 +31,7 @@ export class SpendingRing {
           <circle class="quorv-partial-circle" ${circle} stroke-dasharray="${length}" stroke-dashoffset="${left}"/>
         </svg>`,
     );
-    const duration = isStill ? 0 : motionTime(growingTime);
+    const duration = isStill ? 0 : animationTime(growingTime);
     if (!duration) return;
     const strokeDashoffset = [`${length}px`, `${left}px`];
     this.growth = ring?.lastElementChild?.animate({ strokeDashoffset }, duration);

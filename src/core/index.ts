@@ -1,5 +1,5 @@
 /**
- * The public face of core. The API script publishes it as `Quorvane.core`, and every other script takes it from
+ * Everything that core exports. The API script publishes it as `Quorvane.core`, and all other scripts use it from
  * there, so that a page has one logger, one settings store and one session.
  */
 export { typeOfRequest } from "./api/bridge-server-proxy";
@@ -47,12 +47,12 @@ export * from "./page/pictures";
 export * from "./page/remote-assets";
 export * from "./page/resize-detector";
 export * from "./page/screen-scale";
+export * from "./page/skipped-rows";
 export * from "./page/sliding-row";
 export * from "./page/spoken-text";
 export * from "./page/swipe";
 export type { ThemeColors } from "./page/theme-rules";
 export * from "./page/theming";
-export * from "./page/unseen-rows";
 export * from "./reports/report-message";
 export * from "./reports/reporter";
 export * from "./settings/project-settings";

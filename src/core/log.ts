@@ -1,7 +1,7 @@
 import { storySettings } from "./settings/story-settings";
 import { hasOwn } from "./tools/own-entries";
 
-/** The levels of the logger: a lower one lets more through. */
+/** The log levels. A lower level prints more. */
 export const logLevels = {
   VERBOSE: { name: "VERBOSE", value: 1 },
   DEBUG: { name: "DEBUG", value: 2 },
@@ -14,15 +14,15 @@ export interface ErrorOptions {
   shouldDisplayError?: boolean;
 }
 
-/** Sets the log level where a host runs the story processing without a page. */
+/** Exists only where a host runs the story processing without a page. */
 declare const jsServerContextObj: { getLogLevel(): number } | undefined;
 
-/** The one logger of the library. What it may never hold: header values, tokens, what a customer typed. */
+/** The logger of the library. Never log header values, tokens, or what a customer typed. */
 export class Logger {
   mode: number =
     typeof jsServerContextObj === "undefined" ? logLevels.ERROR.value : jsServerContextObj.getLogLevel();
 
-  /** Set by the session: an editor that previews stories wants failures thrown, not printed. */
+  /** Set by each build: an editor that previews stories wants errors thrown, not printed. */
   isInEditor = () => false;
 
   setDebugMode(entry?: unknown) {
@@ -30,7 +30,7 @@ export class Logger {
     if (typeof name === "string" && hasOwn(logLevels, name)) this.mode = Number(value) || this.mode;
   }
 
-  /** Does this level get through? Hot paths ask before they put a message together. */
+  /** Is this level printed? Code that runs often asks before it builds a message. */
   prints(level: keyof typeof logLevels) {
     return this.mode <= logLevels[level].value;
   }
@@ -48,7 +48,7 @@ export class Logger {
     globalThis.alert?.(message);
   }
 
-  /** Prints an error, or throws it where nobody reads the console; a given exception is thrown in any case. */
+  /** Prints an error, or throws it where nobody reads the console. A given exception is always thrown. */
   error(message: string, exception?: unknown, options?: ErrorOptions | null) {
     if (!this.prints("ERROR")) return;
     if (options?.shouldDisplayError ?? true) this.display(message);

@@ -4,7 +4,10 @@ export interface MessageEventRecord {
 
 export type MessageHandler = (event: MessageEventRecord, data?: unknown) => void;
 
-/** How parts of the page that do not know each other speak: by message name, at once, in order of subscription. */
+/**
+ * Sends messages between parts of the page that do not import each other. Listeners are called at once, in the order in
+ * which they were added.
+ */
 export class Messenger {
   readonly MSG_SECURITY_ERROR = "quorv-story-widget";
   readonly MSG_RENDERED_STORY = "quorv-rendered-story-widget";

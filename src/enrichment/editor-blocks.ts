@@ -1,5 +1,5 @@
 import type { ShownTransactions } from "#blocks";
-import { readOwn, refuseScripts } from "#core";
+import { readOwn, rejectScripts } from "#core";
 import type { BlockDefinition, BlockLayout, ModalDefinition, TransactionRow } from "#processing";
 import type { Story } from "#story";
 
@@ -33,7 +33,7 @@ export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: Mod
     main: layOut(blocks.filter(({ type }) => type !== "modal")),
     warning: layOut((warning?.blocks ?? []) as BlockDefinition[]),
   };
-  refuseScripts(editor);
+  rejectScripts(editor);
   return editor;
 }
 

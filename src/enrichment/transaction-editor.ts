@@ -1,8 +1,10 @@
 import type { ShownTransactions } from "#blocks";
 import {
+  alertNotSaved,
   append,
   closeDialog,
-  focusQuietly,
+  defaultSubstitutes,
+  focusWithoutRing,
   followPictures,
   html,
   logger,
@@ -12,9 +14,7 @@ import {
   reporter,
   settings,
   spokenShare,
-  tellNotSaved,
   texts,
-  usualSubstitutes,
 } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Story } from "#story";
@@ -61,7 +61,7 @@ export function editTransaction(
     const successor = findParts(story.el, `.${button.classList[0]}`).find(
       ({ dataset }) => dataset.id === button.dataset.id,
     );
-    if (successor) focusQuietly(successor);
+    if (successor) focusWithoutRing(successor);
   };
   const press = (id?: string) => {
     const changes = read();
@@ -88,7 +88,7 @@ export function editTransaction(
   dialog.addEventListener("close", () => remove(dialog));
   findRegion(story.parentEl);
   // The focus returns to the button when the editor closes, but not every tap puts it there.
-  focusQuietly(button);
+  focusWithoutRing(button);
   openDialog(dialog, closeList);
 }
 
@@ -119,7 +119,7 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
       button.ariaLabel = `${textOf(button)}, ${spokenShare(index + 1, length)}, `;
     });
   }
-  followPictures(box.querySelectorAll(".quorv-image"), () => usualSubstitutes(list.localBaseUrl ?? ""));
+  followPictures(box.querySelectorAll(".quorv-image"), () => defaultSubstitutes(list.localBaseUrl ?? ""));
   const name = findPart(box, ".transaction-name");
   dialog.ariaLabel = textOf(name);
   name.ariaLabel = `${texts.getBuildText("accessibilityTransactionModalText")},${textOf(name)}`;
@@ -131,7 +131,7 @@ function showPage(editor: HTMLElement, page: keyof EditorBlocks, first: string) 
   const shown = "quorv-sub-modal-show";
   findPart(editor, `.${shown}`).classList.remove(shown);
   findPart(editor, `.pstory-${page}-block-container`).classList.add(shown);
-  focusQuietly(findPart(editor, `.${first}`));
+  focusWithoutRing(findPart(editor, `.${first}`));
 }
 
 /** Changes the story at once. If the server refuses, the change is undone. */
@@ -159,7 +159,7 @@ function save(
     () => {
       takeBack(written);
       if (written.length > 0) story.refresh();
-      tellNotSaved();
+      alertNotSaved();
     },
   );
   if (refreshesHost) quorvane.sendWidgetEvent(null, { eventType: "refreshInsights", ctxId: "sampleNew" });

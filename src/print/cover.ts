@@ -1,5 +1,5 @@
 import createPurifier from "dompurify";
-import { readInert } from "#core";
+import { parseInert } from "#core";
 
 /** Removes the rules that load fonts and other style sheets, at any depth. */
 function removeLoadingRules(sheet: CSSStyleSheet | CSSGroupingRule) {
@@ -15,7 +15,7 @@ function removeLoadingRules(sheet: CSSStyleSheet | CSSGroupingRule) {
  * asked for fonts.
  */
 export function buildCover(markup: string, width = "") {
-  const content = readInert(createPurifier(window).sanitize(markup));
+  const content = parseInert(createPurifier(window).sanitize(markup));
   for (const style of content.querySelectorAll("style")) {
     const { sheet } = style;
     if (sheet) removeLoadingRules(sheet);

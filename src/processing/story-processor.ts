@@ -61,7 +61,7 @@ export class StoryProcessor implements ProcessorHost {
   start(options: ProcessingOptions) {
     const { story, texts, customizationOptions = {}, lateDataListener } = options;
     StoryProcessor.current = this;
-    this.settings = storySettings.startMap();
+    this.settings = storySettings.copyMap();
     for (const [key, value] of Object.entries(customizationOptions)) storySettings.setConfig(key, value);
     this.storyDefinition = story;
     this.texts = texts;

@@ -1,9 +1,9 @@
 import {
   browserDetector,
-  growBlockPart,
-  growPinnedBlock,
   isInEditor,
   type SkinController,
+  scaleBlockPart,
+  scalePinnedBlock,
   settings,
 } from "#core";
 import { getTablesFormat } from "#processing";
@@ -121,11 +121,11 @@ export class Skin extends Options implements SkinController, StorySkin {
   }
 
   getValueByScreenWidth(value: number) {
-    return growBlockPart(value, widthOf(this.getQuorvaneWrapper()));
+    return scaleBlockPart(value, widthOf(this.getQuorvaneWrapper()));
   }
 
   getCollapseOptions({ type, height }: { type: string; height?: number }) {
-    const displayedHeight = growPinnedBlock(
+    const displayedHeight = scalePinnedBlock(
       height || (pinnedHeights[type] ?? 50),
       widthOf(this.getQuorvaneWrapper()),
     );
@@ -134,5 +134,5 @@ export class Skin extends Options implements SkinController, StorySkin {
 
   // Some callers have no start, and so no skin of their own.
   static readonly getAccessibilityFontSizes = layoutOptions.getAccessibilityFontSizes;
-  static readonly getValueByScreenWidth = (value: number) => growBlockPart(value, widthOf(findRoot()));
+  static readonly getValueByScreenWidth = (value: number) => scaleBlockPart(value, widthOf(findRoot()));
 }

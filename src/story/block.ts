@@ -1,19 +1,19 @@
 import {
   abort,
+  addThemeClass,
   append,
   assetUrls,
   BlockBase,
   chartHelperFactory,
+  defaultSubstitutes,
   followPictures,
   hostTheme,
   type NavigationData,
   onceInView,
   type PlainMap,
-  putThemeColor,
   type ReportEventParams,
   reporter,
   type ThemeColors,
-  usualSubstitutes,
 } from "#core";
 import type { BlockLayout } from "#processing";
 import { findStops, moveBetweenBlocks, moveInside } from "./arrow-keys";
@@ -224,14 +224,14 @@ export class Block<
 
   /** Shows the pictures of the block when they have loaded. The usual picture of their kind replaces broken ones. */
   protected followPictures(usualOf: (picture: HTMLElement) => string) {
-    followPictures(this.find("img"), (picture) => usualSubstitutes(this.localBaseUrl, usualOf(picture)));
+    followPictures(this.find("img"), (picture) => defaultSubstitutes(this.localBaseUrl, usualOf(picture)));
   }
 
   /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
   protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
     // Most hosts have no theme, and looking for the elements takes time.
     if (!this.frameEl || !hostTheme()[color]) return;
-    putThemeColor(selector ? this.find(selector) : [this.frameEl], color, use);
+    addThemeClass(selector ? this.find(selector) : [this.frameEl], color, use);
   }
 
   /** Scrolls a container until the lower edge of something in it meets its own. */

@@ -1,4 +1,4 @@
-import { focusQuietly, layOutUnseen } from "#core";
+import { focusWithoutRing, layOutSkippedRows } from "#core";
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 const keyOf = ({ id, dataset }: HTMLElement) => id || dataset.id;
@@ -23,12 +23,13 @@ export function keepPosition(story: HTMLElement, scroller: HTMLElement) {
     const present = [...story.children] as HTMLElement[];
     const successor = present.find(({ id }) => id === dialog.id);
     if (!successor) return;
-    for (const above of present.slice(0, present.indexOf(successor) + (holder ? 1 : 0))) layOutUnseen(above);
+    for (const above of present.slice(0, present.indexOf(successor) + (holder ? 1 : 0)))
+      layOutSkippedRows(above);
     const alike = key ? ([...successor.getElementsByClassName(kind)] as HTMLElement[]) : [];
     const same = alike.find((element) => keyOf(element) === key);
     const target = same ?? successor;
     scroller.scrollTop += topOf(target) - ((same ? tops.focused : tops.dialog) ?? 0);
-    if (holder) focusQuietly(target);
+    if (holder) focusWithoutRing(target);
   };
 }
 
@@ -46,7 +47,7 @@ export function keepPinned(
   story.style.paddingBottom = "";
   const pinned = [...story.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")];
   if (pinned.length === 0 || !newDialog) return;
-  layOutUnseen(story);
+  layOutSkippedRows(story);
   scroller.scrollTop = scrollTop;
   const edge = Math.max(...pinned.map((block) => block.getBoundingClientRect().bottom));
   const target = Math.min(scrollTop, scroller.scrollTop + topOf(newDialog) - edge);

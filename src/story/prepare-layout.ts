@@ -1,4 +1,4 @@
-import { mergeLayers, refuseScripts } from "#core";
+import { mergeLayers, rejectScripts } from "#core";
 import type { BlockLayout } from "#processing";
 import { completeSubType } from "./block-catalog";
 import { getConfigObject } from "./block-configuration";
@@ -13,6 +13,6 @@ export function prepareLayout(layout: BlockLayout): PreparedLayout {
   const prepared: PreparedLayout = { ...layout, ...(subType && { subType }) };
   const defaults = getConfigObject(layout.type, subType);
   if (defaults) prepared.configObject = mergeLayers({}, defaults, layout.configObject);
-  refuseScripts(prepared);
+  rejectScripts(prepared);
   return prepared;
 }

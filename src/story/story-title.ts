@@ -1,4 +1,4 @@
-import { append, contentSize, fill, type Markup, markup, refuseScripts, texts } from "#core";
+import { append, contentSize, fill, type Markup, markup, rejectScripts, texts } from "#core";
 
 /** Finds something in the title bar that the story widget has put beside the story's element. */
 function findInTitleBar(storyContainer: Element, selector: string) {
@@ -21,7 +21,7 @@ interface StoryHeading {
 /** Writes title and subtitle into the bar above the story, or, where there is none, the title into the story. */
 export function renderTitle(storyContainer: Element, container: Element, heading: StoryHeading) {
   const { title, subtitle, iconType } = heading;
-  refuseScripts([title, subtitle]);
+  rejectScripts([title, subtitle]);
   const titleElement =
     findInTitleBar(storyContainer, ".pstory-title-text") ??
     append(container, heading.inside)?.querySelector<HTMLElement>(".pstory-title-text");

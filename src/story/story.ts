@@ -154,7 +154,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private open() {
     this.uxCtrl.registerBlocks();
     const { cfg, storyDef: story, texts, expressions, insight } = this;
-    storySettings.followProject();
+    storySettings.useProjectSettings();
     const options = {
       story,
       texts,

@@ -2,12 +2,12 @@ import {
   append,
   assetUrls,
   buildNavigation,
+  defaultSubstitutes,
   findTemplate,
   followPictures,
   logger,
   markupTemplate,
   quorvane,
-  usualSubstitutes,
   WidgetBase,
 } from "#core";
 import { PlacedBlocks } from "./blocks/placed-blocks";
@@ -95,7 +95,7 @@ export class InsightCard extends WidgetBase {
     followPictures(card.querySelectorAll(followed), ({ dataset: { blockId = "" } }) => {
       const usual = pictures[blockId];
       const file = `${usual?.defaultAssetDirectory}/${usual?.defaultAsset}.${usual?.defaultAssetExtension}`;
-      return usualSubstitutes(urls.localBaseUrl, usual && file);
+      return defaultSubstitutes(urls.localBaseUrl, usual && file);
     });
   }
 }

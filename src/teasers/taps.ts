@@ -1,4 +1,4 @@
-import { oncePerTap, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
+import { ignoreDoubleTaps, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
 import {
@@ -43,7 +43,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     // Many customers tap the text instead of the button that opens the story.
     const opensStory = insight.actions?.some(({ actionType }) => actionType === "openStory");
     if (inner && opensStory) {
-      const openOnce = oncePerTap(() => openStory(inner));
+      const openOnce = ignoreDoubleTaps(() => openStory(inner));
       inner.addEventListener("click", ({ target }) => {
         if (!(target as Element).closest(".pstory-button, .quorv-entity-selector-item")) openOnce();
       });
@@ -114,5 +114,5 @@ export function markRead(card: Element) {
 
 function makeButton(element: HTMLElement, onUse: () => void) {
   if (element.tabIndex < 0) element.tabIndex = 0;
-  onPress(element, oncePerTap(onUse));
+  onPress(element, ignoreDoubleTaps(onUse));
 }

@@ -1,4 +1,4 @@
-import { focusQuietly } from "#core";
+import { focusWithoutRing } from "#core";
 
 /** Where a card is in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
@@ -35,5 +35,5 @@ export function returnTo(card: HTMLElement) {
       }),
     );
   }
-  focusQuietly(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
+  focusWithoutRing(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

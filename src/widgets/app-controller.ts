@@ -6,13 +6,13 @@ import {
   elementOf,
   html,
   isInEditor,
+  keepAlertInView,
   logger,
   quorvane,
   ResizeDetector,
   type StartConfig,
   setAssetsConfig,
   showFailure,
-  showLoss,
   sizeClassOf,
   startTheme,
   storySettings,
@@ -63,7 +63,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     // Screen readers choose their voice by it.
     root.setAttribute("lang", storySettings.getConfig("lang"));
     this.uxCtrl.setQuorvaneWrapper(root);
-    theming.colorLook(root);
+    theming.setColorVariables(root);
     setAssetsConfig(quorvane.config);
     const device = browserDetector.getBrowserData().deviceType;
     root.classList.remove(...deviceClasses, ...sizeClasses, ...fontClasses, "quorv-disable-copy");
@@ -79,7 +79,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     this.resizeDetector = new ResizeDetector(root, setSize);
     if (device === "quorv-mobile") root.classList.add("quorv-disable-copy", this.findFontClass());
     this.startFirst(this.config.widgetType || this.defaultWidgetType);
-    showLoss();
+    keepAlertInView();
   }
 
   /** A type that no widget has leaves the customer an error to read, not an empty page. */

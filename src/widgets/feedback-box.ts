@@ -1,4 +1,6 @@
 import {
+  alertFeedbackNotSent,
+  animationTime,
   append,
   bringIntoView,
   fill,
@@ -6,12 +8,10 @@ import {
   logger,
   markup,
   markupTemplate,
-  motionTime,
   quorvane,
   scrollSmoothly,
   settings,
   type TextId,
-  tellFeedbackNotSent,
   texts,
   unlessAborted,
 } from "#core";
@@ -175,7 +175,7 @@ export class FeedbackBox {
           logger.debug("feedback error");
           this.restoreText(feedback);
         },
-        tellFeedbackNotSent,
+        alertFeedbackNotSent,
       ),
     );
   }
@@ -186,7 +186,7 @@ export class FeedbackBox {
     this.react("lblreactionFeedback", "text");
     reaction.focus({ preventScroll: true });
     this.thanksAnimation = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
-      duration: motionTime(thanksTime),
+      duration: animationTime(thanksTime),
       easing: "ease",
     });
     this.thanksAnimation.onfinish = () => form.classList.add("quorv-hide");

@@ -1,7 +1,7 @@
 import {
   abort,
   append,
-  freeGroup,
+  freeGroupName,
   freeId,
   logger,
   markupTemplate,
@@ -100,7 +100,7 @@ export class RatingWidget extends WidgetController implements Widget {
   private drawStars(stars: HTMLElement) {
     const position = [...(this.el.parentElement?.children ?? [])].indexOf(this.el);
     const label = texts.getText("accessibilityRatingLevelTitle");
-    const group = freeGroup("rating");
+    const group = freeGroupName("rating");
     for (let index = 0; index < Number(stars.dataset.ratingMax); index++) {
       const id = freeId(`${this.insightId}_${position}_rating_${index}`);
       append(stars, star(id, group, `${label} ${index + 1}`));

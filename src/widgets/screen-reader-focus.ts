@@ -1,4 +1,4 @@
-import { focusQuietly, isOnDesktop } from "#core";
+import { focusWithoutRing, isOnDesktop } from "#core";
 
 /**
  * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
@@ -6,12 +6,12 @@ import { focusQuietly, isOnDesktop } from "#core";
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   if (isOnDesktop()) element.tabIndex = 0;
-  focusQuietly(element);
+  focusWithoutRing(element);
   let triesLeft = 9;
   const timer = setInterval(() => {
     const hasMovedOn = ![element, document.body].includes(document.activeElement as HTMLElement);
     if (triesLeft === 0 || hasMovedOn || signal.aborted) clearInterval(timer);
-    else focusQuietly(element);
+    else focusWithoutRing(element);
     triesLeft -= 1;
   }, 10);
 }

@@ -4,11 +4,11 @@ import {
   endSession,
   firstChildFocusable,
   hostTheme,
+  ignoreDoubleTaps,
   isInEditor,
   type MessageHandler,
   markupTemplate,
   messenger,
-  oncePerTap,
   quorvane,
   readOwn,
   reporter,
@@ -16,7 +16,7 @@ import {
   type StartConfig,
   settings,
   showFailure,
-  showWaiting,
+  showLoading,
   storySettings,
   texts,
   trackFocus,
@@ -58,7 +58,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
     if (settings.read("showTitle")) this.renderTitle();
 
-    showWaiting(this.storyContainer, this.config);
+    showLoading(this.storyContainer, this.config);
     loadStory(this.config, signal, (story) => {
       if (story) this.openStory(story);
       else this.onError();
@@ -171,7 +171,7 @@ export class StoryWidget extends WidgetController implements Widget {
   }
 
   /** Leaves the story: reports that, and gives the page back to the host. */
-  readonly close = oncePerTap(() => {
+  readonly close = ignoreDoubleTaps(() => {
     if (quorvane.getJSBridge()?.sessionEnded) {
       // What the customer has just answered is reported before the story is left.
       this.story?.end();

@@ -1,5 +1,5 @@
 import {
-  clickByKeys,
+  clickWithKeys,
   displayedText,
   onPress,
   putFocus,
@@ -31,7 +31,7 @@ export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
       card.setAttribute("role", "button");
       putFocusAttr(card);
     }
-    if (this.frameEl) clickByKeys(this.frameEl, ".pstory-button");
+    if (this.frameEl) clickWithKeys(this.frameEl, ".pstory-button");
   }
 
   protected override get arrowStops() {

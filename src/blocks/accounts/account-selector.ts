@@ -1,10 +1,10 @@
 import {
+  addThemeClass,
+  animationTime,
   fill,
   markupTemplate,
-  motionTime,
   nothing,
   onPress,
-  putThemeColor,
   settings,
   spokenPosition,
   storySettings,
@@ -76,7 +76,7 @@ export class AccountSelector extends AccountBlock {
     const isForAll = tab.dataset.value === "all";
     const first = this.accounts.find((account) => isAll(account) === isForAll);
     this.showTab(isForAll, first);
-    this.frameEl?.animate({ opacity: [0, 1] }, motionTime(appearingTime));
+    this.frameEl?.animate({ opacity: [0, 1] }, animationTime(appearingTime));
     if (first) this.choose(first, tab.dataset.value);
   }
 
@@ -153,13 +153,13 @@ export class AccountSelector extends AccountBlock {
     const { tabs, version } = this;
     const list = tabs[0]?.parentElement;
     if (!list) return;
-    putThemeColor(list.querySelectorAll(".quorv-as-selected-tab"), "brandColor", "background");
-    if (version.isGroundColored) putThemeColor([list], "backgroundColor", "background");
+    addThemeClass(list.querySelectorAll(".quorv-as-selected-tab"), "brandColor", "background");
+    if (version.isGroundColored) addThemeClass([list], "backgroundColor", "background");
     const color = version.isGroundColored ? "brandColor" : "headerColor";
     for (const tab of tabs) {
       tab.classList.remove(`quorv-theme-${color}-color`);
       // A host's colour is used either for the chosen tab or for all others.
-      if ((tab.ariaSelected === "true") === Boolean(version.isGroundColored)) putThemeColor([tab], color);
+      if ((tab.ariaSelected === "true") === Boolean(version.isGroundColored)) addThemeClass([tab], color);
     }
   }
 }

@@ -1,10 +1,10 @@
 import {
+  animationTime,
   DotIndicator,
   type DotOptions,
   type ElementLike,
   elementOf,
   messenger,
-  motionTime,
   onArrowKeys,
   onSwipe,
   RowPosition,
@@ -65,7 +65,7 @@ export class CardRing {
     this.cards = [...this.strip.querySelectorAll<HTMLElement>(".quorv-carousel-item")];
     const count = this.cards.length;
     const selected = this.cards.findIndex((card) => card.classList.contains("quorv-selected"));
-    this.position = new RowPosition({ count, index: Math.max(0, selected), runsLeft: options.isRtl });
+    this.position = new RowPosition({ count, index: Math.max(0, selected), isRtl: options.isRtl });
     this.strip.setAttribute("num-original-cards", String(count));
     this.strip.classList.add("quorv-card-ring");
     this.dots = new DotIndicator(wrapper, this.cards, options);
@@ -81,7 +81,7 @@ export class CardRing {
 
   /** Is there a card before or after the selected one? */
   hasNeighbour(step: number) {
-    return this.position.after(step) !== undefined;
+    return this.position.indexAfter(step) !== undefined;
   }
 
   private bindEvents() {
@@ -100,12 +100,12 @@ export class CardRing {
 
   /** Moves by one card in the direction of a swipe. */
   onSwipe(swipeDirection: SwipeDirection) {
-    const next = this.position.afterSwipe(swipeDirection);
+    const next = this.position.indexAfterSwipe(swipeDirection);
     this.startCarousel({ currentTarget: this.cards[next ?? -1], swipeDirection });
   }
 
   moveBy(step: number) {
-    this.startCarousel({ currentTarget: this.cards[this.position.after(step) ?? -1] });
+    this.startCarousel({ currentTarget: this.cards[this.position.indexAfter(step) ?? -1] });
   }
 
   /** Moves to the target of a move. If it can't start, neither the owner is called nor the dots change. */
@@ -121,7 +121,7 @@ export class CardRing {
     this.isMoving = true;
     options.beforeCarouselStart?.(move);
     position.index = index;
-    const duration = motionTime(options.animateDuration ?? 300);
+    const duration = animationTime(options.animateDuration ?? 300);
     this.strip.style.setProperty("--quorv-time", `${duration}ms`);
     this.layOut();
     if (options.showIndexDots) this.dots.updateIndex(move);

@@ -47,11 +47,11 @@ export interface AccountVersion {
 
 export const usualConfig = (version: AccountVersion): AccountConfig => ({
   ...(version.hasBrackets !== undefined && {
-    showBrackets: settings.choose("showBrackets", version.hasBrackets),
+    showBrackets: settings.readOr("showBrackets", version.hasBrackets),
   }),
-  showASIcon: settings.choose("showASIcon", version.hasPictures),
-  showASTabs: settings.choose("showASTabs", version.hasTabs ?? false),
-  multiCardOnView: settings.choose("multiCardOnView", version.showsMany ?? false),
+  showASIcon: settings.readOr("showASIcon", version.hasPictures),
+  showASTabs: settings.readOr("showASTabs", version.hasTabs ?? false),
+  multiCardOnView: settings.readOr("multiCardOnView", version.showsMany ?? false),
   showAllAccountCountText: settings.read("showAllAccountCountText"),
   enableAccountSelectorRTL: settings.read("enableAccountSelectorRTL"),
   defaultAssetDirectory: "account_types",

@@ -1,9 +1,9 @@
 import {
   buildNavigation,
-  clickByKeys,
+  clickWithKeys,
   extractContent,
+  ignoreDoubleTaps,
   isShown,
-  oncePerTap,
   type PlainMap,
   parseEmoji,
   readOwn,
@@ -69,7 +69,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 
   override bindEvents() {
     super.bindEvents();
-    if (this.frameEl) clickByKeys(this.frameEl, pressedHere);
+    if (this.frameEl) clickWithKeys(this.frameEl, pressedHere);
     this.frameEl?.addEventListener("keydown", (event) => {
       // Otherwise the browser would choose the next answer when it only gets the focus, or scroll the story.
       const isAnswer = (event.target as Element).closest(".pstory-radio-button");
@@ -128,7 +128,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     this.notifyReportEvent({ value: texts.getText(isRight ? "right" : "wrong"), type: "Quiz" });
   }
 
-  private readonly follow = oncePerTap(({ action, navigateTarget, payload }: ShownButton) => {
+  private readonly follow = ignoreDoubleTaps(({ action, navigateTarget, payload }: ShownButton) => {
     if (action) this.doActionNavigation({ actionId: action });
     else this.doNavigateToPage({ navigateTarget, ...(isShown(payload) && { payload }) });
   });

@@ -1,5 +1,5 @@
 import {
-  freeGroup,
+  freeGroupName,
   freeId,
   html,
   isShown,
@@ -97,7 +97,7 @@ const description = ({ txt2 }: ShownButton) =>
 const version =
   (classes: Classes, draw: Draw, { focusable = false } = {}): Template =>
   (layout: ShownButtons) => {
-    const block = { ...layout, group: freeGroup(`radio-${layout.id}`) };
+    const block = { ...layout, group: freeGroupName(`radio-${layout.id}`) };
     return html`
     <div id="pstory-block-buttons_${block.id}" class="pstory-block-frame ${classes(block)}">
       <div class="pstory-block-container">

@@ -1,8 +1,8 @@
 import {
   displayedText,
   fitHiddenText,
-  focusQuietly,
-  layOutUnseen,
+  focusWithoutRing,
+  layOutSkippedRows,
   monthNames,
   onPress,
   scrollSmoothly,
@@ -84,7 +84,7 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     const transaction = story?.querySelector<HTMLElement>(`#${id}`);
     if (!story || !transaction) return;
     scrollToRow(story, transaction);
-    focusQuietly(transaction);
+    focusWithoutRing(transaction);
   }
 
   // Projects may keep the month pinned while the customer reads its transactions.
@@ -108,7 +108,7 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
 /** Scrolls the story until a row is just below the pinned blocks. */
 function scrollToRow(story: HTMLElement, row: HTMLElement) {
   // Rows that were never near the view have estimated heights. Their real heights are needed to find this row.
-  layOutUnseen(story);
+  layOutSkippedRows(story);
   // Blocks that can be pinned are measured at the story's first scroll.
   story.dispatchEvent(new Event("scroll"));
   const pinned = [...story.querySelectorAll<HTMLElement>("[data-pinned-height]")]

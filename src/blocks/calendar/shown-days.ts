@@ -22,11 +22,11 @@ export function showDays(
   config: CalendarConfig,
   flows: CalendarVersion["flows"],
 ): ShownDay[] {
-  const showsFlows = settings.choose(
+  const showsFlows = settings.readOr(
     "setCalendarTransactionType",
     Boolean(config.setCalendarTransactionType),
   );
-  const isRounded = settings.choose("setCalendarRoundedEdges", Boolean(config.setCalendarRoundedEdges));
+  const isRounded = settings.readOr("setCalendarRoundedEdges", Boolean(config.setCalendarRoundedEdges));
 
   return days.map(
     ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions }) => {

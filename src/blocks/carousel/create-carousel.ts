@@ -14,5 +14,5 @@ export function createCarousel({ el, numberOfItems = 0, template = "", config }:
   const host = elementOf(el);
   if (!host) return;
   const items = Markup.trusted(numberOfItems > 0 ? template : "");
-  new ListCarousel(host, { count: numberOfItems, items, config, runsLeft: storySettings.isRtl() });
+  new ListCarousel(host, { count: numberOfItems, items, config, isRtl: storySettings.isRtl() });
 }

@@ -2,13 +2,13 @@ import {
   addAltTextToElement,
   after,
   append,
-  growBlockPart,
   type Markup,
   markupTemplate,
   onSwipe,
   putFocusAttr,
   removeFocusAttr,
   SlidingRow,
+  scaleBlockPart,
 } from "#core";
 import { dots } from "./templates";
 
@@ -56,7 +56,7 @@ export interface CarouselParams {
   config?: CarouselConfig;
   voice?: CarouselVoice;
   /** The next item is on the left. */
-  runsLeft?: boolean;
+  isRtl?: boolean;
   /** The last item is read first. */
   isReversed?: boolean;
   /** Aborted when the block that shows the row ends. */
@@ -84,7 +84,7 @@ export class ListCarousel {
     private readonly host: HTMLElement,
     private readonly params: CarouselParams,
   ) {
-    const { count, config = {}, runsLeft } = params;
+    const { count, config = {}, isRtl } = params;
     this.config = config;
     this.frame = append(host, markupTemplate("tmpl-quorv-carousel")({})) as HTMLElement;
     this.strip = this.frame.querySelector(".quorv-carousel") as HTMLElement;
@@ -94,7 +94,7 @@ export class ListCarousel {
     const indicator = config.showIndicator && count > 1 ? append(host, dots(count)) : null;
     this.dots = [...(indicator?.querySelectorAll<HTMLElement>(".quorv-dot-wrapper") ?? [])];
     const index = Math.max(0, Math.min(config.defaultItem || 1, count) - 1);
-    this.row = new SlidingRow(this.strip, { count, index, isEndless: config.endlessCarousel, runsLeft });
+    this.row = new SlidingRow(this.strip, { count, index, isEndless: config.endlessCarousel, isRtl });
     this.applyLook();
     this.nameParts();
     this.showPosition();
@@ -109,9 +109,9 @@ export class ListCarousel {
   get stops() {
     const [back, on] = this.arrows;
     const stops = [
-      this.row.after(-1) !== undefined && back,
+      this.row.indexAfter(-1) !== undefined && back,
       this.spokenPart(this.index),
-      this.row.after(1) !== undefined && on,
+      this.row.indexAfter(1) !== undefined && on,
     ];
     return stops.filter((stop) => stop instanceof HTMLElement);
   }
@@ -140,7 +140,7 @@ export class ListCarousel {
     setSize("--quorv-selected-step", config.selectedItemSize);
     if (!config.fontSize) return;
     const { width = 0 } = strip.closest("#quorv-responsive-container")?.getBoundingClientRect() ?? {};
-    strip.style.fontSize = `${growBlockPart(config.fontSize, width)}px`;
+    strip.style.fontSize = `${scaleBlockPart(config.fontSize, width)}px`;
   }
 
   private nameParts() {
@@ -158,7 +158,7 @@ export class ListCarousel {
   private bindEvents() {
     const { config, row, arrows, frame } = this;
     for (const [i, arrow] of arrows.entries()) {
-      arrow.addEventListener("click", () => this.moveTo(row.after(i === 0 ? -1 : 1)));
+      arrow.addEventListener("click", () => this.moveTo(row.indexAfter(i === 0 ? -1 : 1)));
     }
     const bindTaps = (elements: readonly HTMLElement[]) => {
       for (const [i, element] of elements.entries()) element.addEventListener("click", () => this.moveTo(i));
@@ -168,8 +168,8 @@ export class ListCarousel {
     if (!config.isSwipeable) return;
     onSwipe(
       frame,
-      (direction) => this.moveTo(row.afterSwipe(direction)),
-      (way) => row.drag(way),
+      (direction) => this.moveTo(row.indexAfterSwipe(direction)),
+      (distance) => row.drag(distance),
     );
   }
 
@@ -199,7 +199,7 @@ export class ListCarousel {
     const { config, row, strip, arrows, items, dots, host, params } = this;
     strip.setAttribute("data-quorv-item-viewed", String(row.index));
     for (const [i, arrow] of arrows.entries()) {
-      const isUseful = row.after(i === 0 ? -1 : 1) !== undefined;
+      const isUseful = row.indexAfter(i === 0 ? -1 : 1) !== undefined;
       arrow.classList.toggle("quorv-invisible", !isUseful);
       arrow.classList.toggle("quorv-visible", isUseful);
     }

@@ -1,5 +1,5 @@
 import { placeColumns } from "#charts";
-import { fill, hostTheme, isOnDesktop, markup, mergeLayers, motionTime, settings } from "#core";
+import { animationTime, fill, hostTheme, isOnDesktop, markup, mergeLayers, settings } from "#core";
 import { Block, type ColumnSizes } from "#story";
 import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
@@ -175,5 +175,5 @@ function moveWidth(element: HTMLElement | undefined, change: () => void) {
   change();
   if (!element) return;
   const widths = [before, element.offsetWidth].map((width) => ({ width: `${width}px` }));
-  element.animate(widths, { duration: motionTime(200), easing: "ease-in-out" });
+  element.animate(widths, { duration: animationTime(200), easing: "ease-in-out" });
 }

@@ -1,4 +1,4 @@
-import { motionTime } from "#core";
+import { animationTime } from "#core";
 
 /** Writes a number with the separators of a given text: 1200 in the form of "1.234" is "1.200". */
 function writeLike(written: string, value: number) {
@@ -16,7 +16,7 @@ export function countUp(amount: Element, duration: number, signal: AbortSignal) 
   const number = amount.querySelector<HTMLElement>(".quorv-int-num");
   const written = number?.textContent ?? "";
   const target = Number(written.replace(/\D/g, ""));
-  const time = motionTime(duration);
+  const time = animationTime(duration);
   if (!number || !target || !time) return;
   for (const part of amount.querySelectorAll(".quorv-int-num, .quorv-currency"))
     part.classList.add("quorv-fade-in");

@@ -53,13 +53,13 @@ export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures"
 
 export const usualConfig = (version: ColumnVersion): ColumnConfig => ({
   monthPickerHeight: 51,
-  isBarClickable: settings.choose(
+  isBarClickable: settings.readOr(
     hasFigures(version) ? "isComparableBarClickable" : "isBarClickable",
     version.isBarClickable,
   ),
   indicatorType: settings.read("indicatorType"),
-  addTooltipAlignment: settings.choose("addTooltipAlignment", true),
-  animateTooltipWidth: settings.choose("animateTooltipWidth", true),
+  addTooltipAlignment: settings.readOr("addTooltipAlignment", true),
+  animateTooltipWidth: settings.readOr("animateTooltipWidth", true),
   ...(version.sizes && { options: { ...version.sizes } }),
 });
 

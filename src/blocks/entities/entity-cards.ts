@@ -1,5 +1,5 @@
 import { readShare } from "#charts";
-import { putThemeColor } from "#core";
+import { addThemeClass } from "#core";
 import { EntitySelector } from "./entity-selector";
 
 /** Cards in a row, one in view, with a bar that shows how much was spent. */
@@ -19,7 +19,7 @@ export class EntityCards extends EntitySelector {
       bar.style.background =
         (isAlert ? look.spendingPercentageAlertFillColor : look.spendingPercentageFillColor) ?? "";
       if (gauge) gauge.style.background = look.spendingPercentageColor ?? "";
-      putThemeColor([bar], isAlert ? "alertColor" : "pickerColor", "background");
+      addThemeClass([bar], isAlert ? "alertColor" : "pickerColor", "background");
       bar.addEventListener("animationend", () => bar.classList.remove("quorv-animate"));
     }
   }

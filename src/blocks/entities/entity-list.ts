@@ -1,4 +1,4 @@
-import { addAltTextToElement, mergeLayers, onPress, readAloud, settings, texts } from "#core";
+import { addAltTextToElement, mergeLayers, onPress, settings, spokenRow, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import type { EntityListLayout } from "./processor";
 
@@ -60,7 +60,7 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
     addAltTextToElement(this.frameEl, texts.getBuildText("accessibilityEntityListTitle"));
     const entities = this.find(".quorv-entity-textbox-top-container");
     for (const [i, entity] of entities.entries()) {
-      const words = readAloud(entity);
+      const words = spokenRow(entity);
       if (i === 0) entity.ariaLabel = `${texts.getBuildText("accessibilityEntityListStart")}, ${words}`;
       else if (i < entities.length - 1) entity.ariaLabel = words;
       else entity.ariaLabel = `${words}, ${texts.getBuildText("accessibilityEntityListEnd")}`;

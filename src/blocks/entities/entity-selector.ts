@@ -64,7 +64,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     this.carousel = new ListCarousel(wrapper, {
       count: options.length,
       items: drawItems(layoutInstructions),
-      runsLeft: storySettings.isRtl(),
+      isRtl: storySettings.isRtl(),
       config: {
         defaultItem: options.findIndex(({ selected }) => selected) + 1,
         ...config.carouselOptions,

@@ -103,7 +103,7 @@ export const usualConfig = (subType: string) =>
 export function readConfig(subType: string, ...layers: readonly object[]) {
   const project = readOwn(settings.getConfig("entitySelector"), subType);
   const config = mergeLayers<EntityConfig>(usualConfig(subType), ...layers, project);
-  const extension = !settings.isUsual("defaultIconExtension") && settings.read("defaultIconExtension");
+  const extension = !settings.isDefault("defaultIconExtension") && settings.read("defaultIconExtension");
   if (extension) config.defaultAssetExtension = extension;
   config.configOptions.supportCollapse &&=
     settings.read("supportCollapse") && settings.read("entitySelectorCollapse");

@@ -63,7 +63,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
       this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
       flatten(this.getLineChartCatalogConfigs()),
       flatten(Object(settings.getConfig("lineChartConfigs"))),
-      { enableChartsRTL: settings.choose("enableChartsRTL", true) },
+      { enableChartsRTL: settings.readOr("enableChartsRTL", true) },
     );
     layout.lineChartOptions = options;
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});

@@ -38,7 +38,7 @@ class MapBlock extends Block {
     const service = settings.getConfig("mapService") as MapService | undefined;
     const frame = this.frameEl?.querySelector(".pstory-map-frame");
     const canvas = frame && append(frame, html`<div id="map-canvas"></div>`);
-    const center = settings.choose("mapCenter", usualCenter);
+    const center = settings.readOr("mapCenter", usualCenter);
     if (canvas) this.map = service?.createMap(canvas, { ...mapOptions, center });
   }
 }

@@ -82,7 +82,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       },
       this.getPieChartConfigs(),
     ];
-    const layers = settings.isUsual("pieChartConfigs") ? [project, ...own] : [...own, project];
+    const layers = settings.isDefault("pieChartConfigs") ? [project, ...own] : [...own, project];
     return mergeLayers<RingOptions>(null, usualOptions, ...layers);
   }
 

@@ -4,7 +4,7 @@ import { type RingVersion, ringVersions } from "./versions";
 const template =
   ({ scope, icon }: RingVersion): Template =>
   () => {
-    const isMirrored = storySettings.isRtl() && settings.choose("enablePieRTL", true);
+    const isMirrored = storySettings.isRtl() && settings.readOr("enablePieRTL", true);
     const kind = when(scope, (name) => `${name}${isMirrored ? ` ${name}-rtl` : ""}`);
     const info = html`<div class="pstory-pie-info quorv-accessibility-wrapper"></div>`;
     return html`

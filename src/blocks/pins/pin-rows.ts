@@ -9,7 +9,7 @@ export class PinRows extends Block<ShownPins> {
 
   /** Pins are vertical if the project sets that. */
   protected get isUpright() {
-    return !settings.choose("pinChartConfigs", { isHorizontal: true }).isHorizontal;
+    return !settings.readOr("pinChartConfigs", { isHorizontal: true }).isHorizontal;
   }
 
   override getHtmlTemplateId() {

@@ -21,8 +21,8 @@ const usualConfig = ({ bar }: CounterVersion) => ({
   scoringBar: bar === "in pieces" ? "separateRectangles" : "longRectangle",
   /** When the bar fills and when its number appears, in milliseconds */
   timeoutsDuration: {
-    barsDuration: settings.choose("counterBarsDuration", 500),
-    answersDuration: settings.choose("counterAnswersDuration", 1500),
+    barsDuration: settings.readOr("counterBarsDuration", 500),
+    answersDuration: settings.readOr("counterAnswersDuration", 1500),
   },
 });
 

@@ -30,7 +30,7 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     questionNumber: number,
   }: ShownQuestion) {
     const { showPaginationAsIndicators } = this.getTriviaConfigs();
-    const hasMarks = settings.choose("showPaginationAsIndicators", Boolean(showPaginationAsIndicators));
+    const hasMarks = settings.readOr("showPaginationAsIndicators", Boolean(showPaginationAsIndicators));
     if (!hasMarks || total === undefined || number === undefined) return {};
     const indicators = Array.from({ length: Number(total) }, (_, i) => ({ isSelected: i < Number(number) }));
     return { indicators, showPagination: true };

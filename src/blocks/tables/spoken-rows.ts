@@ -1,10 +1,10 @@
-import { readAloud, texts } from "#core";
+import { spokenRow, texts } from "#core";
 
 /** The text of a row for screen readers: in most layouts all visible texts, in some its parts in another order. */
 function wordsOf(row: HTMLElement) {
   const textOf = (selector: string) => row.querySelector(selector)?.textContent ?? "";
   const name = textOf(".quorv-row-transaction");
-  if (!name) return readAloud(row).replace(/, $/, "");
+  if (!name) return spokenRow(row).replace(/, $/, "");
   const amount = row.querySelector(".quorv-amount-container .quorv-amount")?.getAttribute("aria-label") ?? "";
   const date = textOf(".quorv-row-date .quorv-accessibility-read");
   return [name, date, textOf(".quorv-account-number"), amount].join(", ");

@@ -1,4 +1,4 @@
-import { clickByKeys, storySettings } from "#core";
+import { clickWithKeys, storySettings } from "#core";
 import { OptionsBlock, type PreparedLayout } from "#story";
 import type { TabsLayout } from "./processor";
 
@@ -11,7 +11,7 @@ export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { templ
 
   override bindEvents() {
     super.bindEvents();
-    if (this.frameEl) clickByKeys(this.frameEl, ".pstory-tab");
+    if (this.frameEl) clickWithKeys(this.frameEl, ".pstory-tab");
   }
 
   protected override get arrowStops() {

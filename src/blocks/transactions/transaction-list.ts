@@ -1,4 +1,4 @@
-import { addAltTextToElement, logger, readAloud, refuseScripts, texts } from "#core";
+import { addAltTextToElement, logger, rejectScripts, spokenRow, texts } from "#core";
 import { convertTableToObject } from "#processing";
 import { Block } from "#story";
 import { followIcon } from "./icons";
@@ -12,7 +12,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
   protected override completeLayout(layout: ShownTransactions) {
     const tableObject = convertTableToObject(layout, this.story.model);
     // Comments were filled in after the layout was checked.
-    refuseScripts(tableObject);
+    rejectScripts(tableObject);
     return { tableObject };
   }
 
@@ -52,7 +52,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
 
   /** The text of a row for screen readers. */
   protected describe(row: HTMLElement) {
-    return readAloud(row);
+    return spokenRow(row);
   }
 
   /** Screen readers read a row as a whole; the first and the last one say that the list begins and ends there. */

@@ -13,19 +13,22 @@ interface PendingRequest {
 }
 
 /**
- * The wait for a reply is counted in so many steps. A phone that sleeps makes none, and gets waiting replies when it
- * wakes.
+ * The wait for a reply is counted in this many steps. Timers stop while a phone sleeps, so its sleep does not count as
+ * waiting.
  */
-const steps = 10;
+const waitSteps = 10;
 
-/** One table for the page: replies find their callers also when a later start has made a new proxy. */
-const pending = new Map<string, PendingRequest>();
+/**
+ * Shared by all starts of the page: a later start makes a new proxy, which must still find the callers of earlier
+ * requests.
+ */
+const pendingRequests = new Map<string, PendingRequest>();
 const lastTimes = new Map<string, number>();
 
-/** What a request asks for, as long as it waits for its reply. */
-export const typeOfRequest = (id = "") => pending.get(id)?.type;
+/** The type of a request that still waits for its reply. */
+export const typeOfRequest = (id = "") => pendingRequests.get(id)?.type;
 
-/** The id under which the host returns a reply. No two are alike, however fast they follow each other. */
+/** The host returns the reply with this id. Ids are unique, also for two requests in the same millisecond. */
 function createRequestId(type: string) {
   const time = Math.max(Date.now(), (lastTimes.get(type) ?? 0) + 1);
   lastTimes.set(type, time);
@@ -34,15 +37,15 @@ function createRequestId(type: string) {
 
 let isBridgeReportedMissing = false;
 
-/** The way to the server that an app offers: the host's bridge takes a request and later returns the reply by id. */
+/** Sends requests through the host's app: its bridge takes a request and later returns the reply by id. */
 export class BridgeServerProxy extends HttpServerProxy {
-  readonly sentRequestsTypeToCallbacks = pending;
+  readonly sentRequestsTypeToCallbacks = pendingRequests;
 
   override getData(
     { postData, isAwaited }: RequestOptions,
     onSuccess?: ReplyCallback,
     onFailure?: FailureCallback,
-    isBare?: boolean,
+    omitCommonFields?: boolean,
   ) {
     const bridge = session.eventsDelegate;
     if (!bridge?.sendRequestToPServer) {
@@ -58,7 +61,7 @@ export class BridgeServerProxy extends HttpServerProxy {
     // A bridge may answer before it returns.
     this.registerRequestById(id, postData.type, onSuccess, onFailure, timer);
     try {
-      bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, isBare), id);
+      bridge.sendRequestToPServer({ ...this.requestHeaders }, this.compose(postData, omitCommonFields), id);
     } catch (error) {
       // The widget gets a failure and stops waiting. The exception goes on to the host.
       this.handlePServerResponse(createNetworkError(), id);
@@ -73,7 +76,7 @@ export class BridgeServerProxy extends HttpServerProxy {
     onError?: FailureCallback,
     timer?: PendingRequest["timer"],
   ) {
-    pending.set(id, { type, onSuccess, onError, timer });
+    pendingRequests.set(id, { type, onSuccess, onError, timer });
   }
 
   handlePServerResponse(reply: unknown, requestId = "") {
@@ -87,25 +90,25 @@ export class BridgeServerProxy extends HttpServerProxy {
   }
 
   private limitWait(requestId: string) {
-    let stepsLeft = steps;
-    const step = () => {
+    let stepsLeft = waitSteps;
+    const countStep = () => {
       stepsLeft -= 1;
       if (stepsLeft === 0) this.giveUp(requestId);
     };
-    return setInterval(step, settings.read("replyTimeout") / steps);
+    return setInterval(countStep, settings.read("replyTimeout") / waitSteps);
   }
 
-  /** Ends a request without a reply. One that comes later does nothing. */
+  /** Fails a request that got no reply in time. A reply that comes later is ignored. */
   private giveUp(requestId: string) {
     const request = this.takeRequest(requestId);
     if (!request) return;
     this.onError(request.onError, "timeout");
-    logger.error(`Nobody has answered '${request.type}'`);
+    logger.error(`'${request.type}' got no reply in time`);
   }
 
   private takeRequest(requestId: string) {
-    const request = pending.get(requestId);
-    pending.delete(requestId);
+    const request = pendingRequests.get(requestId);
+    pendingRequests.delete(requestId);
     clearInterval(request?.timer);
     return request;
   }

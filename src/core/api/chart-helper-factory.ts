@@ -1,15 +1,15 @@
 import { logger } from "../log";
 import type { PlainMap } from "../tools/own-entries";
 
-/** Does a part of a block's work: it draws a kind of chart, or keeps the block in view. */
+/** A helper draws the chart of a block, or keeps the block in view. */
 export type HelperClass = new (config: never) => object;
 
 export interface HelperRegistration {
   /** Absent where a skin names a class that the library does not have. */
   helperClass?: HelperClass;
-  /** Kept apart under a class of the styles; nothing asks for such helpers. */
+  /** Registers the helper for a CSS class. The library creates no such helpers. */
   class?: string;
-  /** The class serves only configurations with this width mode. */
+  /** Use the class only for configurations with this width mode. */
   widthMode?: string;
 }
 
@@ -22,7 +22,7 @@ interface HelperEntry {
 
 /**
  * Makes the helpers of blocks by type, so that a skin can change how charts are drawn without touching the blocks.
- * Stories and cards have a table each.
+ * Stories and cards have one factory each.
  */
 export class ChartHelperFactory {
   readonly chartHelperFactoryMap = new Map<string, HelperEntry>();

@@ -2,8 +2,11 @@ import { deepMerge } from "../tools/merge";
 import { callHost } from "./call-host";
 import type { StartConfig } from "./host";
 
-/** Gives the page back to the host, which decides what comes next. It gets a copy of the widget's configuration. */
+/**
+ * Tells the host that the customer has left the widget, so that it shows the next page. It gets a copy of the widget's
+ * configuration.
+ */
 export function endSession(config?: StartConfig) {
-  const { eventType: _opening, ...copy } = deepMerge<StartConfig>({}, config);
+  const { eventType: _eventType, ...copy } = deepMerge<StartConfig>({}, config);
   callHost("sessionEnded", config && copy);
 }

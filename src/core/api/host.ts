@@ -29,7 +29,7 @@ export interface StartConfig {
   payload?: unknown;
   isPayloadEncoded?: unknown;
   isPayload?: unknown;
-  /** The first request of the start got no reply in time, so the widget offers another try without a wait of its own. */
+  /** The first request of the start got no reply in time, so the widget shows its error without waiting again. */
   isServerSilent?: boolean;
   baseUrl?: string;
   localBaseUrl?: string;
@@ -43,7 +43,7 @@ export interface StartConfig {
   story?: StartConfig;
   templateId?: string;
   widthMode?: string;
-  /** The skin of this start; the widget host makes one when none is given. */
+  /** The skin of this start. Without one, the application controller creates it. */
   uxCtrl?: unknown;
   callbackOnSuccess?: (config: StartConfig) => void;
   quorvEBMode?: unknown;

@@ -18,7 +18,7 @@ import { session } from "./session";
 
 const networkErrors = new WeakSet<object>();
 
-/** Stands in for a reply that could not be had or read. Who notices that logs the reason. */
+/** Replaces a reply that did not arrive or can't be read. The caller logs the reason. */
 export function createNetworkError(): ServerReply {
   const statusMessage = "A network error occurred - check your network and try again.";
   const error = { ok: false, status: "600", statusMessage };
@@ -43,18 +43,18 @@ export function readReply(text: string, type: string | undefined, isBase64: bool
 
 const contentType = { "Content-Type": "application/json; charset=UTF-8" };
 
-/** What both ways to the server share, and the plain one of them: each request is posted by HTTP. */
+/** Posts each request by HTTP. `BridgeServerProxy` extends it for apps. */
 export class HttpServerProxy implements ServerProxy {
   pserverURL = "";
   servletName = "";
   readonly requestHeaders: Record<string, string> = { ...contentType };
-  /** Fields that every request has besides its own. */
+  /** Fields that are added to every request. */
   readonly postData: PlainMap = {};
   /** Do replies come as Base64 text? */
   base64EncodeResponse = true;
   private ctxId?: string;
 
-  /** The first start decides; later ones change only whose requests these are, and the language. */
+  /** Called for the first start. Later starts change only the customer (`setIdentity`) and the language. */
   start(config: StartConfig) {
     const { ctxId, pserverUrl, base64EncodeResponse = true, requestHeaders } = config;
     for (const key of ["protocolVersion", "deviceType"]) {
@@ -112,9 +112,9 @@ export class HttpServerProxy implements ServerProxy {
     }
   }
 
-  protected compose(request: ServerRequest, isBare = false): ServerRequest {
+  protected compose(request: ServerRequest, omitCommonFields = false): ServerRequest {
     const ctxId = settings.getApiCtxId(request.type, this.ctxId);
-    const common = isBare ? {} : { ...this.postData, lang: storySettings.getConfig("lang") };
+    const common = omitCommonFields ? {} : { ...this.postData, lang: storySettings.getConfig("lang") };
     return { ...common, ...request, ctxId };
   }
 
@@ -132,8 +132,8 @@ export class HttpServerProxy implements ServerProxy {
     this.onError(onFailure, reply);
     if (networkErrors.has(Object(reply))) return;
     const { ok, status } = Object(reply) as ServerReply;
-    const said = JSON.stringify({ ok, status });
-    logger.error(`The reply to '${type}' says neither "ok": true nor "status": "200", but ${said}`);
+    const received = JSON.stringify({ ok, status });
+    logger.error(`The reply to '${type}' says neither "ok": true nor "status": "200", but ${received}`);
   }
 
   protected read(reply: unknown, type: string) {

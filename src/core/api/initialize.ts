@@ -12,10 +12,12 @@ import type { SkinController } from "./widgets";
 /** The host's page defines this class, in a script that loads after the library. */
 declare const EventDelegate: (new () => HostBridge) | undefined;
 
-/** What every start needs from the folders above core. */
+/** What every start needs from folders that core must not import. */
 export interface WidgetSetup {
   createSkinController(): SkinController;
-  /** Registers blocks, chart helpers and partial templates of teasers anew; stories may have replaced them. */
+  /**
+   * Registers the blocks, chart helpers and partial templates of teasers again, since stories may have replaced them.
+   */
   setUpTeasers(): void;
 }
 
@@ -24,25 +26,25 @@ let setup: WidgetSetup = {
   setUpTeasers() {},
 };
 
-/** Hands core what every start needs from the folders above it. */
+/** Called by each build, before any start. */
 export function setUpWidgets(widgetSetup: WidgetSetup) {
   setup = widgetSetup;
 }
 
-/** A new instance of the skin in force: each start has its own, since each has its own root on the page. */
+/** Each start has a skin controller of its own, since each draws in an element of its own. */
 export const createSkinController = () => setup.createSkinController();
 
-/** The question to the server on which all starts wait. They go on when it is answered, or has failed. */
-let firstRequest: { ask(): void; askedAt: number; starts: (() => void)[] } | undefined;
+/** The request "initQuorvane", while it runs. All starts wait until it is answered or has failed. */
+let firstRequest: { send(): void; sentAt: number; starts: (() => void)[] } | undefined;
 
-/** After this time an answer counts as lost, in milliseconds. */
-const longestWait = 10_000;
+/** The next start after this time, in milliseconds, sends the first request again: its reply counts as lost. */
+const resendTime = 10_000;
 
-/** Makes the page ready for a start: wholly at the first one, later ones only bring their configuration. */
+/** Prepares the page for a start. After the first start, only the configuration is taken. */
 export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
   if (firstRequest) {
     firstRequest.starts.push(() => initialize(config, onSuccess, onFailure));
-    if (Date.now() - firstRequest.askedAt > longestWait) firstRequest.ask();
+    if (Date.now() - firstRequest.sentAt > resendTime) firstRequest.send();
     return;
   }
   setup.setUpTeasers();
@@ -52,7 +54,7 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
     logger.debug("quorvane.initialize() called");
     connect();
     if (isOn(session.config.callInitQuorvane)) {
-      askServerFirst(onSuccess, onFailure);
+      sendFirstRequest(onSuccess, onFailure);
       return;
     }
     session.isInitialized = true;
@@ -60,7 +62,7 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
   onSuccess?.();
 }
 
-/** Makes what stays for the life of the page. It runs again only when the server refused the first start. */
+/** Creates what all starts of the page share. It runs again only if the server refused the first start. */
 function connect() {
   const ServerProxy = session.pserverProxyClassName ?? BridgeServerProxy;
   session.pserverProxy = new ServerProxy();
@@ -76,28 +78,28 @@ function connect() {
   session.skinController.registerWidgets();
 }
 
-function askServerFirst(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
-  const asked = { ask, askedAt: 0, starts: [] as (() => void)[] };
+function sendFirstRequest(onSuccess?: ReplyCallback, onFailure?: FailureCallback) {
+  const request = { send, sentAt: 0, starts: [] as (() => void)[] };
   const finish = (isInitialized: boolean, callback: () => void) => {
-    if (firstRequest !== asked) return;
+    if (firstRequest !== request) return;
     firstRequest = undefined;
     session.isInitialized = isInitialized;
     try {
       callback();
     } finally {
-      for (const start of asked.starts) continueStart(start);
+      for (const start of request.starts) continueStart(start);
     }
   };
-  function ask() {
-    asked.askedAt = Date.now();
+  function send() {
+    request.sentAt = Date.now();
     requests.initQuorvane(
       (reply) => finish(true, () => onSuccess?.(reply)),
       (error) => finish(false, () => onFailure?.(error)),
     );
   }
-  firstRequest = asked;
+  firstRequest = request;
   try {
-    ask();
+    send();
   } catch (error) {
     firstRequest = undefined;
     throw error;

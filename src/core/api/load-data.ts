@@ -8,17 +8,19 @@ import { unlessAborted } from "../tools/unless-aborted";
 import type { StartConfig } from "./host";
 import type { WidgetConfig } from "./widgets";
 
-/** Where a widget's data come from when the host has handed over none, and what of them can be shown. */
+/** How a widget gets its data from the server, if the host has not passed them in the start. */
 export interface DataSource<Data> {
   request(onSuccess: (reply: unknown) => void, onFailure: () => void): void;
-  /** Gives nothing for what can't be shown, however well it has arrived. */
+  /** Returns nothing if the data can't be shown. */
   read(reply: unknown): Data | undefined;
-  /** For the log: what is loaded, and the list in its data that is shown. */
+  /** For the log: the name of the data, and of the list in them that is shown. */
   name: string;
   list: string;
 }
 
-/** What a host has handed over to be shown. It may come as JSON in Base64 text; one that can't be read is nothing. */
+/**
+ * The data that the host has passed in the start. They may be JSON in Base64; if they can't be read, there are none.
+ */
 function readPayload({ payload, isPayloadEncoded }: StartConfig) {
   if (!isOn(isPayloadEncoded)) return payload;
   try {
@@ -29,9 +31,9 @@ function readPayload({ payload, isPayloadEncoded }: StartConfig) {
 }
 
 /**
- * Loads what a widget shows: the host's payload, else the server's reply. Nothing comes back where there is nothing to
- * show, also after a failure while it was read or drawn. Once the signal has ended, a late reply does nothing. The waiting
- * screen is removed before anything else is shown.
+ * Loads what a widget shows: the host's payload, else the server's reply. `onEnd` gets nothing if there is nothing to
+ * show, or if reading or drawing has failed. A reply after the signal was aborted is ignored. The loading screen is
+ * removed before `onEnd` is called.
  */
 export function loadData<Data>(
   config: WidgetConfig,
@@ -73,10 +75,10 @@ export function loadData<Data>(
 }
 
 /**
- * Draws a turning ring at the end of an element, in projects that want one. A host's own waiting screen may be anywhere on
- * the page, so it is never enough to fill the element anew: `closeLoading` of the controller removes it.
+ * Shows the loading animation at the end of an element, if the project's settings want it. Only `closeLoading` of the
+ * controller may remove it: a host may show a loading screen of its own anywhere on the page.
  */
-export function showWaiting(container: Element, { parentCtrl }: WidgetConfig) {
+export function showLoading(container: Element, { parentCtrl }: WidgetConfig) {
   if (!settings.read("showLoadingAnimation")) return;
   parentCtrl?.closeLoading();
   const el = append(container, html`<div class="quorv-loading-container"></div>`) ?? undefined;

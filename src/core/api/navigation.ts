@@ -1,7 +1,7 @@
 import type { PlainMap } from "../tools/own-entries";
 import type { NavigationData } from "./host";
 
-/** How an action of a story or a card reaches the host. The action's own payload is copied, never changed. */
+/** The message to the host for an action of a story or a card. The action's own payload is copied, never changed. */
 export function buildNavigation({
   actionType,
   payload,
@@ -14,9 +14,10 @@ export function buildNavigation({
   if ("payload" in data) {
     // Hosts read the nested payload last.
     const { payload: nested, ...rest } = data;
-    return { requestString: requestOf(actionType), data: { ...rest, payload: nested } };
+    return { requestString: requestStringOf(actionType), data: { ...rest, payload: nested } };
   }
-  return { requestString: requestOf(actionType), data };
+  return { requestString: requestStringOf(actionType), data };
 }
 
-const requestOf = (actionType?: string) => (actionType === "callQuorvaneAPI" ? actionType : "navigateToPage");
+const requestStringOf = (actionType?: string) =>
+  actionType === "callQuorvaneAPI" ? actionType : "navigateToPage";

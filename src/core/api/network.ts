@@ -66,7 +66,7 @@ export function doAjaxPost(url: string, body: string, options: NetworkOptions = 
   send("POST", url, body, complete(options));
 }
 
-/** Asks for something by address alone. No headers go with it. */
+/** Sends a GET request, without headers. */
 export function doAjaxGet(url: string, query?: Record<string, string> | null, options: NetworkOptions = {}) {
   if (!url) {
     const message = `Quorvane.utils.network.doAjaxGet: invalid request URL: ${url}`;
@@ -77,11 +77,11 @@ export function doAjaxGet(url: string, query?: Record<string, string> | null, op
   send("GET", url + parameters, null, { ...complete(options), headers: undefined });
 }
 
-/** Was a request broken off before the server answered? Running out of time does not count. */
+/** Was a request aborted before the server answered? A timeout does not count. */
 export const wasUserAborted = (request: XMLHttpRequest, status: string) =>
   !request.getAllResponseHeaders() && status !== "timeout";
 
-/** Posts parameters as a form, so that the reply becomes the page of the given document, or of a frame by name. */
+/** Posts parameters as a form. The reply replaces the page of the given document, or of the frame named by `target`. */
 export function createPostform(parameters: Record<string, string>, url: string, page: Document, target = "") {
   const form = page.createElement("form");
   Object.assign(form, { id: "hintForm", method: "post", action: url, acceptCharset: "utf-8", target });
@@ -89,7 +89,7 @@ export function createPostform(parameters: Record<string, string>, url: string, 
     form.append(Object.assign(page.createElement("input"), { type: "hidden", name, value }));
   }
   page.body.append(form);
-  // A parameter may be called "submit" and then hides the form's own method.
+  // A parameter named "submit" would hide the form's own method.
   HTMLFormElement.prototype.submit.call(form);
   form.remove();
 }

@@ -9,8 +9,8 @@ import { session } from "./session";
 import { startWidget } from "./start-widget";
 
 /**
- * The one object between a host and the library: the session of this page with all that can be asked of it. Hosts
- * test for its operations, so each is a member of the object itself.
+ * The object that hosts call. They check whether it has an operation, so all operations are members of the object
+ * itself.
  */
 export const quorvane = Object.assign(session, requests, {
   urls,
@@ -18,14 +18,14 @@ export const quorvane = Object.assign(session, requests, {
   startWidget,
 
   getConfig: () => session.config,
-  /** The channel of the latest start. */
+  /** The device type of the latest start. */
   getDeviceType: () => session.config.deviceType,
   getJSBridge: () => session.eventsDelegate,
   getSkinController: () => session.skinController,
   getProjectConfigValue: (key: string) => settings.getConfig(key),
   setProjectConfiguration: (layer: SettingsLayer) => settings.setConfig(layer),
 
-  /** The host returns the reply to a request. */
+  /** Called by the host with the reply to a request. */
   handlePServerResponse(reply: unknown, requestId?: string) {
     session.pserverProxy?.handlePServerResponse?.(reply, requestId);
   },
@@ -35,7 +35,7 @@ export const quorvane = Object.assign(session, requests, {
     callHost("widgetEvent", widget, params);
   },
 
-  /** Queues a report for the server. A host may turn reports off, except those on where the customer goes. */
+  /** Queues a report for the server. A host can turn all reports off, except those of navigation. */
   notifyEvent(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown) {
     const isNavigation = event.eventMessage.eventInfo.type === "Navigation";
     if (!isNavigation && !isOn(session.config.enableNotifyEvents)) return;

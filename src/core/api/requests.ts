@@ -30,20 +30,20 @@ export const urls = {
   SET_BUDGETS_CATEGORIES: "setBudgetSettings",
 };
 
-/** One question to the server: its type, and what becomes of the argument it is asked with. */
+/** A type of request, and how its argument is sent. */
 export interface RequestRow {
   type: string;
-  /** The field that carries the argument. Without one the argument is a map, and is itself the request. */
+  /** The field of the request that holds the argument. Without it, the argument is a map, and is the request itself. */
   field?: string;
-  /** The argument is only checked. */
+  /** The argument is checked, but not sent. */
   isNotSent?: boolean;
-  /** Stories are answered by a servlet of their own. */
+  /** The request goes to the servlet of stories. */
   isForStory?: boolean;
-  /** Nobody waits for the reply, and some apps give none. */
+  /** Nothing waits for the reply, and some apps never send one. */
   isOneWay?: boolean;
   /** Keys that the map must have. */
   required?: readonly string[];
-  /** How the operation is called, where that differs from the required keys. */
+  /** For the error message: the arguments, where they differ from the required keys. */
   usage?: string;
 }
 
@@ -81,14 +81,14 @@ type RequestOperations = {
     (typeof rows)[name] extends { field: string } ? unknown : PlainMap
   >;
 } & {
-  /** Only some builds ask it: their profiles add it. */
+  /** Only in builds whose profile adds it. */
   updateUserDataAssets?: RequestOperation;
 };
 
 function compose(name: string, row: RequestRow, argument: unknown): ServerRequest {
   const { type, field, required = [], usage = required.join(", ") } = row;
   if (field) return { type, [field]: argument };
-  // Callers see what is added to their map.
+  // Hosts expect the type to be added to their own map.
   const request = Object.assign(row.isNotSent ? {} : Object(argument), { type });
   if (row.isForStory && !session.config.useServiceServlet) request.servletName = urls.STORY_SERVLET;
   if (required.some((key) => !hasOwn(argument, key))) throw `quorvane.${name}(): Usage: ${name}(${usage})`;
@@ -99,13 +99,13 @@ function send(
   postData: ServerRequest,
   onSuccess?: ReplyCallback,
   onFailure?: FailureCallback,
-  { isBare = false, isOneWay = false } = {},
+  { omitCommonFields = false, isOneWay = false } = {},
 ) {
-  if (!session.pserverProxy) throw new Error(`quorvane: '${postData.type}' was asked before startWidget`);
-  session.pserverProxy.getData({ postData, isAwaited: !isOneWay }, onSuccess, onFailure, isBare);
+  if (!session.pserverProxy) throw new Error(`quorvane: '${postData.type}' was requested before startWidget`);
+  session.pserverProxy.getData({ postData, isAwaited: !isOneWay }, onSuccess, onFailure, omitCommonFields);
 }
 
-/** The operations of some rows, by name. */
+/** An operation for each row, by the row's name. */
 export function createRequestOperations(added: Record<string, RequestRow>): Record<string, RequestOperation> {
   const operations = Object.entries(added).map(([name, row]): [string, RequestOperation] => [
     name,
@@ -114,7 +114,7 @@ export function createRequestOperations(added: Record<string, RequestRow>): Reco
   return Object.fromEntries(operations);
 }
 
-/** Fills in what the configuration knows: each value of the body, at any depth, whose name is a key of it. */
+/** Replaces each value of the body, at any depth, whose key is also in the configuration. */
 function fillBody(body: object, config: StartConfig): PlainMap {
   const filled = Object.entries(body).map(([key, value]) => {
     if (value === null || isPlainMap(value)) return [key, fillBody(value ?? {}, config)];
@@ -146,7 +146,7 @@ export const requests = {
     send({ type: urls.GET_BUDGETS_CATEGORIES }, onSuccess, onFailure);
   },
 
-  /** Sends a request that a story names; nobody waits for its reply. Without a start the latest one is meant. */
+  /** Sends a request that a story defines. Without `start`, its body is filled from the latest start. */
   callQuorvaneAPI(apiName: string, apiBody: object, start?: StartConfig) {
     if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
     send(
@@ -156,7 +156,7 @@ export const requests = {
         const { message, statusMessage } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
       },
-      { isBare: true, isOneWay: true },
+      { omitCommonFields: true, isOneWay: true },
     );
   },
 };

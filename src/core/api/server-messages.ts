@@ -1,6 +1,6 @@
 import type { StartConfig } from "./host";
 
-/** A reply of the insights server. What else it holds depends on the request; read it as `unknown` at the border. */
+/** A reply of the insights server. The other fields depend on the request, and are `unknown` until they are checked. */
 export interface ServerReply {
   ok?: unknown;
   status?: unknown;
@@ -19,28 +19,31 @@ export interface ServerRequest {
 }
 
 export type ReplyCallback = (reply?: ServerReply) => void;
-/** Gets the failed reply, or a status text where none came. */
+/** Gets the failed reply, or a status text if none came. */
 export type FailureCallback = (error?: unknown) => void;
 
 export interface RequestOptions {
   postData: ServerRequest;
-  /** Query parameters, where the request goes by HTTP. */
+  /** Query parameters of the address. Only requests by HTTP have them. */
   requestParams?: Record<string, string>;
-  /** Somebody waits for the reply, so the request fails if none comes in time. */
+  /** The request fails if no reply comes in time. */
   isAwaited?: boolean;
 }
 
-/** Takes the requests of a page to the insights server: over the host's bridge, by HTTP, or a host's own way. */
+/**
+ * Sends the requests of the page to the insights server: through the host's bridge, by HTTP, or in a way that the host
+ * has written.
+ */
 export interface ServerProxy {
   start(config: StartConfig): void;
   getData(
     options: RequestOptions,
     onSuccess?: ReplyCallback,
     onFailure?: FailureCallback,
-    isBare?: boolean,
+    omitCommonFields?: boolean,
   ): void;
   notifyEvent(request: ServerRequest, onSuccess?: ReplyCallback, onFailure?: FailureCallback): void;
-  /** Says whose requests these are from now on. A new customer brings all headers that are not the library's own. */
+  /** Sets the customer for all further requests. For another customer, `ownHeaders` replace all headers of the host. */
   setIdentity?(config: StartConfig, ownHeaders: StartConfig["requestHeaders"]): void;
   handlePServerResponse?(reply: unknown, requestId?: string): void;
 }

@@ -4,15 +4,15 @@ import type { ServerProxy } from "./server-messages";
 import type { SkinController } from "./widgets";
 
 /**
- * What the starts of this page have made. The first one makes server proxy, bridge, buffer and skin, and they stay;
- * every start writes into the configuration.
+ * What all starts of the page share. The first start creates server proxy, bridge, event buffer and skin controller.
+ * Every start adds to the configuration.
  */
 export class Session {
-  /** True once the first start is through. */
+  /** True after the first start has succeeded. */
   isInitialized = false;
   /** A host may name a class of its own before the first start. */
   pserverProxyClassName: (new () => ServerProxy) | null = null;
-  /** All that starts have said so far. */
+  /** The merged configuration of all starts so far. */
   readonly config: StartConfig = {};
   pserverProxy?: ServerProxy;
   eventsDelegate?: HostBridge;

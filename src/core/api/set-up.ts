@@ -5,17 +5,17 @@ import { texts } from "../texts/texts";
 import { quorvane } from "./quorvane";
 import { createRequestOperations, type RequestRow, urls } from "./requests";
 
-/** What a build is made of; everything else is the same in all of them. */
+/** What differs between the builds. */
 export interface BuildProfile {
   settings: SettingsLayer;
   /** Texts by language. */
   texts: Record<string, Record<string, string>>;
-  /** What only this build asks the server: operations of `quorvane`, and their types in its `urls`. */
+  /** Requests that only this build sends: operations of `quorvane`, and their types in its `urls`. */
   requests?: Record<string, RequestRow>;
   urls?: Record<string, string>;
 }
 
-/** Makes core the one of a build. It comes before everything else, since session and reporter copy settings. */
+/** Applies the profile of a build. Called before everything else, since session and reporter copy settings. */
 export function setUpBuild(profile: BuildProfile) {
   settings.setConfig(profile.settings);
   for (const [lang, table] of Object.entries(profile.texts)) texts.overrideLanguageTexts(lang, table);

@@ -4,41 +4,47 @@ import { isPlainMap } from "../tools/own-entries";
 import type { StartConfig } from "./host";
 import { session } from "./session";
 
-/** An empty map is no bridge. */
+/** An empty map does not count as a bridge. */
 const isBridge = (value: unknown) =>
   Boolean(value) && !(isPlainMap(value) && Object.keys(value).length === 0);
 
 /**
- * The host's bridge stays the very object that the host gave; all else is copied. Null counts as absent. A host may
- * start a widget with the configuration of an ended one, whose controller must not be kept.
+ * Everything is copied, except the host's bridge. Null counts as absent. A host may start a widget with the
+ * configuration of a closed one, whose controller must not be kept.
  */
-export function mergeConfig(target: StartConfig, { pDelegate, parentCtrl: _ended, ...given }: StartConfig) {
+export function mergeConfig(
+  target: StartConfig,
+  { pDelegate, parentCtrl: _oldController, ...given }: StartConfig,
+) {
   deepMerge(target, Object.fromEntries(Object.entries(given).filter(([, value]) => value !== null)));
   if (isBridge(pDelegate)) target.pDelegate = pDelegate;
   return target;
 }
 
-/** Headers that the library writes too. */
+/** Headers that the library also sets. */
 const sharedHeaders = ["Content-Type", "authToken", "Authorization"];
 
-/** Header names have no case: in one spelling a host's value takes the place of an earlier one, and never joins it. */
-function spellHeaders(headers: StartConfig["requestHeaders"]) {
-  const spell = (name: string) =>
+/**
+ * Writes header names as the library does, since they are the same in upper and lower case. Otherwise both values would
+ * be sent.
+ */
+function normalizeHeaders(headers: StartConfig["requestHeaders"]) {
+  const normalize = (name: string) =>
     sharedHeaders.find((shared) => shared.toLowerCase() === name.toLowerCase()) ?? name;
-  return Object.fromEntries(Object.entries(headers ?? {}).map(([name, value]) => [spell(name), value]));
+  return Object.fromEntries(Object.entries(headers ?? {}).map(([name, value]) => [normalize(name), value]));
 }
 
-/** What belongs to the page, whoever uses it. All other values of a start are deleted when another customer starts. */
+/** Values that hold for all customers. All others are deleted when another customer starts. */
 const keysOfPage = (
   "el deviceType pDelegate eventsDelegate pserverUrl protocolVersion ctxId useServiceServlet base64EncodeResponse " +
   "callInitQuorvane mode predefinedFile isPredefined isPayload enableNotifyEvents debugMode quorvEBMode " +
   "baseUrl localBaseUrl useRemoteAssets theme enableTransactionModal"
 ).split(" ");
 
-/** What is never kept from an earlier start: its language, and what it says of one story. */
+/** Values that hold for one start only: its language and its story. */
 const keysOfStart = ["lang", "insightId", "instanceId", "params", "teaserVariablesPayload"];
 
-/** The configuration of the page with what an earlier start says of its own story. */
+/** The configuration of the page, with the language and story of an earlier start. */
 export function configOfStart(start: StartConfig): StartConfig {
   const config = { ...session.config };
   for (const key of keysOfStart) {
@@ -49,9 +55,9 @@ export function configOfStart(start: StartConfig): StartConfig {
 }
 
 /** Merges a start into the configuration of the page. */
-export function takeConfiguration({ payload, isServerSilent: _ofThisStart, ...given }: StartConfig) {
+export function takeConfiguration({ payload, isServerSilent: _notKept, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
-  const givenHeaders = spellHeaders(given.requestHeaders);
+  const givenHeaders = normalizeHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && String(given.userId) !== String(config.userId);
   if (isOtherCustomer) {
     // Waiting reports belong to the customer before, so they are sent with the old headers.
@@ -60,9 +66,9 @@ export function takeConfiguration({ payload, isServerSilent: _ofThisStart, ...gi
   }
   for (const key of keysOfStart) delete config[key];
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
-  // Merged, it would keep the facts of every story before.
+  // Merging would keep the facts of earlier stories.
   if (payload !== undefined) config.payload = payload;
-  storySettings.startMap();
+  storySettings.copyMap();
   storySettings.setLanguage(config.lang);
   if (userId && requestHeaders) requestHeaders.authToken = userId;
   pserverProxy?.setIdentity?.(config, isOtherCustomer ? givenHeaders : undefined);

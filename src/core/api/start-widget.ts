@@ -9,38 +9,38 @@ import { mergeConfig } from "./start-configuration";
 import { widgetFactory } from "./widget-factory";
 import type { Widget } from "./widgets";
 
-/** Shows a widget: the one way in for hosts. */
+/** Shows a widget. Hosts start everything with this function. */
 export function startWidget(given: StartConfig) {
   if (!given) throw new Error("quorvane.startWidget Error: invalid widget configuration object");
   const container = given.el ? elementOf(given.el) : document.body;
   if (!container) throw new Error("quorvane.startWidget Error: the page has no element for 'el'");
-  // The bridge decodes replies, so nobody else must.
+  // The host's bridge has already decoded the replies.
   const config = mergeConfig({}, { ...given, base64EncodeResponse: false });
   config.filter ??= given.widgetType !== "teaser-widget-carousel";
   initialize(
     config,
     (reply) => {
       if (isPlainMap(reply?.projectConfiguration)) settings.setConfig(reply.projectConfiguration);
-      startMaster(config, container);
+      startController(config, container);
     },
     (error) => {
       logger.debug("Failed to call initQuorvane");
-      startMaster({ ...config, isServerSilent: error === "timeout" }, container);
+      startController({ ...config, isServerSilent: error === "timeout" }, container);
     },
   );
 }
 
-/** The widgets that run in this page, by the element that a host gave them. */
+/** The controllers of the running widgets, by the element in which the host started them. */
 const runningWidgets = new Map<Element, Widget>();
 
-/** The widget of a type that was started last, if it is still on the page. */
+/** The latest widget of a type, if it is still on the page. */
 export function findRunningWidget(widgetType: string) {
   const widgets = [...runningWidgets.values()].map((master) => master.findWidget?.(widgetType));
   return widgets.filter(Boolean).pop();
 }
 
-function startMaster(config: StartConfig, container: Element) {
-  storySettings.followProject();
+function startController(config: StartConfig, container: Element) {
+  storySettings.useProjectSettings();
   const master = widgetFactory.createWidget("master", config);
   for (const [earlierContainer, earlier] of runningWidgets) {
     if (earlierContainer.isConnected && !container.contains(earlierContainer)) continue;

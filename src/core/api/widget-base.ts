@@ -1,6 +1,6 @@
 import type { Widget, WidgetConfig } from "./widgets";
 
-/** The base of teasers and of the budget screen: widgets that draw and listen in the element they are given. */
+/** The base of teasers and of the budget screen. */
 export class WidgetBase implements Widget {
   element?: HTMLElement;
 

@@ -3,7 +3,7 @@ import type { WidgetEventParams } from "./host";
 import { quorvane } from "./quorvane";
 import type { WidgetConfig, WidgetHost } from "./widgets";
 
-/** What every widget is made of: its configuration, its way to the host, and templates. */
+/** The base of widgets with a controller: configuration, events for the host, templates. */
 export class WidgetController {
   /** The map that the factory was given, not a copy. */
   readonly config: WidgetConfig;

@@ -5,7 +5,7 @@ export interface WidgetRegistration {
   /** Absent where a skin names a class that the library does not have. */
   widgetClass?: WidgetClass;
   widgetName?: string;
-  /** The class serves only configurations with this width mode. */
+  /** Use the class only for configurations with this width mode. */
   widthMode?: string;
 }
 
@@ -16,18 +16,18 @@ interface WidgetEntry {
   widgetClass?: WidgetClass;
 }
 
-/** An entry in the older form, whose widgets are numbered. */
+/** An entry of the deprecated form. Its widgets get a numbered id. */
 interface OlderEntry {
   class: WidgetClass;
   name: string;
 }
 
-/** Makes widgets by type. The current skin decides which class serves a type. */
+/** Creates widgets by type. The skin registers the class of each type. */
 export class WidgetFactory {
   readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
   counter = 0;
 
-  /** A later registration replaces the class. With a third argument it takes the older form. */
+  /** A later registration replaces the class. Called with a third argument, it uses the deprecated form. */
   registerWidget(type: string, registration: WidgetRegistration | WidgetClass, name?: string | null) {
     if (name !== undefined) {
       this.registerWidgetDeprecated(type, registration as WidgetClass, name);

@@ -1,27 +1,27 @@
 import type { StartConfig } from "./host";
 
-/** What a widget is made from: a start, and the controller that runs the widget. */
+/** The configuration of a widget: that of the start, and the controller that runs the widget. */
 export interface WidgetConfig extends StartConfig {
   parentCtrl?: WidgetHost;
 }
 
 export interface Widget {
   start(element: Element): void;
-  /** Called when a later start takes the widget's place: it stops listening, and its late replies do nothing. */
+  /** Called when a later start replaces the widget. It stops listening, and ignores late replies. */
   stop?(): void;
-  /** Controllers know the widgets that they run. */
+  /** Only controllers have it: they run other widgets. */
   findWidget?(widgetType: string): Widget | undefined;
 }
 
 export type WidgetClass = new (config: WidgetConfig) => Widget;
 
-/** What a widget knows of the application controller that runs it. */
+/** The part of the application controller that widgets use. */
 export interface WidgetHost {
   readonly el: Element;
   readonly config: WidgetConfig;
-  /** The skin instance of this start. */
+  /** The skin controller of this start. */
   readonly uxCtrl: unknown;
-  /** The element of a widget type, made when it is first asked for. */
+  /** The element of a widget type. It is created at the first call. */
   getWidgetEl(widgetType: string): HTMLElement;
   startWidget(widgetType: string, options: WidgetConfig): void;
   closeLoading(): void;
@@ -30,6 +30,6 @@ export interface WidgetHost {
 
 /** Decides which classes draw widgets and blocks, and with which options. */
 export interface SkinController {
-  /** Fills the widget factory. */
+  /** Registers the classes of all widgets. */
   registerWidgets(): void;
 }

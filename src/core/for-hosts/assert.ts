@@ -19,7 +19,7 @@ export function AssertIsDefined(value: unknown, message = "Object is undefined")
 
 export function AssertIsNullOrUndefined() {}
 
-/** The value at the end of a dotted path, whose first name is the given value itself. */
+/** The value at a dotted path. The first name of the path stands for the given value itself. */
 export const exists = (first: unknown, path: string): unknown =>
   path
     .split(".")

@@ -2,12 +2,12 @@ import type { Template } from "../markup/templates";
 import { append, type ElementLike, elementsOf } from "../page/elements";
 import { removeAssetLoadingTriesAttr, setDefaultAsset } from "../page/remote-assets";
 
-/** What the blocks of stories and cards have in common. Most of it is only for those of hosts. */
+/** The common base of the blocks of stories and cards. Most of it is only used by blocks of hosts. */
 export abstract class BlockBase {
-  /** The block's own frame, the innermost where one is inside another. Without a frame it is the last element drawn. */
+  /** The element of the block: its innermost frame, or the last element drawn if it has no frame. */
   frameEl?: HTMLElement;
   protected template?: Template;
-  /** The folder of the pictures that are always there. */
+  /** The folder of the pictures that come with the library. */
   protected abstract readonly localBaseUrl: string;
 
   abstract bindEvents(): void;
@@ -45,7 +45,7 @@ export abstract class BlockBase {
 
   renderData(_data: unknown) {}
 
-  /** Takes data that came later than the block. */
+  /** Called with data that arrive after the block was drawn. */
   handleQueryData(data: unknown) {
     this.renderData(data);
     this.bindEvents();

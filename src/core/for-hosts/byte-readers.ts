@@ -1,6 +1,6 @@
 import { base64Bytes, toUtf8 } from "../tools/base64";
 
-/** Hands out bytes one by one. Before the first and after the last one, `current` has a value that is no byte. */
+/** Reads bytes one by one. Before the first and after the last one, `current` is `none`. */
 class ByteReader {
   current: number;
   private position = 0;

@@ -1,8 +1,8 @@
 import { type ElementLike, elementsOf } from "../page/elements";
 
 /**
- * The texts of the innermost elements in the given ones, each followed by ", ". An amount is one piece. For scripts of
- * hosts: rows of our own are read by `readAloud`.
+ * The texts of the innermost elements in the given ones, each followed by ", ". An amount is one text. Only for scripts
+ * of hosts: the library itself uses `readAloud`.
  */
 export function getElementChildNodesText(value?: ElementLike | null): string {
   return elementsOf(value).map(readableText).join("");

@@ -1,4 +1,4 @@
-/** What the library offers to the scripts of hosts and does not need itself. */
+/** Functions and classes only for the scripts of hosts. The library itself does not use them. */
 
 /** A function that calls a method on a given object. */
 export const bind =
@@ -6,7 +6,7 @@ export const bind =
   (...args: Arguments) =>
     method.apply(scope, args);
 
-/** A call that is made later, with the arguments known now. */
+/** A function with its arguments, to be called later. */
 export class Callback {
   constructor(
     readonly f: (...args: unknown[]) => unknown,

@@ -3,7 +3,7 @@ import { isPlainMap, type PlainMap } from "../tools/own-entries";
 
 export const getJsonStringifyMethod = () => JSON.stringify;
 
-/** JSON text, also beside old page libraries, whose hook on lists would turn each list into a text. */
+/** JSON text. Some old page libraries add `toJSON` to all lists, which would turn each list into a text. */
 export function toJSON(value: unknown) {
   const lists = Array.prototype as { toJSON?: unknown };
   const hook = lists.toJSON;
@@ -33,7 +33,7 @@ export function mergeDeepObject(first: PlainMap, second: PlainMap) {
 export const mergeString = (first: string, second: string) =>
   toJSON(mergeObject(JSON.parse(first), JSON.parse(second)));
 
-/** One line of indented JSON as markup, with its key and value marked. */
+/** One line of indented JSON as markup, with spans for its key and its value. */
 export function replacer(_line: string, indent: string, key?: string, value?: string, end?: string) {
   const name = key ? `<span class=json-key>${key.replace(/[": ]/g, "")}</span>: ` : "";
   const kind = value?.startsWith('"') ? "string" : "value";

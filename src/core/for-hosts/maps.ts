@@ -1,6 +1,9 @@
 import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
 
-/** A map with the entries of another; on request they only fill what the first one lacks or holds as null. */
+/**
+ * Merges two maps. With `overrideDefinedVals` false, only entries that are absent or null in the first map are
+ * replaced.
+ */
 export function overrideObjectProperties(
   base?: PlainMap,
   override?: PlainMap | null,
@@ -16,7 +19,7 @@ export const hasItem = (map: unknown, key: string, nullable?: boolean) =>
   hasOwn(map, key) &&
   (nullable === true || (map as PlainMap)[key] != null);
 
-/** Can the path of keys be walked? */
+/** Does the map have a value at this path of keys? */
 export function exists(map: unknown, ...keys: string[]) {
   let value = map;
   return keys.every((key) => {

@@ -1,11 +1,11 @@
 import { createPostform } from "../api/network";
 import { getAbsoluteUrl } from "./addresses";
 
-/** Shows the answer in a frame or window of the page that has this name. */
+/** Shows the reply in the frame or window of this name. */
 export const iframeWithPost = (address: string, frameName: string, params: Record<string, string>) =>
   createPostform(params, address, document, frameName);
 
-/** Shows the answer in a new tab, which cannot reach back to this page. */
+/** Shows the reply in a new tab, which can't access this page. */
 export function openTabWithPost(address: string, params: Record<string, string>) {
   const tab = window.open("", "_blank");
   if (!tab) return;

@@ -6,15 +6,15 @@ export interface PrintConfig {
   parent: ElementLike;
   /** A cover page: an element, which leaves the page once it is printed, or markup with its CSS width. */
   page?: { el?: ElementLike; html?: string; width?: string; internalScaleFactor?: number };
-  /** Gets every element inside the parent before anything is drawn. */
+  /** Called before drawing, with all elements inside the parent. */
   beforeExportCallback?: (elements: NodeListOf<Element>) => void;
   internalScaleFactor?: number;
   x?: number;
   y?: number;
-  /** Full height of the content in CSS pixels, with what can be seen by scrolling only. */
+  /** Full height of the content in CSS pixels, including what is scrolled out of view. */
   height?: number;
   fileName: string;
-  /** The ending of the file's name, with its full stop. */
+  /** The extension of the file, with its dot. */
   format: string;
   callback?: () => void;
 }
@@ -25,7 +25,7 @@ export type Printer = Record<"printElement" | "printStory", Print>;
 
 let printer: Printer | undefined;
 
-/** The script that prints hands over here what it can do. */
+/** Called by the script `quorvane-print.js` when it has loaded. */
 export function setPrinter(loaded: Printer) {
   printer = loaded;
 }
@@ -40,15 +40,18 @@ function loadScript(address: string) {
   });
 }
 
-/** What prints is several times larger than the rest of core, so it loads with the first print, from beside this script. */
+/**
+ * The code for printing is several times larger than the rest of core, so it is loaded for the first print, from the
+ * folder of this script.
+ */
 async function loadPrinter() {
   if (!printer) {
     const script = document.querySelector<HTMLScriptElement>('script[src*="quorvane-api"]');
     const core = new URL(script?.src ?? "quorvane-api.js", document.baseURI);
-    // Hosts write the version behind the name of a file.
+    // Hosts may add a version to the addresses of scripts, as in "quorvane-api.js?v=2".
     await loadScript(new URL(`quorvane-print.js${core.search}`, core).href);
   }
-  if (!printer) throw new Error("The script that prints came for another copy of the library");
+  if (!printer) throw new Error("quorvane-print.js belongs to another copy of the library");
   return printer;
 }
 
@@ -66,5 +69,8 @@ async function print(operation: keyof Printer, config: PrintConfig) {
 /** Saves an element as a PDF file, after a cover page if one is given. */
 export const printHtmlToPdf = (config: PrintConfig) => void print("printElement", config);
 
-/** Saves a story as a PDF file with each dialog on a page of its own, or as a whole after a cover page. */
+/**
+ * Saves a story as a PDF file: each dialog on a page of its own, or, if a cover page is given, the whole story after
+ * it.
+ */
 export const printHtmlToPdfWithLoop = (config: PrintConfig) => void print("printStory", config);

@@ -1,8 +1,8 @@
 import { settings } from "../settings/project-settings";
 
-const settlingTime = 500;
+const resizeDelay = 500;
 
-/** Answers a change of the window's width once it has settled; a new height alone means a keyboard or a tool bar. */
+/** Calls back when the window has a new width. Changes of height are ignored: they come from a keyboard or tool bar. */
 class ResizeEventManager {
   private timer?: number;
   private callback?: ((params?: object) => void) | null;
@@ -43,14 +43,14 @@ class ResizeEventManager {
     if (window.innerWidth === this.width || !this.callback) return;
     this.width = window.innerWidth;
     window.clearTimeout(this.timer);
-    this.timer = window.setTimeout(() => this.callback?.(this.params), settlingTime);
+    this.timer = window.setTimeout(() => this.callback?.(this.params), resizeDelay);
   };
 }
 
 let instance: ResizeEventManager | undefined;
 
 export const resizeEvents = {
-  /** The one manager of the page; it starts to listen when it is first asked for. */
+  /** The page has one manager. It starts to listen at the first call. */
   getInstance() {
     if (!instance) {
       instance = new ResizeEventManager();

@@ -4,7 +4,7 @@ import { escapePattern } from "../tools/url";
 
 export const isValidString = (value: unknown): value is string => isString(value) && value !== "";
 
-/** Cuts words that are longer than a line may be. */
+/** Shortens words that are longer than a line. */
 export function truncateLongWords(sentence: string | undefined, maximum: number) {
   if (!sentence?.trim()) return "";
   const cut = (word: string) => `${word.slice(0, Math.max(0, maximum - 6))}...`;
@@ -14,12 +14,12 @@ export function truncateLongWords(sentence: string | undefined, maximum: number)
     .join(" ");
 }
 
-/** Takes script elements out of a text. It makes no text safe for the page: `markup()` does. */
+/** Removes script elements from a text. This does not make a text safe for the page: use `markup()`. */
 export const stripTags = (text: string) => text?.replace(/<script.*<\/script>/gi, "");
 
 const singleElement = /^<([a-z][a-z0-9]*)\b.*<\/\1>$/i;
 
-/** Turns line feeds into line breaks, also inside lists and maps; texts that are only spoken stay as they are. */
+/** Turns line feeds into `<br />`, also inside lists and maps, except in texts for screen readers. */
 export function replaceNewLine(value: unknown): unknown {
   if (isString(value)) {
     const oneLine = value.replaceAll("\n", "");
@@ -35,7 +35,7 @@ export function replaceNewLine(value: unknown): unknown {
 
 export const decodeHTMLSpecialCharecters = (text: string) => text.replace("&amp;", "&");
 
-/** A class attribute; that of an SVG element is an object. */
+/** The value of an element's `className`, which is an object for SVG elements. */
 type ClassList = string | { animVal: string };
 
 export function removeClass(classes: ClassList, name: string) {

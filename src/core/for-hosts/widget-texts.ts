@@ -1,4 +1,4 @@
-/** Texts that widgets and hosts bring along themselves, by text and language. */
+/** Texts that widgets and hosts register themselves, by text id and language. */
 export class WidgetTexts {
   readonly widgetsTextsMap: Record<string, Record<string, string>> = Object.create(null);
   readonly defaultLang = "en";

@@ -1,6 +1,6 @@
 import createPurifier, { type Config, type DOMPurify } from "dompurify";
 import { escapeText, Markup, nothing } from "./html";
-import { readInert } from "./inert-page";
+import { parseInert } from "./inert-page";
 
 const elements = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
 const attributes = ["class", "role", "lang", "dir", "title"];
@@ -13,10 +13,10 @@ const allowed: Config = {
 };
 
 const textStyles = /^(color|font-weight|font-style|text-decoration(-(color|line|style))?)$/;
-/** Names, colours and weights. With a length, a line under a word could cover the page. */
+/** Names, colours and weights, but no lengths: a thick underline could cover the page. */
 const harmlessValue = /^(?!.*url)(?!.*(^|\s)[\d.]+[a-z%])[\w\s#%.,()-]+$/i;
 
-/** Keeps colour, weight, slant and decoration of text; everything else could move or cover parts of the page. */
+/** Keeps colour, weight, style and decoration of text. Other properties could move or cover parts of the page. */
 function cleanStyle(style: string) {
   return style
     .split(";")
@@ -31,8 +31,8 @@ function cleanStyle(style: string) {
 const withSpans = (content: string) =>
   `[^<]*(?:<span(?: (?:class|role|aria-[a-z]+)='[^'<]*')*>${content}</span>[^<]*)*`;
 /**
- * Texts with amounts and dates as our own formatters write them: spans, and spans in those. Stories are full of them,
- * and reading them takes longest.
+ * Texts as our own formatters write them: spans, and spans in those. Stories are full of them, so they skip the slow
+ * check.
  */
 const ownMarkup = new RegExp(`^${withSpans(withSpans("[^<]*"))}$`);
 
@@ -52,16 +52,16 @@ const isHarmless = (element: Element) =>
   elements.includes(element.localName) &&
   element.getAttributeNames().every((name) => attributes.includes(name) || name.startsWith("aria-"));
 
-/** Most texts hold only what is allowed. Seeing that costs a tenth of cleaning them. */
+/** Most texts contain only allowed elements. This check takes a tenth of the time of the purifier. */
 function readHarmless(text: string) {
   if (/<[!?]/.test(text)) return undefined;
-  const read = readInert(text);
+  const read = parseInert(text);
   return [...read.querySelectorAll("*")].every(isHarmless) ? read.innerHTML : undefined;
 }
 
 /**
- * Lets a formatted text through as markup: formatting elements with harmless attributes stay, all else goes.
- * A text without a tag costs nothing. Labels of charts come with `tspan`, which become `span`.
+ * Turns a formatted text into markup: formatting elements with harmless attributes stay, everything else is removed.
+ * Labels of charts contain `tspan`, which becomes `span`.
  */
 export function markup(value: unknown): Markup {
   if (value == null) return nothing;

@@ -1,6 +1,6 @@
 /**
- * Markup that may be put on the page as it is: written by `html`, or let through by `markup()`.
- * There is no other way to make one, so a text from a server can never become live markup by accident.
+ * Markup that is safe to put on the page. Only `html` and `markup()` create it, so a text from a server can never
+ * become markup by accident.
  */
 export class Markup {
   private constructor(private readonly text: string) {}
@@ -9,7 +9,7 @@ export class Markup {
     return this.text;
   }
 
-  /** Only `html` and `markup()` call this: whoever does must have escaped or cleaned the text. */
+  /** The caller must have escaped or cleaned the text. */
   static trusted(text: string) {
     return new Markup(text);
   }
@@ -31,7 +31,7 @@ const references: Record<string, string> = {
 const special = /[&<>"'`=]/;
 const everySpecial = /[&<>"'`=]/g;
 
-/** A text with its markup characters written as character references; safe in content and in quoted attributes. */
+/** Escapes a text for content and for quoted attributes. */
 export function escapeText(text: string) {
   return special.test(text) ? text.replace(everySpecial, (character) => references[character] ?? "") : text;
 }
@@ -46,7 +46,7 @@ function write(value: MarkupValue): string {
 
 const quotedValues = new WeakMap<TemplateStringsArray, boolean[]>();
 
-/** For each value of a template: is it inside a quoted attribute? Found out once per template. */
+/** For each value of a template: is it inside a quoted attribute? */
 function findQuotedValues(strings: TemplateStringsArray) {
   let inTag = false;
   let quote = "";
@@ -62,8 +62,8 @@ function findQuotedValues(strings: TemplateStringsArray) {
 }
 
 /**
- * Writes markup. Every value is escaped, in text and in attributes; other markup is inserted as it is.
- * An absent or null value prints nothing, every other value its text, `false` too: conditions go through `when`.
+ * Writes markup. Every value is escaped, except other markup. Null and absent values print nothing, but `false` prints
+ * "false": use `when` for conditions.
  */
 export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
   let quoted = quotedValues.get(strings);
@@ -74,16 +74,16 @@ export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
   let text = strings[0] ?? "";
   for (let i = 0; i < values.length; i++) {
     const written = write(values[i]);
-    // Formatted texts may carry quotes of their own, which would end the attribute.
+    // Formatted texts may contain quotes, which would end the attribute.
     text += (quoted[i] ? written.replaceAll('"', "&quot;") : written) + strings[i + 1];
   }
   return Markup.trusted(text);
 }
 
-/** Does a value count as true in the markup's conditions? 0, an empty text and an empty list do not. */
+/** Is a value true in a condition of markup? 0, an empty text and an empty list are not. */
 export const isShown = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
-/** Markup that is there only under a condition; it gets the value that fulfilled it. */
+/** Writes markup only if a condition is true. `then` gets the value of the condition. */
 export function when<T>(
   condition: T,
   then: (value: NonNullable<T>) => MarkupValue,

@@ -1,7 +1,7 @@
 let body: HTMLElement | undefined;
 
-/** Reads markup in a page that is never shown: nothing in it runs or loads. The next reading takes its place. */
-export function readInert(text: string) {
+/** Parses markup without running or loading anything in it. Each call replaces the result of the one before. */
+export function parseInert(text: string) {
   body ??= document.implementation.createHTMLDocument("").body;
   body.innerHTML = text;
   return body;

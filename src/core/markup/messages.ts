@@ -7,13 +7,13 @@ import { markupTemplate, registerTemplates } from "./templates";
 
 /** The texts of a message box. */
 export interface MessageTexts {
-  /** A template of the host's or widget's own. */
+  /** The template of the box, if not the usual one. */
   templateId?: string;
   textLarge?: string;
   textSmall?: string;
   /** The class that chooses the picture: "errorImage" or "noInsights". */
   imgClass?: string;
-  /** The label of the button to try again; without one nobody is offered it. */
+  /** The label of the button to try again. Without it there is no button. */
   btnText?: string;
   /** The only line of the box for an empty filter tab. */
   text?: string;
@@ -23,7 +23,7 @@ interface MessageContext extends MessageTexts {
   isMobileDevice?: boolean;
 }
 
-/** The widget that shows the box listens to the button by its class. */
+/** `showFailure` finds the button by its class. */
 function errorBox(context: MessageContext, buttonClass: string, write: (text?: string) => MarkupValue) {
   const { textLarge, textSmall, imgClass, btnText, isMobileDevice } = context;
   return html`
@@ -57,7 +57,7 @@ registerTemplates({
     </div>`,
 });
 
-/** A box that a widget shows instead of its content. */
+/** Creates the markup of a message that a widget shows instead of its content. */
 const messageBox =
   (defaultId: string) =>
   ({ templateId, ...texts }: MessageTexts) => {
@@ -67,7 +67,7 @@ const messageBox =
 
 export const errorMessage = messageBox("error-msg");
 
-/** Says that something went wrong, and offers another try. */
+/** The texts of the usual error message. */
 const failureTexts = (): MessageTexts => ({
   textLarge: texts.getText("OhNo"),
   textSmall: texts.getText("inboxTechnicalIssues"),
@@ -75,7 +75,7 @@ const failureTexts = (): MessageTexts => ({
   btnText: texts.getText("TryAgain"),
 });
 
-/** Shows an error in place of the content, with a button to try again. A caller may change its template and texts. */
+/** Shows an error instead of the content, with a button to try again. `changes` replace its template or texts. */
 export function showFailure(container: Element, onRetry: () => void, changes: MessageTexts = {}) {
   fill(container, errorMessage({ ...failureTexts(), ...changes }));
   const button = container.querySelector(".quorvane-no-insights-btn, .quorvane-no-story-btn");

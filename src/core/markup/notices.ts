@@ -17,7 +17,7 @@ registerTemplates({
 /** How long a closed notice fades, in milliseconds. */
 const fadeTime = 500;
 
-/** Shows a message in a row of its own, with a button that closes it. Returns a function that does the same. */
+/** Shows a message in a row of its own, with a button that closes it. Returns a function that closes it. */
 export function showNotice(container: Element, text: string, onClose?: () => void) {
   const notice = append(container, markupTemplate("pstory-block-confirmation-text")({ text }));
   const button = notice?.querySelector<HTMLElement>(".pstory-block-confirmation-msg-close");
@@ -33,33 +33,34 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
   return close;
 }
 
-/** What the customer has entered in vain, and the alert about it, until that is closed. */
-let loss: { textId: TextId; userId?: string; alert?: Element | null } | undefined;
+/** The latest alert that a change was not saved, until the customer closes it. */
+let openAlert: { textId: TextId; userId?: string; element?: Element | null } | undefined;
 
 const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
 /**
- * Says that something was not saved. The screen on which it was entered may be gone by then, so the alert is on whatever
- * the customer sees, and on all screens that follow, until it is closed.
+ * Shows an alert that something was not saved. The screen on which it was entered may be closed by then, so the alert
+ * appears on the current screen, and on all that follow, until the customer closes it.
  */
-function tellLoss(textId: TextId) {
-  loss?.alert?.remove();
-  loss = { textId, userId: session.config.userId };
-  showLoss();
+function showAlert(textId: TextId) {
+  openAlert?.element?.remove();
+  openAlert = { textId, userId: session.config.userId };
+  keepAlertInView();
 }
 
-export const tellNotSaved = () => tellLoss("transactionNotSaved");
-export const tellFeedbackNotSent = () => tellLoss("feedbackNotSent");
+export const alertNotSaved = () => showAlert("transactionNotSaved");
+export const alertFeedbackNotSent = () => showAlert("feedbackNotSent");
 
-/** Called by each start, since it draws its part of the page anew. */
-export function showLoss() {
+/** Called by each start, since it redraws its part of the page. */
+export function keepAlertInView() {
   const root = [...document.querySelectorAll("#quorv-responsive-container")].find(isDisplayed);
-  if (!root || !loss || loss.userId !== session.config.userId || isDisplayed(loss.alert)) return;
-  loss.alert?.remove();
-  // Screen readers read a text that comes into an alert.
-  loss.alert = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
-  if (!loss.alert) return;
-  showNotice(loss.alert, texts.getText(loss.textId), () => {
-    loss = undefined;
+  if (!root || !openAlert || openAlert.userId !== session.config.userId || isDisplayed(openAlert.element))
+    return;
+  openAlert.element?.remove();
+  // Screen readers announce a text only if it is added to an alert that is already on the page.
+  openAlert.element = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
+  if (!openAlert.element) return;
+  showNotice(openAlert.element, texts.getText(openAlert.textId), () => {
+    openAlert = undefined;
   });
 }

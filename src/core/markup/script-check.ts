@@ -2,31 +2,31 @@ const scriptPattern =
   /(<script|<\/script|<style|url=|url\(|onload|onerror|src=|alert\(|href=|javascript:|redirect [1-9]).+/i;
 
 /**
- * Does a text look as if it carried a script? Replies that do are not shown at all. It is a first fence only:
- * whatever reaches the page as markup also goes through `markup()`.
+ * Does a text look as if it contained a script? Replies that do are not shown at all. This is only a first check: all
+ * markup for the page also goes through `markup()`.
  */
 export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
 
-/** Without one of these words no text looks so. One look at the whole text spares most of them the rest. */
+/** A quick first check: a text without any of these words can't match the pattern above. */
 const suspicious = /script|style|url|onload|onerror|src|alert|href|redirect/i;
 
 const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
 
 /**
- * Does any text in some data contain a script? Only tags are checked: text outside of them can't run, and anybody may
- * name a payment "Post redirect 12 months".
+ * Does any text in the data contain a script? Only tags are checked: other text can't run, and a payment may well be
+ * called "Post redirect 12 months".
  */
-export function holdsScript(data: unknown): boolean {
-  if (typeof data === "object" && data !== null) return Object.values(data).some(holdsScript);
+export function containsScript(data: unknown): boolean {
+  if (typeof data === "object" && data !== null) return Object.values(data).some(containsScript);
   if (typeof data !== "string" || !data.includes("<") || !suspicious.test(data)) return false;
   const tags = data.match(everyTag) ?? [];
   return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
 }
 
-/** Data with a script comes from somebody who attacks the customer: nothing of what it belongs to is shown. */
+/** The data contain a script, which is an attack on the customer. Nothing of the reply is shown. */
 export class ScriptError extends Error {}
 
 /** Throws for data that contains a script. */
-export function refuseScripts(data: unknown) {
-  if (holdsScript(data)) throw new ScriptError("XSS script was detected");
+export function rejectScripts(data: unknown) {
+  if (containsScript(data)) throw new ScriptError("XSS script was detected");
 }

@@ -1,19 +1,19 @@
 import type { PlainMap } from "../tools/own-entries";
 import { Markup } from "./html";
 
-/** The markup of one part of the page, as a function of what it shows. */
-// biome-ignore lint/suspicious/noExplicitAny: each template knows its own context; the registry holds them all
+/** Writes the markup of one part of the page from its data. */
+// biome-ignore lint/suspicious/noExplicitAny: each template has its own type of context
 export type Template = (context: any) => Markup;
 
 /**
- * Every template by its id, in the form that hosts and older scripts call: a function from a context to text.
- * Hosts may replace or add entries, so readers look a template up when they need it.
+ * All templates by id, as functions from a context to text. Hosts may call, replace and add templates, so always look a
+ * template up when you need it.
  */
 export const templates: Record<string, (context?: unknown) => string> = Object.create(null);
 
 /**
- * Enters templates under their ids. Our own contexts are always whole. What a host leaves out of its own has the value
- * that `emptyContext` gives it, such as an empty list.
+ * Registers templates by id. A host may call them with an incomplete context: missing or null values are then taken
+ * from `emptyContext`.
  */
 export function registerTemplates(added: Record<string, Template>, emptyContext: PlainMap = {}) {
   const needed = Object.entries(emptyContext);
@@ -26,7 +26,7 @@ export function registerTemplates(added: Record<string, Template>, emptyContext:
   }
 }
 
-/** The template of an id, which may begin with "#". */
+/** Finds a template by its id, which may begin with "#". */
 export function findTemplate(id: string) {
   return templates[id.replace(/^#/, "")];
 }
@@ -37,13 +37,13 @@ export function getTemplate(id: string) {
   return template;
 }
 
-/** The template of an id, with its result ready for the page. */
+/** A template whose result is markup, not text. */
 export function markupTemplate(id: string): Template {
   const template = getTemplate(id);
   return (context) => Markup.trusted(template(context));
 }
 
-/** A template that others use for a part of theirs. It is looked up when it is used, since hosts may replace it. */
+/** A template for use inside others. It is looked up at each use, since hosts may replace it. */
 export const partTemplate =
   (id: string): Template =>
   (context) =>

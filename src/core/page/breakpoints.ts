@@ -1,6 +1,6 @@
 /**
- * For each device class the size classes of the widgets' container, each with the greatest width in CSS pixels that
- * still takes it. The last one of a device class also serves all wider containers.
+ * The size classes of the widgets' container by device class, each with its greatest width in CSS pixels. The last one
+ * also applies to all wider containers.
  */
 export const breakpoints: Readonly<Record<string, Readonly<Record<string, number>>>> = {
   "quorv-desktop": { "quorv-small": 399, "quorv-large": 400 },
@@ -8,7 +8,7 @@ export const breakpoints: Readonly<Record<string, Readonly<Record<string, number
   "quorv-mobile": { "quorv-small": 347, "quorv-medium": 395, "quorv-large": 396 },
 };
 
-/** The size class of a container of this width; none on a device class that a host made up. */
+/** The size class of a container of this width. Device classes that only a host knows have none. */
 export function sizeClassOf(width: number, deviceClass: string) {
   const sizes = Object.entries(breakpoints[deviceClass] ?? {});
   return (sizes.find(([, widest]) => width <= widest) ?? sizes[sizes.length - 1])?.[0];

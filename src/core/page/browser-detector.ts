@@ -1,7 +1,7 @@
-/** Where a row of the tables below looks for its text. */
+/** The property of the navigator in which a table below looks for its text. */
 type Source = "userAgent" | "vendor" | "platform";
 
-/** Browsers in the order in which they are tried. Many call themselves "Mozilla" too, so that comes last. */
+/** Browsers in the order in which they are checked. Many also call themselves "Mozilla", so that comes last. */
 const browsers: readonly [source: Source | "opera", text: string, name: string, versionKey: string][] = [
   ["userAgent", "Chrome", "Chrome", "Chrome"],
   ["userAgent", "OmniWeb", "OmniWeb", "OmniWeb/"],
@@ -24,7 +24,7 @@ const systems: readonly [source: Source, text: string, name: string][] = [
   ["platform", "Linux", "Linux"],
 ];
 
-/** The texts that identify a web view. */
+/** The properties that identify a web view. */
 export type WebViewTexts = Pick<
   Navigator,
   "userAgent" | "vendor" | "platform" | "appVersion" | "maxTouchPoints"
@@ -67,7 +67,7 @@ export class BrowserDetector {
   private detected?: ReturnType<typeof detectBrowser> & { deviceType: string };
   private hostDeviceType?: string | null;
 
-  /** Looks at the web view; the first question does so by itself. */
+  /** Detects browser and device. The first access to any property calls it. */
   init() {
     this.detected = { ...detectBrowser(navigator), deviceType: detectDeviceType(navigator) };
     return this.detected;
@@ -97,7 +97,7 @@ export class BrowserDetector {
     return { ...this.answers, deviceType: this.hostDeviceType || this.answers.deviceType };
   }
 
-  /** For hosts whose device class differs from that of the web view; null goes back to the detected one. */
+  /** Overrides the detected device class. Null restores it. */
   setDeviceType(deviceType: string | null) {
     this.hostDeviceType = deviceType;
   }

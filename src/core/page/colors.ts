@@ -1,4 +1,4 @@
-/** Can this colour be used in a style rule? A comment or bracket left open would swallow the rules after it. */
+/** Can this colour be used in a style rule? An unclosed comment or bracket in it would disable the rules after it. */
 export function isColor(value: string) {
   const { style } = document.createElement("i");
   style.color = value;
@@ -7,7 +7,7 @@ export function isColor(value: string) {
   return style.opacity === "0";
 }
 
-/** The colour that layers of colours make, as red, green and blue from 0 to 255. */
+/** The colour of several layers on top of each other, as red, green and blue from 0 to 255. */
 function mix(...layers: string[]) {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = 1;
@@ -20,7 +20,7 @@ function mix(...layers: string[]) {
   return [...context.getImageData(0, 0, 1, 1).data].slice(0, 3);
 }
 
-/** How bright a colour looks, from 0 for black to 1 for white. */
+/** The luminance of a colour, from 0 for black to 1 for white. */
 function luminance(color: string) {
   const [red = 0, green = 0, blue = 0] = mix(color).map((part) => {
     const share = part / 255;
@@ -29,13 +29,13 @@ function luminance(color: string) {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-/** Can text of one colour be read on the other? Asks for the contrast that the accessibility guidelines want. */
+/** Is the contrast between text and background high enough? The default is that of the accessibility guidelines. */
 export function isReadable(color: string, background: string, contrast = 4.5) {
   const [dark = 0, light = 0] = [luminance(color), luminance(background)].sort((one, other) => one - other);
   return (light + 0.05) / (dark + 0.05) >= contrast;
 }
 
-/** A colour for text on a light ground. One that hardly anybody could read there becomes as dark as it must. */
+/** A colour for text on a light background. If it is too pale to read, it is darkened until it can be read. */
 export function colorOfText(color: string) {
   if (isReadable(color, "white", 3)) return color;
   let shade = color;

@@ -1,13 +1,13 @@
-/** What had the focus before a dialog opened, where the browser does not keep it. */
+/** The element that had the focus before a dialog opened, for browsers that do not remember it. */
 const focusBefore = new WeakMap<Element, Element | null>();
 
 /**
- * Passes the height of a phone's keyboard on to the styles, which keep open dialogs above it. One listener serves them
- * all: it would keep a dialog of its own in memory when a widget ends with the dialog open.
+ * Sets the height of a phone's keyboard in the styles of open dialogs, which keep them above it. There is one listener
+ * for all dialogs: a listener of its own would keep a dialog in memory after its widget has closed.
  */
 function followKeyboard() {
   const view = window.visualViewport;
-  // In a page that was drawn larger with two fingers more than the keyboard is out of view.
+  // In a zoomed page, more than the keyboard is out of view.
   const covered = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
   const height = `${Math.max(0, Math.round(covered))}px`;
   for (const dialog of document.querySelectorAll<HTMLElement>("dialog[open]"))
@@ -15,13 +15,14 @@ function followKeyboard() {
 }
 
 /**
- * Opens a `<dialog>` over the page, which waits behind it. Escape closes it, or calls `onEscape` instead. The
- * browser keeps the focus inside, and gives it back when the dialog closes.
+ * Opens a modal `<dialog>`. Escape closes it, or calls `onEscape` instead. The browser keeps the focus inside, and
+ * restores it when the dialog closes.
  */
 export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDialog(dialog)) {
-  // In older browsers a tap beside the controls otherwise takes the focus, and so the keys, out of the dialog.
+  // Otherwise, in older browsers, a tap beside the controls moves the focus out of the dialog, and Escape no longer
+  // works.
   dialog.tabIndex = -1;
-  // Chromium closes a dialog at the third Escape even when its "cancel" event is prevented. The key can be prevented.
+  // Chromium closes a dialog at the third Escape, even if its "cancel" event is prevented. Preventing the key works.
   dialog.onkeydown = (event) => {
     if (event.key !== "Escape") return;
     event.preventDefault();
@@ -29,7 +30,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   };
   if (typeof dialog.showModal === "function") dialog.showModal();
   else {
-    // Safari before 15.4: the dialog is shown and works, only Tab can leave it.
+    // Safari before 15.4 has no modal dialogs. It is shown and works, but Tab can leave it.
     focusBefore.set(dialog, document.activeElement);
     dialog.setAttribute("open", "");
     dialog.focus();

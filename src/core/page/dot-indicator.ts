@@ -1,14 +1,14 @@
 export interface DotOptions {
-  /** Without it the dots stay as they are. */
+  /** Without it, the dots are never changed. */
   showIndexDots?: boolean;
-  /** The first dot is marked at the start, whatever item is selected. */
+  /** Mark the first dot at the start, whichever item is selected. */
   firstDot?: boolean;
   updateDotsForAccessibility?(dots: Element | null, itemId: string): void;
 }
 
 const idName = "pstory-id";
 
-/** Dots under a carousel, one for each item: the one of the item in view is marked. */
+/** The dots under a carousel, one for each item. The dot of the item in view is marked. */
 export class DotIndicator {
   constructor(
     readonly elementWrapper: Element,
@@ -22,7 +22,7 @@ export class DotIndicator {
     ];
   }
 
-  /** The first mark. The dots take the ids of their items, by which they are found from then on. */
+  /** Marks the first dot, and gives each dot the id of its item, by which `updateIndex` finds it. */
   setSelectedDot() {
     if (!this.params.showIndexDots) return;
     const items = [...this.items];
@@ -35,7 +35,7 @@ export class DotIndicator {
     });
   }
 
-  /** Follows a move to another item. */
+  /** Marks the dot of another item. */
   updateIndex({ currentTarget }: { currentTarget?: Element }) {
     const id = currentTarget?.getAttribute(idName) ?? "";
     const wrapper = this.elementWrapper.querySelector(".quorv-carousel-index-wrapper");

@@ -1,36 +1,37 @@
 import type { Markup } from "../markup/html";
 
-/** An element, a list-like wrapper of one (its first entry counts), or a selector. */
+/** An element, a list of elements such as a jQuery-like object, or a selector. */
 export type ElementLike = Element | ArrayLike<Element> | string;
 
-/** The element that a host means: itself, the first of a list-like wrapper, or the first that a selector finds. */
+/**
+ * The element for a value from a host: the element itself, the first one of a list, or the first match of a selector.
+ */
 export function elementOf(value: ElementLike | null | undefined): HTMLElement | undefined {
   if (typeof value === "string") return document.querySelector<HTMLElement>(value) ?? undefined;
   if (value instanceof Element) return value as HTMLElement;
   return value?.[0] as HTMLElement | undefined;
 }
 
-/** Every element that a host means: itself, all of a list-like wrapper, or all that a selector finds. */
+/** All elements for a value from a host: the element itself, all of a list, or all matches of a selector. */
 export function elementsOf(value: ElementLike | null | undefined): HTMLElement[] {
   if (typeof value === "string") return [...document.querySelectorAll<HTMLElement>(value)];
-  // A form or a list box is an element with entries of its own, so it is asked first.
+  // Check this first: forms and list boxes are elements that also look like lists.
   if (value instanceof Element) return [value as HTMLElement];
   return Array.from(value ?? []) as HTMLElement[];
 }
 
-function numberUntilFree(wanted: string, isTaken: (name: string) => boolean) {
+function findFreeName(wanted: string, isTaken: (name: string) => boolean) {
   let name = wanted;
   for (let number = 2; isTaken(name); number++) name = `${wanted}-${number}`;
   return name;
 }
 
-/** The id that is wanted, with a number at its end if another widget on the page has it already. */
-export const freeId = (wanted: string) =>
-  numberUntilFree(wanted, (id) => document.getElementById(id) !== null);
+/** The wanted id, with a number at its end if it is already used on the page. */
+export const freeId = (wanted: string) => findFreeName(wanted, (id) => document.getElementById(id) !== null);
 
-/** The name for a group of radio buttons, with a number at its end if another group on the page has it already. */
-export const freeGroup = (wanted: string) =>
-  numberUntilFree(wanted, (name) => document.getElementsByName(name).length > 0);
+/** The wanted name of a group of radio buttons, with a number at its end if it is already used on the page. */
+export const freeGroupName = (wanted: string) =>
+  findFreeName(wanted, (name) => document.getElementsByName(name).length > 0);
 
 /** Replaces the content of an element. */
 export function fill(element: Element, content: Markup) {
@@ -51,19 +52,19 @@ export function prepend(element: Element, content: Markup) {
 
 export const isPressKey = ({ key }: KeyboardEvent) => key === "Enter" || key === " ";
 
-/** Runs a handler when a control is used: by a tap, or from the keyboard with Enter or Space. */
+/** Calls a handler when a control is tapped, or used with Enter or Space. */
 export function onPress(control: Element, handler: (event: Event) => void) {
   control.addEventListener("click", handler);
   control.addEventListener("keydown", (event) => {
     if (!isPressKey(event as KeyboardEvent)) return;
-    // A real button would press itself once more.
+    // Otherwise a real button would also send a click.
     event.preventDefault();
     handler(event);
   });
 }
 
-/** Lets Enter and Space click what a selector finds in an element, where the browser does not. */
-export function clickByKeys(container: Element, selector: string) {
+/** Lets Enter and Space click all elements that match a selector, where the browser does not do it. */
+export function clickWithKeys(container: Element, selector: string) {
   container.addEventListener("keydown", (event) => {
     const control = event.target as HTMLElement;
     if (!isPressKey(event as KeyboardEvent) || !control.matches(selector)) return;
@@ -72,11 +73,14 @@ export function clickByKeys(container: Element, selector: string) {
   });
 }
 
-/** Taps that follow each other faster, in milliseconds, are one. */
+/** Two taps within this time, in milliseconds, count as one. */
 const doubleTapTime = 500;
 
-/** Lets a double tap count once, where the app gets an event for it or the page changes under the finger. */
-export function oncePerTap<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
+/**
+ * Makes a double tap count once, where the app gets an event for it, or where the first tap changes the page under the
+ * finger.
+ */
+export function ignoreDoubleTaps<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
   let calledAt = Number.NEGATIVE_INFINITY;
   return (...given: Arguments) => {
     const now = performance.now();
@@ -86,7 +90,7 @@ export function oncePerTap<Arguments extends unknown[]>(handler: (...given: Argu
   };
 }
 
-/** Size of an element's content, without padding and border. */
+/** The size of an element without padding and border. */
 export function contentSize(element: Element) {
   const style = getComputedStyle(element);
   const number = (text: string) => Number.parseFloat(text) || 0;

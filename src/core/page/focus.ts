@@ -14,7 +14,7 @@ function ownText(element: Element) {
 }
 
 /**
- * Can a screen reader land on the element? Text of its child elements does not count: they are landed on themselves.
+ * Can a screen reader stop at the element? The text of child elements does not count, since it stops at those instead.
  */
 export function isFocusable(value: ElementLike) {
   const element = elementOf(value);
@@ -22,7 +22,7 @@ export function isFocusable(value: ElementLike) {
   return element.matches(`${formControls}, ${named}`) || ownText(element) !== "";
 }
 
-/** The first element inside the given ones on which a screen reader can land. */
+/** The first element inside the given ones at which a screen reader can stop. */
 export function firstChildFocusable(value?: ElementLike | null): HTMLElement | false {
   const inside = elementsOf(value).flatMap((element) => [...element.querySelectorAll<HTMLElement>("*")]);
   return inside.find(isFocusable) ?? false;
@@ -31,7 +31,7 @@ export function firstChildFocusable(value?: ElementLike | null): HTMLElement | f
 const mouseFocus = "quorvane-mouse-focus";
 const tracked = new WeakMap<Element, AbortController>();
 
-/** Marks what received the focus by a mouse press, so that the styles can leave out its focus ring. */
+/** Marks elements that got the focus by a mouse press, so that the styles hide their focus ring. */
 export function trackFocus(value?: ElementLike | null) {
   const element = elementOf(value);
   if (!element) return;
@@ -57,11 +57,11 @@ export function trackFocus(value?: ElementLike | null) {
 }
 
 /**
- * Moves the focus where no key has led, so that keyboard and screen reader go on from there. The ring comes with the
- * next key.
+ * Moves the focus without showing its ring, so that keyboard and screen reader continue from there. The next key shows
+ * the ring.
  */
-export function focusQuietly(element: HTMLElement) {
-  // What the Tab key does not reach takes the focus only with this attribute.
+export function focusWithoutRing(element: HTMLElement) {
+  // Elements that the Tab key does not reach can only get the focus with this attribute.
   if (element.tabIndex < 0) element.tabIndex = -1;
   const showRing = () => element.classList.remove(mouseFocus);
   element.classList.add(mouseFocus);
@@ -70,7 +70,7 @@ export function focusQuietly(element: HTMLElement) {
   element.focus({ preventScroll: true });
 }
 
-/** Lets keyboard and screen reader reach an element. */
+/** Makes elements reachable by keyboard and screen reader. */
 export function putFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {
     element.tabIndex = 0;
@@ -78,7 +78,7 @@ export function putFocusAttr(value: ElementLike) {
   }
 }
 
-/** Takes an element out of reach of keyboard and screen reader. */
+/** Makes elements unreachable by keyboard and screen reader. */
 export function removeFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {
     element.tabIndex = -1;
@@ -88,7 +88,9 @@ export function removeFocusAttr(value: ElementLike) {
   }
 }
 
-/** Moves the focus to an element, also when it has it: screen readers then read it again. */
+/**
+ * Moves the focus to an element. If it already has the focus, it gets it again, so that screen readers read it again.
+ */
 export function putFocus(value: ElementLike, options?: FocusOptions) {
   putFocusAttr(value);
   const element = elementOf(value);

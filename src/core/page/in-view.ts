@@ -1,16 +1,16 @@
-/** How finely the browser follows an element that comes into view. */
+/** The browser reports each 5 % of an element that comes into view. */
 const threshold = Array.from({ length: 21 }, (_, step) => step / 20);
 
 /**
- * Calls back once, when a share of an element is in view, whatever scrolls around it. Of an element higher than the
- * window half a window is enough.
+ * Calls back once, when a share of an element is in view, whichever element scrolls. For an element higher than the
+ * window, half a window is enough.
  */
 export function onceInView(element: Element, share: number, signal: AbortSignal, onView: () => void) {
   const observer = new IntersectionObserver(
     (entries) => {
       const isInView = entries.some(({ isIntersecting, intersectionRect, boundingClientRect }) => {
         const enough = Math.min(boundingClientRect.height * share, innerHeight / 2);
-        // Sizes are rounded in one of the two.
+        // One of the two heights is rounded.
         return isIntersecting && intersectionRect.height + 1 >= enough;
       });
       if (!isInView) return;

@@ -1,17 +1,17 @@
-/** How long a motion may take, in milliseconds: no time for customers who asked their device for less of it. */
-export const motionTime = (time: number) =>
+/** The duration of an animation, in milliseconds: 0 for customers who have asked their device for less motion. */
+export const animationTime = (time: number) =>
   matchMedia("(prefers-reduced-motion: reduce)").matches ? 0 : time;
 
-const scrollBehavior = () => (motionTime(1) ? "smooth" : "auto");
+const scrollBehavior = () => (animationTime(1) ? "smooth" : "auto");
 
-/** Scrolls so that the eye can follow. */
+/** Scrolls with an animation. */
 export const scrollSmoothly = (element: Element, top: number) =>
   element.scrollTo({ top, behavior: scrollBehavior() });
 
-/** Scrolls sideways by some pixels, so that the eye can follow. */
-export const scrollAside = (element: Element, distance: number) =>
+/** Scrolls sideways by a distance in pixels, with an animation. */
+export const scrollSideways = (element: Element, distance: number) =>
   element.scrollBy({ left: distance, behavior: scrollBehavior() });
 
-/** Scrolls as far as it takes to see an element; not at all when it is in view. */
+/** Scrolls until an element is in view, if it is not. */
 export const bringIntoView = (element: Element) =>
   element.scrollIntoView({ block: "nearest", behavior: scrollBehavior() });

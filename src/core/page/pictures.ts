@@ -8,34 +8,33 @@ import {
   setDefaultAsset,
 } from "./remote-assets";
 
-/** Where pictures are, and the ending of their files: what templates know of them, by the names that hosts use. */
+/** The folder of pictures and the extension of their files, under the names that hosts use in templates. */
 export interface PictureFolder {
   baseUrl?: string;
   assetDirectory?: string;
   assetExtension?: unknown;
 }
 
-/** The address of a picture. File names are in lower case. The server sends "undefined" for some that are absent. */
+/** The address of a picture. File names are in lower case. For some absent names the server sends "undefined". */
 export function pictureAddress(folder: PictureFolder, name: string | null | undefined) {
   const { baseUrl = "", assetDirectory = "", assetExtension = "" } = folder;
   const file = name && name !== "undefined" ? name.toLowerCase() : "";
   return `${baseUrl}/${assetDirectory}/${file}.${assetExtension}`;
 }
 
-const lastResort = "category_icons/category-default.svg";
+const defaultPicture = "category_icons/category-default.svg";
 
 /**
- * What is shown instead of a picture that can't be loaded: three tries with the one that suits the block, then the
- * one that every package of pictures holds.
+ * The pictures to try if one can't be loaded: three times the given one, then one that is in every package of pictures.
  */
-export function usualSubstitutes(localBaseUrl: string, picture = lastResort) {
-  const suitable = `${localBaseUrl}/${picture}`;
-  return [suitable, suitable, suitable, `${localBaseUrl}/${lastResort}`];
+export function defaultSubstitutes(localBaseUrl: string, picture = defaultPicture) {
+  const first = `${localBaseUrl}/${picture}`;
+  return [first, first, first, `${localBaseUrl}/${defaultPicture}`];
 }
 
 /**
- * Ends the waiting look of pictures as they arrive. One that can't be loaded gets the next of its substitutes, until
- * one arrives. When all have failed, the caller may remove its element.
+ * Removes the loading state of pictures when they arrive. A picture that can't be loaded is replaced by its next
+ * substitute. `onFailure` is called when all substitutes have failed.
  */
 export function followPictures(
   pictures: ElementLike,

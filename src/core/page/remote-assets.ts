@@ -7,7 +7,7 @@ import { elementsOf } from "./elements";
 
 const loadingTries = new WeakMap<Element, number>();
 
-/** How often a picture has been given another address because it could not be loaded. */
+/** How often the address of a picture was replaced because it could not be loaded. */
 export const assetLoadingTries = (image: Element) => loadingTries.get(image) ?? 0;
 
 export function setAssetLoadingTriesAttr(value: ElementLike) {
@@ -18,7 +18,7 @@ export function removeAssetLoadingTriesAttr(value: ElementLike) {
   for (const image of elementsOf(value)) image.removeAttribute("data-asset-has-error");
 }
 
-/** Ends the waiting look of a picture. */
+/** Removes the loading state of a picture. */
 export function finishedLoading(value: ElementLike) {
   for (const image of elementsOf(value)) {
     image.classList.remove("quorv-asset-loading");
@@ -34,7 +34,7 @@ export function setDefaultAsset(value: ElementLike, address: string) {
   for (const image of elementsOf(value)) image.setAttribute("src", address);
 }
 
-/** What shows widgets: stories and teasers find the editor's pictures at different depths of its folders. */
+/** The part of the page that shows pictures. In the editor, the paths for stories and teasers differ. */
 export type AssetUser = "story" | "teaser";
 
 export function getEBLocalBaseUrl(user: AssetUser | string) {
@@ -43,13 +43,13 @@ export function getEBLocalBaseUrl(user: AssetUser | string) {
   if (user === "teaser") return `../../${folder.replace(/^\.\//, "")}`;
 }
 
-/** Where apps that wrap the library in a package of their own keep its pictures. */
+/** The folder of the pictures in apps that include the library in a package of their own. */
 export function getWrapperLocalBaseUrl(wrapper: unknown) {
   if (wrapper === "Angular") return settings.read("angularBaseUrl");
   if (wrapper === "RJS") return "/quorvane-pkg-assets";
 }
 
-/** Takes the addresses of pictures from a start. Without a local one of its own the present one stays. */
+/** Takes the addresses of pictures from a start. If it has no `localBaseUrl`, the current one is kept. */
 export function setAssetsConfig(config?: StartConfig | null) {
   if (!config) return;
   const { baseUrl: remoteBaseUrl, useRemoteAssets, localBaseUrl } = config;
@@ -60,7 +60,7 @@ export function setAssetsConfig(config?: StartConfig | null) {
   });
 }
 
-/** Where pictures come from: `baseUrl` is asked first, `localBaseUrl` holds those that never miss. */
+/** The folders of pictures: `baseUrl` is tried first, `localBaseUrl` has the pictures that come with the library. */
 export function assetUrls(user: AssetUser, { quorvEBMode, deviceType }: StartConfig = session.config) {
   const localBaseUrl =
     getWrapperLocalBaseUrl(deviceType) ??

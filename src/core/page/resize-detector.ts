@@ -1,4 +1,4 @@
-/** Calls back when the size of an element has changed, until it is stopped or its signal ends. */
+/** Calls back when the size of an element has changed, until it is stopped or its signal is aborted. */
 export class ResizeDetector {
   private readonly observer: ResizeObserver;
 
@@ -9,7 +9,7 @@ export class ResizeDetector {
     };
     let known = measure();
     this.observer = new ResizeObserver(() => {
-      // The first notice comes without any change.
+      // The browser calls this once at the start, without any change.
       const size = measure();
       if (size === known) return;
       known = size;

@@ -1,15 +1,18 @@
-/** Sizes are drawn for a narrow phone and grow with the widgets. Style sheets do the same for drawn charts. */
+/**
+ * All sizes are those of a narrow phone, and are multiplied by these ratios on wider widgets. The style sheets do the
+ * same for charts.
+ */
 export const screenRatios = { ratio_medium: 1.08, ratio_large: 1.23 } as const;
 
-/** Widgets count as wide from here on, as on a desktop. */
+/** From this width on, widgets have the layout of a desktop. */
 export const desktopWidth = 790;
 
-/** What stays in view of a pinned block, by the width of the widgets. */
-export function growPinnedBlock(size: number, width: number) {
+/** The size of a pinned block for this width of the widgets. */
+export function scalePinnedBlock(size: number, width: number) {
   if (width < 347) return size;
   return size * (width < 396 ? screenRatios.ratio_medium : screenRatios.ratio_large);
 }
 
-/** Texts and marks in a block. On a desktop they are as on a medium phone. */
-export const growBlockPart = (size: number, width: number) =>
-  width < desktopWidth ? growPinnedBlock(size, width) : size * screenRatios.ratio_medium;
+/** The size of texts and marks in a block for this width of the widgets. On a desktop it is that of a medium phone. */
+export const scaleBlockPart = (size: number, width: number) =>
+  width < desktopWidth ? scalePinnedBlock(size, width) : size * screenRatios.ratio_medium;

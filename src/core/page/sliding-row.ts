@@ -3,42 +3,45 @@ import type { SwipeDirection } from "./swipe";
 interface RowOptions {
   count: number;
   index?: number;
-  /** After the last item comes the first, and before the first the last: the row runs back. */
+  /** The first item follows the last one, in both directions. */
   isEndless?: boolean;
-  /** The next item is on the left, as in languages that are read from right to left. */
-  runsLeft?: boolean;
+  /** The next item is on the left, as in right-to-left languages. */
+  isRtl?: boolean;
 }
 
-/** Which item of a row is in view, and which one comes into view next. */
+/** Knows which item of a row is in view, and which one comes next. */
 export class RowPosition {
   index: number;
   isEndless: boolean;
   readonly count: number;
-  protected readonly runsLeft: boolean;
+  protected readonly isRtl: boolean;
 
-  constructor({ count, index = 0, isEndless = false, runsLeft = false }: RowOptions) {
+  constructor({ count, index = 0, isEndless = false, isRtl = false }: RowOptions) {
     this.count = count;
     this.index = index;
     this.isEndless = isEndless;
-    this.runsLeft = runsLeft;
+    this.isRtl = isRtl;
   }
 
-  /** The item so many steps further on, or nothing beyond the ends. */
-  after(step: number) {
+  /** The index of the item this many steps on, or nothing beyond the ends. */
+  indexAfter(step: number) {
     const next = this.index + step;
     if (next >= 0 && next < this.count) return next;
     return this.isEndless && this.count > 1 ? (next + this.count) % this.count : undefined;
   }
 
-  /** The item that a swipe brings in: the row follows the finger, whatever the direction of reading. */
-  afterSwipe(direction: SwipeDirection) {
-    return this.after((direction === "left") === this.runsLeft ? -1 : 1);
+  /**
+   * The index of the item that a swipe brings into view. The row follows the finger, also in right-to-left languages.
+   */
+  indexAfterSwipe(direction: SwipeDirection) {
+    return this.indexAfter((direction === "left") === this.isRtl ? -1 : 1);
   }
 }
 
 /**
- * A row on the page. It knows which item is in view and how far a finger has drawn it; the style sheet computes the
- * positions from that. So nothing is measured, and the row is right before it is laid out and after the phone was turned.
+ * A row of items that slides sideways. This class sets the index and the distance of a drag, and the style sheet
+ * computes the position from them. So nothing is measured, and the position is right before the first layout and after
+ * the phone was rotated.
  */
 export class SlidingRow extends RowPosition {
   constructor(
@@ -51,13 +54,13 @@ export class SlidingRow extends RowPosition {
 
   moveTo(index: number) {
     this.index = index;
-    this.strip.style.setProperty("--quorv-index", String(this.runsLeft ? -index : index));
+    this.strip.style.setProperty("--quorv-index", String(this.isRtl ? -index : index));
   }
 
-  /** Lets the row follow a finger at once. When the finger has gone, it slides back or on. */
-  drag(way: number) {
+  /** Moves the row with the finger, by a distance in pixels. 0 lets it slide to the item in view. */
+  drag(distance: number) {
     const { style } = this.strip;
-    style.transition = way ? "none" : "";
-    style.setProperty("--quorv-drag", way ? `${way}px` : "");
+    style.transition = distance ? "none" : "";
+    style.setProperty("--quorv-drag", distance ? `${distance}px` : "");
   }
 }

@@ -19,8 +19,8 @@ function sizeHiddenText(wrapper: Element | null, width: number, height: number) 
 let sizes: ResizeObserver | undefined;
 
 /**
- * The browser reports sizes after its own layout, and again when the phone is turned. Measuring would cost a layout
- * each time.
+ * The browser reports sizes after its layout, and again when the phone is rotated. Measuring them here would force a
+ * layout each time.
  */
 const observeSizes = () =>
   new ResizeObserver((entries) => {
@@ -32,13 +32,13 @@ const observeSizes = () =>
     for (const { wrapper, width, height } of measured) sizeHiddenText(wrapper, width, height);
   });
 
-/** Keeps the hidden text in an element as large as the element: a finger on it finds the text. */
+/** Keeps the hidden text in an element as large as the element, so that screen readers find it under a finger. */
 export function fitHiddenText(element: Element) {
   sizes ??= observeSizes();
   sizes.observe(element);
 }
 
-/** Puts a hidden text before the content of an element, as large as the element. */
+/** Adds a text for screen readers before the content of an element, as large as the element. */
 export function addAltTextToElement(value: ElementLike, text: unknown) {
   for (const element of elementsOf(value)) {
     prepend(element, hiddenText(text, "quorv-accessibility-wrapper quorv-accessibility-account-selector"));
@@ -46,7 +46,7 @@ export function addAltTextToElement(value: ElementLike, text: unknown) {
   }
 }
 
-/** Puts a hidden text of one pixel after the content of an element. */
+/** Adds a text for screen readers after the content of an element, one pixel large. */
 export function appendAltTextToElement(value: ElementLike, text: unknown) {
   for (const element of elementsOf(value)) {
     sizeHiddenText(append(element, hiddenText(text, "quorv-accessibility-wrapper")), 1, 1);
@@ -54,22 +54,22 @@ export function appendAltTextToElement(value: ElementLike, text: unknown) {
 }
 
 /**
- * The spoken text of a row, piece by piece, each followed by ", ". An amount is one piece. Words beside a
- * formatted value, as in "Usually $64", are read too.
+ * The text of a row for screen readers: the texts of its elements, each followed by ", ". An amount is one text. Words
+ * beside a formatted value, as in "Usually $64", are included.
  */
-export function readAloud(row: Node): string {
+export function spokenRow(row: Node): string {
   const { classList } = row as Element;
   if (classList && !classList.contains("quorv-amount")) {
     let pieces = "";
     if (classList.contains("quorv-accessibility-no-read")) return pieces;
-    for (let child = row.firstChild; child; child = child.nextSibling) pieces += readAloud(child);
+    for (let child = row.firstChild; child; child = child.nextSibling) pieces += spokenRow(child);
     return pieces;
   }
   const text = (row.textContent ?? "").trim();
   return text && `${text}, `;
 }
 
-/** The spoken form of a text: amounts and the like in their own words, without what is only for the eye. */
+/** The text of an element for screen readers: labels replace what they label, and hidden elements are left out. */
 export function spokenText(element: Element): string {
   const pieces = [...element.childNodes].map((node) => {
     if (!(node instanceof Element)) return node.textContent;
@@ -81,7 +81,7 @@ export function spokenText(element: Element): string {
 
 const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
 
-/** The spoken form of a formatted amount. Other texts have none. */
+/** The label in the markup of a formatted amount. For other texts it is empty. */
 export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
 
 /** The label of a month as it is read aloud, "April 2026" for "Apr 2026". Other labels stay as they are. */

@@ -7,18 +7,24 @@ export interface ThemeColors {
   pickerColor?: string;
   datesColor?: string;
   alertColor?: string;
-  /** The grounds of account cards in some versions. */
+  /** The backgrounds of account cards, in some versions. */
   backgroundColor?: string;
   backgroundDarkColor?: string;
 }
 
-/** The property that takes the colour, with a further declaration where one is needed. */
+/** The CSS property that gets the colour, with a further declaration if one is needed. */
 type Paint = string | readonly [property: string, extra: string];
 
-/** Only words that a customer chooses by are darker than the host's colour where that is too pale to be read. */
+/**
+ * Stands for "color", but the host's colour is darkened if it is too pale to read. Only for words that a customer
+ * chooses by.
+ */
 export const readableColor = "readable color";
 
-/** By theme class (without "quorv-theme-"), what is painted below the element that bears it; "" is that element. */
+/**
+ * For each theme class (without "quorv-theme-"), the selectors inside its element and what is coloured there. "" is the
+ * element itself.
+ */
 export type ThemeRules = Readonly<Record<string, Readonly<Record<string, Paint>>>>;
 
 const faded = (share: number): Paint => ["color", `opacity: ${share} !important;`];
@@ -34,7 +40,7 @@ const selectedTab = ".pstory-tab.pstory-header-button.quorv-selected";
 const selectedBar = ".quorv-bar.quorv-selected:not(.quorv-selected-animated)";
 const fillingBar = ".quorv-bar.quorv-selected.quorv-selected-animated .quorv-filler-bar";
 
-/** Money coming in and money going out are painted in the same charts. */
+/** The rules for money in and money out differ only in their selectors. */
 function flowRules(key: string, flow: string, sign: string, teaserBar: string): ThemeRules {
   const series = `.quorv-series-wrapper .quorv-series .quorv-bar-wrapper${flow}`;
   const columns = `.quorv-bar-chart-container${sign} .quorv-bars-wrapper`;
@@ -55,8 +61,8 @@ function flowRules(key: string, flow: string, sign: string, teaserBar: string): 
 }
 
 /**
- * What each colour of a theme paints, beside the two plain classes that every colour has. Later rules override earlier
- * ones.
+ * What each colour of a theme colours, in addition to the two plain classes of every colour. Later rules override
+ * earlier ones.
  */
 export const themeRules: Readonly<Record<string, ThemeRules>> = {
   brandColor: {

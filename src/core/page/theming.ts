@@ -9,10 +9,10 @@ import type { ThemeColors } from "./theme-rules";
 import { readableColor, themeRules } from "./theme-rules";
 
 /**
- * A theme has these colours under the same names ("brandColor"), the look as "--quorv-brand" and so on. Its header
- * colour is not among them: `--quorv-header` colours all text, but hosts mean what `themeRules` lists.
+ * These colours of a theme ("brandColor") also set variables of the style sheets ("--quorv-brand"). The header colour
+ * does not: `--quorv-header` colours all text, but a theme's `headerColor` only the elements in `themeRules`.
  */
-const lookColors = ["brand", "inflow", "outflow", "picker", "dates", "alert"];
+const variableColors = ["brand", "inflow", "outflow", "picker", "dates", "alert"];
 
 type RuleParts = [selectors: string, property: string, color: string, extra?: string];
 
@@ -20,7 +20,7 @@ function writeRule(themeClass: string, ...[selectors, property, color, extra = "
   return `.quorv-theme-${themeClass} ${selectors}{${property}: ${color} !important;${extra}}\n`;
 }
 
-/** Recolours the widgets for a host. */
+/** Applies the colours of a host to the widgets. */
 export class Theming {
   /** A page has one theme: later starts find the rules of the first one. */
   styleInitiated = false;
@@ -40,7 +40,7 @@ export class Theming {
     }
   }
 
-  /** Pages that allow styles only from files refuse a style element, the one way of Safari before 16.4. */
+  /** A strict Content-Security-Policy forbids style elements. Safari before 16.4 knows nothing else. */
   createStyleTag() {
     const rules = this.createClasses();
     if ("adoptedStyleSheets" in document) {
@@ -55,7 +55,7 @@ export class Theming {
     this.styleInitiated = true;
   }
 
-  /** Every rule of the theme: classes that widgets put on, each with the elements that it colours. */
+  /** All rules of the theme, as text. */
   createClasses() {
     return Object.entries(this.classObj)
       .map(([key, color]) => (this.validateColor(color, key) ? this.createColorClasses(key, color) : ""))
@@ -68,8 +68,8 @@ export class Theming {
       writeRule(`${name}-background`, "", "background-color", color),
       writeRule(`${name}-color`, "", "color", color),
     ];
-    for (const [themeClass, places] of Object.entries(themeRules[key] ?? {})) {
-      for (const [selectors, paint] of Object.entries(places)) {
+    for (const [themeClass, rulesOfClass] of Object.entries(themeRules[key] ?? {})) {
+      for (const [selectors, paint] of Object.entries(rulesOfClass)) {
         const scoped = selectors.replace(", ", `, .quorv-theme-${themeClass} `);
         if (paint === readableColor) rules.push(writeRule(themeClass, scoped, "color", colorOfText(color)));
         else {
@@ -108,11 +108,11 @@ export class Theming {
     }
   }
 
-  /** Gives the theme's colours to the look itself, so that parts without a theme class follow too. */
-  colorLook(value: ElementLike) {
+  /** Sets the theme's colours as CSS variables, so that elements without a theme class get them too. */
+  setColorVariables(value: ElementLike) {
     const style = elementOf(value)?.style;
     const setColor = (name: string, color: string) => style?.setProperty(`--quorv-${name}`, color);
-    for (const name of lookColors) {
+    for (const name of variableColors) {
       const color = this.classObj[`${name}Color`];
       if (typeof color !== "string" || !isColor(color)) continue;
       setColor(name, color);
@@ -128,18 +128,18 @@ export class Theming {
 
 export const theming = new Theming();
 
-/** The colours that hosts have chosen for this page. */
+/** The theme of the latest start that had one. */
 export const hostTheme = (): ThemeColors => session.config.theme ?? {};
 
-/** Lets a colour of the host's theme, if it has one, colour some elements. */
-export function putThemeColor(elements: Iterable<Element>, color: keyof ThemeColors, use = "color") {
+/** Adds the class for a colour of the host's theme to some elements, if the theme has that colour. */
+export function addThemeClass(elements: Iterable<Element>, color: keyof ThemeColors, use = "color") {
   if (!hostTheme()[color]) return;
   for (const element of elements) element.classList.add(`quorv-theme-${color}-${use}`);
 }
 
 /**
- * Takes the theme of a start. Where a project lets no host recolour the widgets, or the customer has chosen colours for
- * all programs, none of them gets to see one.
+ * Applies the theme of a start. There is none if the project forbids themes, or if the customer has chosen colours for
+ * all programs.
  */
 export function startTheme(config: StartConfig, shared: StartConfig) {
   if (!settings.read("allowExternalTheme") || matchMedia("(forced-colors: active)").matches) {

@@ -11,7 +11,7 @@ interface WaitingReport {
   onErrorCallback?: unknown;
 }
 
-/** Names under which the server knows some reports. */
+/** Types that have another name on the server. */
 const sentTypes: Record<string, string> = {
   "account-selector": "AccountSelector",
   "bar-chart": "BarChart",
@@ -21,7 +21,7 @@ const sentTypes: Record<string, string> = {
   Navigation: "NavigateButton",
 };
 
-/** After these the customer may leave the page at any moment. */
+/** These are sent at once, since the customer may leave the page right after them. */
 const urgentTypes = ["Navigation", "BudgetCategoryActivation", "BudgetCategoryDeActivation", "BudgetAmount"];
 
 const contentOf = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
@@ -48,7 +48,10 @@ export class EventBuffer implements ReportQueue {
     if (urgentTypes.includes(eventData.eventMessage.eventInfo.type)) this.sendEvents();
   }
 
-  /** A report that still waits is not queued again; one that was sent only counts where the message asks for it. */
+  /**
+   * A report that equals a waiting one is not queued again. With `checkInPastEvent`, reports that were already sent
+   * count too.
+   */
   shouldSendEvent(eventData: ReportEvent) {
     const content = contentOf({ eventData });
     const known = isTrue(eventData.eventMessage.checkInPastEvent)
@@ -57,7 +60,7 @@ export class EventBuffer implements ReportQueue {
     return !known.some((report) => contentOf(report) === content);
   }
 
-  /** Sends everything that waits in one request. Failures are ignored. */
+  /** Sends all waiting reports in one request. Failures are ignored. */
   sendEvents() {
     const waiting = this.eventToSend;
     const first = waiting[0]?.eventData.eventMessage;
@@ -69,7 +72,7 @@ export class EventBuffer implements ReportQueue {
       return eventInfo;
     });
     this.pastEvents.push(...waiting);
-    // A message of the host's own has no version. Without any, the request has that of all others.
+    // Messages created by hosts have no version. If none has one, the request gets the usual version.
     const versions = waiting.map(({ eventData }) => eventData.eventMessage.protocolVersion);
     const protocolVersion = versions.find(Boolean);
     session.pserverProxy?.notifyEvent({

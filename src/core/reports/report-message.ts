@@ -1,7 +1,7 @@
 import { isOn } from "../tools/flags";
 import type { PlainMap } from "../tools/own-entries";
 
-/** One thing that a customer did, as the server reads it. */
+/** One action of a customer, in the format of the server. */
 export interface EventInfo {
   type: string;
   eventDateTime?: string;
@@ -11,13 +11,13 @@ export interface EventInfo {
 export interface EventMessage {
   type: string;
   userId?: string;
-  /** Is the message dropped when an equal one was sent before? */
+  /** Drop the message if an equal one was already sent? */
   checkInPastEvent?: unknown;
   protocolVersion?: string;
   eventInfo: EventInfo;
 }
 
-/** What travels from a reporter to the buffer. */
+/** What a reporter passes to the buffer. */
 export interface ReportEvent {
   eventMessage: EventMessage;
 }
@@ -28,7 +28,7 @@ export interface ReportQueue {
   sendEvents(): void;
 }
 
-/** A message for the server about the customer. */
+/** The base of messages that report something to the server. */
 export class ReportMessage {
   eventMessage: { type: string; eventInfo: Partial<EventInfo>; checkInPastEvent: boolean } = {
     type: "sendEvents",
@@ -50,7 +50,7 @@ export class ReportMessage {
   onErrorCallback() {}
 }
 
-/** Tells that the customer wants insights, or no longer wants them. */
+/** Reports that the customer has turned insights on or off. */
 export class ConsentMessage extends ReportMessage {
   override eventMessage = {
     type: "sendEvents",

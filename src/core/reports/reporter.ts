@@ -4,7 +4,7 @@ import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
 import { type EventMessage, ReportMessage } from "./report-message";
 
-/** What a widget or block knows of a report. The ids may be left out: the widget that opened the insight gave them. */
+/** The values of a report. Ids may be left out: the widget that opened the insight has already set them. */
 export interface ReportEventParams {
   type?: string;
   value?: unknown;
@@ -16,13 +16,13 @@ export interface ReportEventParams {
   protocolVersion?: string;
 }
 
-/** The server reads the two ids of a start the other way round. */
+/** In reports, the server expects the two ids of a start swapped. */
 export const reportIds = ({ insightId = "", instanceId = "" }: ReportEventParams) => ({
   insightId: instanceId,
   instanceId: insightId,
 });
 
-/** Reports what the customer does. It remembers who the customer is and which insight is open. */
+/** Reports the actions of the customer. It remembers the customer and the open insight. */
 export class Reporter extends ReportMessage {
   readonly params = {
     eventType: "sendEvents",
@@ -44,7 +44,7 @@ export class Reporter extends ReportMessage {
 
   setValue(params: ReportEventParams) {
     if (typeof params !== "object" || params === null) return false;
-    // A new report must not carry the value of the one before it.
+    // A new report must not keep the value of the previous one.
     if (isGiven(params.type)) this.params.value = "";
     for (const [key, value] of Object.entries(params)) {
       if (hasOwn(this.params, key) && isGiven(value)) Object.assign(this.params, { [key]: value });
@@ -75,7 +75,7 @@ export class Reporter extends ReportMessage {
     quorvane.sendWidgetEvent(null, { eventType: "analytics" });
   }
 
-  /** The moment in UTC, as in 3/5/2021 9:7:3. */
+  /** The current time in UTC, as in 3/5/2021 9:7:3. */
   getFormattedDate() {
     const now = new Date();
     const date = [now.getUTCMonth() + 1, now.getUTCDate(), now.getUTCFullYear()].join("/");

@@ -1,11 +1,11 @@
 const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
 
-/** The settings that have a default of their own. Later layers override it: a build, the server, a skin, the host. */
+/** The default settings. A build, the server, a skin and the host can override them, in this order. */
 export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
   eventDelayInterval: 2000,
-  /** After this time without a reply a request has failed, in milliseconds. */
+  /** A request without a reply fails after this time, in milliseconds. */
   replyTimeout: 60_000,
 
   useProjectDefaultCurrency: false,
@@ -14,7 +14,7 @@ export const baseSettings = {
   amountFormat: "###,###,###",
   currencySymbol: "$",
 
-  // The context in which the server answers, by type of request.
+  // The `ctxId` of requests, by their type.
   getInsights: "sampleTopRelevant",
   getInboxInsights: "dashboard",
   getInsightDetails: "dashboard",
@@ -37,16 +37,16 @@ export const baseSettings = {
   defaultIconExtension: "svg",
   allowExternalTheme: true,
 
-  // How blocks and cards are written. Hosts select the middle element of a block by its class, misspelt as it is.
+  // The markup of blocks and cards. The misspelt class stays: hosts select the middle element of a block by it.
   containerClass: "pstory-block-contanier",
   linkAddress: "#!",
   separateFigures: false,
 
-  // Budgets: the lowest amount, as a text, and whether hosts learn from which insight the customer comes.
+  // Budgets: the lowest amount, as text, and whether hosts are told from which insight the customer comes.
   minBudgetAmount: "",
   budgetsKnowInsight: false,
 
-  // What is shown. Skins set the first ones at each start, by the device.
+  // What is shown. Skins set the first ones at each start, depending on the device.
   showTitle: false,
   showLoadingAnimation: false,
   showFeedback: false,
@@ -62,10 +62,10 @@ export const baseSettings = {
   isEntityListAmountOnBottom: false,
   calendarSunFirst: true,
   paginationType: "circle",
-  /** Of the carousel, in pixels, for hosts that give it a fixed height. 0 is as high as its cards. */
+  /** The height of the carousel in pixels, for hosts that need a fixed one. 0 means as high as its cards. */
   height: 0,
 
-  // Which blocks stay in view while the story scrolls. While a customer writes feedback, none does.
+  // Which blocks stay in view while the story scrolls. None does while the customer writes feedback.
   supportCollapse: false,
   calendarCollapse: false,
   accountSelectorCollapse: false,
@@ -93,8 +93,8 @@ export const baseSettings = {
   },
 };
 
-/** Settings without a default here: only projects set them. */
-export interface ProjectChoices {
+/** Settings without a default, which only projects set. */
+export interface ProjectOnlySettings {
   addTooltipAlignment: boolean;
   animateTooltipWidth: boolean;
   counterAnswersDuration: number;

@@ -1,12 +1,12 @@
-import { baseSettings, type ProjectChoices } from "./base-settings";
+import { baseSettings, type ProjectOnlySettings } from "./base-settings";
 
 export type Settings = typeof baseSettings;
 
 export type SettingsLayer = Readonly<Record<string, unknown>>;
 
 /**
- * The settings of the library in this page. They come in layers: the base, the build, the server's reply to
- * "initQuorvane", the skin, the host. A later layer replaces whole values, nested maps included.
+ * The settings of the library. They come in layers: default, build, the server's reply to "initQuorvane", skin, host. A
+ * later layer replaces whole values, also nested maps.
  */
 export class ProjectSettings {
   readonly agentMode = "agent";
@@ -16,39 +16,39 @@ export class ProjectSettings {
     Object.assign(this.config, layer);
   }
 
-  /** A setting in the type of its default, which holds where no layer has one. */
+  /** A setting. If no layer has one of the right type, it is the default. */
   read<Key extends keyof Settings>(key: Key): Settings[Key] {
     return this.config[key] == null ? baseSettings[key] : this.verifyConfig(key, baseSettings[key]);
   }
 
-  /** What a project has set, else what is usual where it is asked, such as for the version of a block. */
-  choose<Key extends keyof ProjectChoices>(key: Key, usual: ProjectChoices[Key]) {
-    return this.verifyConfig(key, usual);
+  /** A setting that only projects set. The default depends on the caller, for example on the version of a block. */
+  readOr<Key extends keyof ProjectOnlySettings>(key: Key, defaultValue: ProjectOnlySettings[Key]) {
+    return this.verifyConfig(key, defaultValue);
   }
 
-  /** For hosts, and for what may have any type: the value as it was given. */
+  /** A setting of any type, as it was set. */
   getConfig(key: string) {
     return this.config[key];
   }
 
-  /** Has no layer above the base set this? */
-  isUsual(key: keyof Settings) {
+  /** Does the setting still have its default value? */
+  isDefault(key: keyof Settings) {
     return this.config[key] === baseSettings[key];
   }
 
-  /** The live settings, not a copy. */
+  /** The map of all settings itself, not a copy. */
   getConfigValues() {
     return this.config;
   }
 
-  /** The context in which the server should answer a request of this type. */
+  /** The `ctxId` for a request of this type. */
   getApiCtxId(requestType: string, override?: unknown) {
     if (override === this.agentMode) return this.agentMode;
     const chosen = typeof override === "string" && override ? override : this.config[requestType];
     return chosen || this.config.defaultCtxId;
   }
 
-  /** A setting, if it has the type of the given default; else the default. */
+  /** A setting, or the given default if the setting has another type. */
   verifyConfig<T>(key: string, defaultValue: T): T {
     const value = this.config[key];
     const expected = typeof defaultValue;

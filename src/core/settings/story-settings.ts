@@ -14,8 +14,8 @@ const defaults = {
   serverCallBack: "" as unknown,
 };
 
-/** What a project decides for stories and cards alike. */
-const keysOfProject = [
+/** Settings of the project that stories and cards follow. */
+const projectKeys = [
   "dateFormat",
   "amountFormat",
   "currencySymbol",
@@ -26,26 +26,25 @@ const keysOfProject = [
 export type StorySettingKey = keyof typeof defaults;
 
 /**
- * Language, formats and currency. The language stands here alone: texts, dates, amounts, requests and the
- * direction of widgets follow it. Each start and each story has a map of its own; the one in force belongs to whoever
- * works at the moment.
+ * Language, formats and currency of the stories and cards. Texts, dates, amounts, requests and text direction all use
+ * the language from here. Each start and each story has a map of its own, and makes it the current one while it works.
  */
 export class StorySettings {
   configMap: typeof defaults & { isPermutations?: unknown } = { ...defaults };
   readonly rtlMap: Record<string, boolean> = { en: false, he: true };
-  /** How a currency is read aloud. */
+  /** The names of currencies for screen readers. */
   readonly currencySymbolLabel: Record<string, string> = { $: "dollar", "€": "euro" };
 
-  /** Puts a new map in force, which begins with the values of the one before. */
-  startMap() {
+  /** Makes a copy of the current map the current one. */
+  copyMap() {
     this.configMap = { ...this.configMap };
     return this.configMap;
   }
 
-  /** Puts a new map in force, with the formats and the currency of the project. */
-  followProject() {
-    this.startMap();
-    for (const key of keysOfProject) this.setConfig(key, settings.getConfig(key));
+  /** Makes a new map the current one, with the formats and currency of the project. */
+  useProjectSettings() {
+    this.copyMap();
+    for (const key of projectKeys) this.setConfig(key, settings.getConfig(key));
   }
 
   getConfig<K extends StorySettingKey>(key: K): (typeof defaults)[K];
@@ -54,12 +53,12 @@ export class StorySettings {
     return hasOwn(this.configMap, key) ? this.configMap[key as StorySettingKey] : null;
   }
 
-  /** Stores a setting; unknown keys and missing values are ignored. */
+  /** Changes a setting. Unknown keys and missing values are ignored. */
   setConfig(key: string, value: unknown) {
     if (hasOwn(this.configMap, key) && isGiven(value)) Object.assign(this.configMap, { [key]: value });
   }
 
-  /** A start that names no language speaks English, whatever the one before has spoken. */
+  /** A start without a language is in English, whatever the language of the start before. */
   setLanguage(lang?: string) {
     this.configMap.lang = lang || defaults.lang;
   }
@@ -68,7 +67,7 @@ export class StorySettings {
     return this.rtlMap[this.configMap.lang] === true;
   }
 
-  /** The direction in which the language is written. */
+  /** The text direction of the language. */
   get direction() {
     return this.isRtl() ? "rtl" : "ltr";
   }

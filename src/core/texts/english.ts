@@ -1,6 +1,6 @@
 /**
- * The English texts. A key may be misspelt: builds and hosts override texts by these names. An escaped blank
- * (\u00a0) keeps two words on one line.
+ * The English texts. Misspelt keys stay, since builds and hosts override texts by key. \u00a0 keeps two words on one
+ * line.
  */
 export const english = {
   lblaccSelectAll: "All accounts",

@@ -1,7 +1,7 @@
-/** Names by language code; short forms have the code followed by "-short". */
+/** Names by language code. Short names have "-short" after the code. */
 export type NameTable = Readonly<Record<string, readonly string[]>>;
 
-/** Language codes come from servers, so nothing inherited may answer for one. */
+/** Language codes come from servers, so a code such as "constructor" must not find anything. */
 const nameTable = (names: NameTable): NameTable => Object.assign(Object.create(null), names);
 
 const numberedMonths = (word: string) => Array.from({ length: 12 }, (_, index) => `${index + 1}${word}`);
@@ -30,7 +30,7 @@ export const monthNames = nameTable({
   "ja-short": japaneseMonths,
 });
 
-/** Every list begins with Sunday. */
+/** All lists start with Sunday. */
 export const weekDays = nameTable({
   en: "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" "),
   "en-short": "Sun Mon Tue Wed Thu Fri Sat".split(" "),

@@ -8,7 +8,7 @@ export type TextId = keyof typeof english;
 
 export type TextTable = Record<string, string>;
 
-/** Every fixed text that a customer reads or hears, by language. Builds and hosts write tables over the English one. */
+/** All fixed texts for customers, by language. Builds and hosts override them. */
 export class Texts {
   readonly texts: Record<string, TextTable> = { en: { ...english } };
 
@@ -17,8 +17,8 @@ export class Texts {
   }
 
   /**
-   * The text in the current language, else in English. An id that is not ours belongs to a text that a host may bring,
-   * so it comes with what is said otherwise.
+   * The text in the current language, else in English. For ids that only hosts define, pass the text to use if there is
+   * none.
    */
   getText(textId: TextId): string;
   getText(textId: string, fallback: string | undefined): string;
@@ -32,7 +32,7 @@ export class Texts {
     return text;
   }
 
-  /** A text that only some builds have. */
+  /** A text that only some builds define. */
   getBuildText(textId: string) {
     return this.getText(textId, undefined);
   }

@@ -1,5 +1,5 @@
 /**
- * Aborts a signal. Called without a reason, `abort()` makes an exception whose stack keeps all that runs at the moment
- * in memory, such as the next widget, for as long as anything refers to the signal.
+ * Aborts a controller. Without a reason, the browser's own `abort()` creates an exception, whose stack keeps everything
+ * that runs at the moment in memory, such as the next widget.
  */
-export const abort = (life?: AbortController) => life?.abort("ended");
+export const abort = (controller?: AbortController) => controller?.abort("ended");

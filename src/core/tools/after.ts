@@ -1,5 +1,5 @@
-/** Runs a step later, unless the signal has ended by then: what the step would touch is gone. */
-export const after = (milliseconds: number, signal: AbortSignal, step: () => void) =>
+/** Calls back after some time, unless the signal was aborted by then. */
+export const after = (milliseconds: number, signal: AbortSignal, callback: () => void) =>
   setTimeout(() => {
-    if (!signal.aborted) step();
+    if (!signal.aborted) callback();
   }, milliseconds);

@@ -1,8 +1,11 @@
-/** Text as Base64 over UTF-8, the way it crosses the bridge of a native app. */
+/** The bridges of native apps use Base64 of UTF-8 text. */
 
 const beyondAscii = /[\u0080-\uffff]/g;
 
-/** The UTF-8 bytes of a text, one character a byte. The bridges expect each half of a surrogate pair by itself. */
+/**
+ * The UTF-8 bytes of a text, one character for each byte. The bridges expect the two halves of a surrogate pair encoded
+ * separately.
+ */
 export function toUtf8(text: string) {
   return text.replaceAll("\r\n", "\n").replace(beyondAscii, (unit) => {
     const code = unit.charCodeAt(0);
@@ -15,10 +18,10 @@ export function toUtf8(text: string) {
 
 const sequence = /[\xc0-\xdf].?|[\xe0-\xef].{0,2}|[\xf0-\xf4].{0,3}/gs;
 
-/** The text of UTF-8 bytes. Halves of surrogate pairs and whole four-byte characters are both read. */
+/** Decodes UTF-8 bytes. Characters beyond 16 bits may come as one sequence, or as two surrogate halves. */
 function fromUtf8(bytes: string) {
   return bytes.replace(sequence, (found) => {
-    // A byte that is missing at the end counts as 0.
+    // A missing byte at the end counts as 0.
     const bits = (at: number) => found.charCodeAt(at) & 0x3f;
     const lead = found.charCodeAt(0);
     if (lead < 0xe0) return String.fromCharCode(((lead & 0x1f) << 6) | bits(1));
@@ -28,7 +31,7 @@ function fromUtf8(bytes: string) {
   });
 }
 
-/** The bytes of a Base64 text, one character a byte. Line breaks and other foreign characters are passed over. */
+/** The bytes of a Base64 text, one character for each byte. Line breaks and other invalid characters are ignored. */
 export function base64Bytes(text: string) {
   const digits = text.replace(/[^A-Za-z0-9+/]/g, "");
   return atob(digits.length % 4 === 1 ? digits.slice(0, -1) : digits);

@@ -6,9 +6,9 @@ const entriesOf = (source: unknown) =>
     : [];
 
 /**
- * Merges sources into a target, later ones winning: maps key by key, while a list takes the place of an earlier one.
- * Everything else (a page element, an instance, a callback) is shared. An absent value never overwrites. Into `{}` it
- * makes a deep copy.
+ * Merges sources into a target. Later sources override earlier ones: maps are merged key by key, lists are replaced.
+ * Page elements, class instances and functions are not copied. Undefined values are ignored. With `{}` as target, the
+ * result is a deep copy.
  */
 export function deepMerge<T extends object>(target: T, ...sources: readonly unknown[]): T {
   const merged = target as PlainMap;
@@ -22,8 +22,8 @@ export function deepMerge<T extends object>(target: T, ...sources: readonly unkn
 }
 
 /**
- * Lays configuration layers over a target: defaults, then the catalog's, the project's, the block's. Maps merge key
- * by key; a list replaces the earlier one whole, so that a layer can shorten it; null leaves what is there.
+ * Merges layers of configuration into a target: defaults, then those of the catalog, the project, the block. Maps are
+ * merged key by key, lists are replaced, so that a layer can shorten them. Null changes nothing.
  */
 export function mergeLayers<T extends object>(
   target: T | null | undefined,

@@ -1,28 +1,28 @@
-import { readInert } from "../markup/inert-page";
+import { parseInert } from "../markup/inert-page";
 import { decodePercents } from "./url";
 
 export const isString = (value: unknown): value is string => typeof value === "string";
 export const isEmpty = (value: unknown) => value === "";
 
-/** Makes a text usable in an id: "Food & Drinks" becomes "Food--Drinks". */
+/** Turns a text into a part of an id: "Food & Drinks" becomes "Food--Drinks". */
 export const stripSpecialChars = (text: string) => text.replace(/[^a-zA-Z0-9\s]/g, "").replace(/\s/g, "-");
 
-/** What a customer reads of a text that may hold markup. Nothing in it runs or loads. */
+/** The text of markup, without its tags. Nothing in it runs or loads. */
 export function displayedText(text: string) {
-  return /[<&]/.test(text) ? (readInert(text).textContent ?? "") : text;
+  return /[<&]/.test(text) ? (parseInert(text).textContent ?? "") : text;
 }
 
-/** What a customer reads of a text that may hold markup and percent escapes. */
+/** The text of markup that may also contain percent escapes. */
 export const extractContent = (text: string) => displayedText(decodePercents(text, decodeURI));
 
-/** The width of a text in the page's own type. */
+/** The width of a text in the font of the page. */
 export function textWidth(text: string) {
-  const measure = document.createElement("div");
-  measure.id = "quorv-text-width";
-  measure.textContent = text;
-  Object.assign(measure.style, { position: "absolute", visibility: "hidden" });
-  document.body.append(measure);
-  const { width } = measure.getBoundingClientRect();
-  measure.remove();
+  const element = document.createElement("div");
+  element.id = "quorv-text-width";
+  element.textContent = text;
+  Object.assign(element.style, { position: "absolute", visibility: "hidden" });
+  document.body.append(element);
+  const { width } = element.getBoundingClientRect();
+  element.remove();
   return width;
 }

@@ -1,18 +1,19 @@
 /**
- * A callback that lasts as long as a signal. Then it lets go of all that it holds, so that a request without a reply
- * keeps no widget in memory. What is called afterwards, if anything, must not hold the widget.
+ * Wraps a callback, which is no longer called once the signal is aborted. It is then also released from memory, with
+ * the widget that it refers to, even if a request never gets a reply. `otherwise` is called instead, and must not
+ * refer to the widget.
  */
 export function unlessAborted<Values extends unknown[]>(
   signal: AbortSignal,
   callback: (...values: Values) => void,
-  afterwards?: () => void,
+  otherwise?: () => void,
 ) {
-  let held: typeof callback | undefined = signal.aborted ? undefined : callback;
+  let current: typeof callback | undefined = signal.aborted ? undefined : callback;
   signal.addEventListener("abort", () => {
-    held = undefined;
+    current = undefined;
   });
   return (...values: Values) => {
-    if (held) held(...values);
-    else afterwards?.();
+    if (current) current(...values);
+    else otherwise?.();
   };
 }

@@ -1,4 +1,4 @@
-/** Undoes percent escapes; a text with a bare "%" ("Save 10% now") is returned unchanged. */
+/** Decodes percent escapes. A text with a bare "%" ("Save 10% now") is returned unchanged. */
 export function decodePercents(text: string, decode = decodeURIComponent) {
   try {
     return decode(text);
@@ -9,7 +9,7 @@ export function decodePercents(text: string, decode = decodeURIComponent) {
 
 export const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 
-/** The value of a parameter in the query of the page's address, or null. */
+/** The value of a query parameter of the page's address, or null. */
 export function getUrlParameter(name: string, query = location.search) {
   const value = new RegExp(`[?&]${escapePattern(name)}=([^&#]*)`).exec(query)?.[1];
   return value === undefined ? null : decodePercents(value.replaceAll("+", " "));

@@ -1,4 +1,4 @@
-import { fill, html, putThemeColor, type ThemeColors, twoDigits } from "#core";
+import { addThemeClass, fill, html, type ThemeColors, twoDigits } from "#core";
 import { type CalendarDay, listDays } from "#processing";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
@@ -19,7 +19,7 @@ export class CalendarBlock extends Block {
     if (month) fill(month, html`${listDays(block).map(drawDay)}`);
 
     const color = (name: keyof ThemeColors, selector: string, use?: string) =>
-      putThemeColor(el.querySelectorAll(selector), name, use);
+      addThemeClass(el.querySelectorAll(selector), name, use);
     color("outflowColor", ".outgoing-amount");
     color("inflowColor", ".ingoing-amount");
     color("datesColor", ".quorv-dot", "background");

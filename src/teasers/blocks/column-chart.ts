@@ -1,5 +1,5 @@
 import { type Bar, columns, columnValues, groupBars, layOutColumns, placeColumns } from "#charts";
-import { html, markup, putThemeColor } from "#core";
+import { addThemeClass, html, markup } from "#core";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, chartFrame } from "./card-chart";
 
@@ -65,11 +65,11 @@ export class ColumnChart extends ChartBlock {
     const room = { area: height * bodyHeight, least: minBarHeight * bodyHeight };
     const chart = layOutColumns(columnValues(groups, hasSeries), room);
     placeColumns(frame, chart.columns, chart.height);
-    putThemeColor(
+    addThemeClass(
       frame.querySelectorAll(".quorv-simple-bar > .quorv-selected"),
       isOut ? "outflowColor" : "inflowColor",
       "background",
     );
-    putThemeColor(frame.querySelectorAll(".quorv-month-amount"), "headerColor");
+    addThemeClass(frame.querySelectorAll(".quorv-month-amount"), "headerColor");
   }
 }

@@ -1,5 +1,5 @@
 import { pinLengths, pinRows, placePins } from "#charts";
-import { html, putThemeColor, spokenMonth } from "#core";
+import { addThemeClass, html, spokenMonth } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChart, chartFrame } from "./card-chart";
 
@@ -34,10 +34,10 @@ export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, mode 
   const flow = { in: "inflowColor", out: "outflowColor" } as const;
   const color = flow[String(mode).toLowerCase() as keyof typeof flow];
   if (color)
-    putThemeColor(
+    addThemeClass(
       frame.querySelectorAll(".quorv-pinGraph-raw:first-child .quorv-pinGraph-bar"),
       color,
       "background",
     );
-  putThemeColor(frame.querySelectorAll(".quorv-date-txt"), "pickerColor");
+  addThemeClass(frame.querySelectorAll(".quorv-date-txt"), "pickerColor");
 });

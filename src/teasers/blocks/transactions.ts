@@ -1,4 +1,4 @@
-import { html, markup, putThemeColor, when } from "#core";
+import { addThemeClass, html, markup, when } from "#core";
 import type { CardBlock } from "../card-context";
 import { readTransactions } from "../transaction-table";
 import { Block } from "./block";
@@ -20,8 +20,8 @@ export class Transactions extends Block {
 
   override afterRender() {
     const find = (selector: string) => this.frameEl?.querySelectorAll(selector) ?? [];
-    putThemeColor(find(".quorv-upper-row"), "brandColor");
-    putThemeColor(find(".quorv-lower-row, .quorv-amount-container"), "headerColor");
+    addThemeClass(find(".quorv-upper-row"), "brandColor");
+    addThemeClass(find(".quorv-lower-row, .quorv-amount-container"), "headerColor");
   }
 }
 

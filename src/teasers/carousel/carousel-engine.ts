@@ -1,11 +1,11 @@
 import {
+  animationTime,
   append,
   DotIndicator,
   type DotOptions,
   type ElementLike,
   elementOf,
   html,
-  motionTime,
   onArrowKeys,
   onSwipe,
   prepend,
@@ -87,7 +87,7 @@ export class CarouselEngine {
     // A host's items may be plain text: the arrow keys then work from the strip.
     this.strip.tabIndex = -1;
     this.strip.style.transitionDuration = "0s";
-    this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), runsLeft: param.isRtl });
+    this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), isRtl: param.isRtl });
     this.dots = new DotIndicator(elementWrapper, this.items, param);
 
     prepend(this.viewport, neighbourButton("quorv-acc-left-arrow", texts.getText("accessibilityPrevTeaser")));
@@ -114,7 +114,7 @@ export class CarouselEngine {
         (swipe) => {
           if (!this.isHeld) this.onSwipe(swipe);
         },
-        (way) => this.row.drag(this.isHeld ? 0 : way),
+        (distance) => this.row.drag(this.isHeld ? 0 : distance),
       );
     }
     if (param.onClick === false) return;
@@ -141,7 +141,7 @@ export class CarouselEngine {
       this.param.afterCarouselEnd?.();
       return;
     }
-    const item = this.items[this.row.afterSwipe(swipe) ?? -1];
+    const item = this.items[this.row.indexAfterSwipe(swipe) ?? -1];
     if (item) this.startCarousel({ currentTarget: item, swipeDirection: swipe });
   }
 
@@ -153,7 +153,7 @@ export class CarouselEngine {
     param.beforeCarouselStart?.(move);
     this.isMoving = true;
     const focused = document.activeElement;
-    const duration = motionTime(param.animateDuration ?? 300);
+    const duration = animationTime(param.animateDuration ?? 300);
     this.strip.style.transitionDuration = `${duration}ms`;
     this.row.moveTo(index);
     this.markSelected();
@@ -185,8 +185,8 @@ export class CarouselEngine {
     const hide = (selector: string, isAtEnd: boolean) => {
       for (const button of this.find(selector)) button.classList.toggle("quorv-hidden", isAtEnd);
     };
-    hide(previousButtons, row.after(-1) === undefined);
-    hide(nextButtons, row.after(1) === undefined);
+    hide(previousButtons, row.indexAfter(-1) === undefined);
+    hide(nextButtons, row.indexAfter(1) === undefined);
   }
 
   /** Sets how many items should be in view. With fewer items the row has a first and a last one. */

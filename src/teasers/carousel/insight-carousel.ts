@@ -9,8 +9,8 @@ import {
   prepend,
   quorvane,
   type ReplyCallback,
-  scrollAside,
   scrollByMouse,
+  scrollSideways,
   settings,
   storySettings,
   texts,
@@ -121,7 +121,7 @@ export class InsightCarousel extends InsightList {
     const leftOf = (card: Element) => card.getBoundingClientRect().left;
     const move = (direction: 1 | -1) => () => {
       const step = second ? Math.abs(leftOf(second) - leftOf(first)) : first.clientWidth;
-      scrollAside(list, direction * step);
+      scrollSideways(list, direction * step);
     };
 
     const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];

@@ -1,4 +1,4 @@
-import { append, focusQuietly, hasOwn, markupTemplate, onPress, type TextId, texts } from "#core";
+import { append, focusWithoutRing, hasOwn, markupTemplate, onPress, type TextId, texts } from "#core";
 import type { InsightRecord } from "../records";
 import { filterInsights, isUnread } from "./filter-insights";
 import type { ReadInsights } from "./read-insights";
@@ -54,7 +54,7 @@ export class FilterTabs {
     for (const tab of this.tabs) this.bindEvents(tab);
     this.mark();
     const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
-    if (selected) focusQuietly(selected);
+    if (selected) focusWithoutRing(selected);
   }
 
   /** Updates the numbers on the tabs when the customer reads a story beside them. */

@@ -3,7 +3,7 @@ import {
   bringIntoView,
   endSession,
   fill,
-  focusQuietly,
+  focusWithoutRing,
   html,
   markupTemplate,
   prepend,
@@ -80,7 +80,7 @@ export class InboxBesideStory extends InsightList {
       card?.classList.remove("quorv-selected");
       // The button that had the focus is gone, so the card gets it.
       const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");
-      if (inner && document.activeElement === document.body) focusQuietly(inner);
+      if (inner && document.activeElement === document.body) focusWithoutRing(inner);
     });
     observer.observe(this.pane, { childList: true });
   }

@@ -15,7 +15,7 @@ import {
   type ReplyCallback,
   reporter,
   showFailure,
-  showWaiting,
+  showLoading,
   storySettings,
   texts,
   type Widget,
@@ -181,7 +181,7 @@ export class InsightList extends WidgetBase {
   }
 
   protected showLoading() {
-    showWaiting(this.el, this.config);
+    showLoading(this.el, this.config);
   }
 
   protected showEmpty(picture = "noInsights") {

@@ -1,4 +1,4 @@
-import { holdsScript, isPlainMap, logger, type PlainMap } from "#core";
+import { containsScript, isPlainMap, logger, type PlainMap } from "#core";
 import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
 
@@ -13,7 +13,7 @@ const mapsIn = <T>(list: unknown) => (Array.isArray(list) ? (list.filter(isPlain
 /** An insight without its broken blocks and actions, or nothing if it can't be shown. */
 function readRecord(record: unknown): InsightRecord[] {
   if (!isPlainMap(record)) return [];
-  if (holdsScript(record)) {
+  if (containsScript(record)) {
     logger.error(`The insight '${record.id}' contains a script and is left out`);
     return [];
   }

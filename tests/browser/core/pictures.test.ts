@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import {
   assetUrls,
+  defaultSubstitutes,
   finishedLoading,
   followPictures,
   setAssetsConfig,
   settings,
-  usualSubstitutes,
 } from "#core";
 
 const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/%3E";
@@ -43,7 +43,7 @@ test("a picture that fails is followed by its substitutes until one arrives", as
 });
 
 test("when every substitute fails, the picture is left in peace", async () => {
-  const substitutes = usualSubstitutes("/nowhere", "story_images/image-default.svg");
+  const substitutes = defaultSubstitutes("/nowhere", "story_images/image-default.svg");
   const { loaded, failed, sources } = show("/none.svg", substitutes);
   await expect.poll(() => failed.mock.calls.length).toBe(5);
   expect(sources).toEqual([

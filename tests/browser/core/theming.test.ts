@@ -156,7 +156,7 @@ test.each([
     expect(text).toMatch(`.pstory-tab.pstory-header-button.quorv-selected{color: ${written} !important;}`);
     expect(log).toHaveBeenCalledTimes(written === color ? 0 : 2);
     const root = document.createElement("div");
-    theming.colorLook(root);
+    theming.setColorVariables(root);
     const look = ["picker", "chosen-tab"].map((name) => root.style.getPropertyValue(`--quorv-${name}`));
     expect(look).toEqual([color, written]);
   },
@@ -174,7 +174,7 @@ test.each([
   (brand, inflow, expected) => {
     const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: "red" });
     const root = document.createElement("div");
-    theming.colorLook(root);
+    theming.setColorVariables(root);
     const found = Object.keys(expected).map((name) => [name, root.style.getPropertyValue(`--quorv-${name}`)]);
     expect(Object.fromEntries(found)).toEqual(expected);
     expect(root.style.getPropertyValue("--quorv-header")).toBe("");

@@ -13,7 +13,7 @@ test.each([
   ],
   [
     "a row that runs to the left",
-    { runsLeft: true },
+    { isRtl: true },
     [
       [undefined, 1],
       [0, 2],
@@ -33,7 +33,7 @@ test.each([
 ])("swipes to the left and to the right lead through %s", (_row, options, expected) => {
   const reached = expected.map((_, index) => {
     const row = new RowPosition({ count: 3, index, ...options });
-    return [row.afterSwipe("left"), row.afterSwipe("right")];
+    return [row.indexAfterSwipe("left"), row.indexAfterSwipe("right")];
   });
   expect(reached).toEqual(expected);
 });

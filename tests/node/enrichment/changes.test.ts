@@ -65,7 +65,7 @@ test.each([
   ["by the only name that it has", { en: "Bakery" }, "Bakery"],
   ["by its number", 12, 12],
 ])("a merchant is found %s", (_name, device, txDevice) => {
-  storySettings.startMap();
+  storySettings.copyMap();
   storySettings.setLanguage("he");
   const facts = { paid: { cols: ["id", "category", "device"], rows: [[1, "", device]] } };
   writeChanges(facts, { txId: 2, txDevice }, toGifts(true));
