@@ -11,10 +11,10 @@ import {
   texts,
   trackFocus,
 } from "#core";
-import { type CalendarDay, listDays } from "#processing";
+import { type CalendarDay, type CalendarTransaction, listDays } from "#processing";
 import { Block } from "#story";
 import { weekStart } from "./processor";
-import { showDays, writeDay } from "./shown-days";
+import { flowClass, showDays, writeDay } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarConfig, CalendarVersion } from "./versions";
 
@@ -27,6 +27,11 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     return { setCalendarTransactionType: this.version.flows !== undefined };
   }
 
+  /** The class of a day, where its transactions colour it. */
+  setTransactionTypeClass(transactions: readonly CalendarTransaction[]) {
+    return flowClass(transactions, this.version.flows);
+  }
+
   /** What draws a day: ours, or the id of a template. */
   getDayTemplate() {
     return `calendarDay${this.version.hasNoDots ? "CL4" : "CL1"}`;
@@ -36,7 +41,9 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     this.days = listDays(layout, weekStart());
     const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
     return {
-      allDays: showDays(this.days, this.getCalendarCatalogConfigs(), this.version.flows),
+      allDays: showDays(this.days, this.getCalendarCatalogConfigs(), (transactions) =>
+        this.setTransactionTypeClass(transactions),
+      ),
       numOfWeeks: Math.ceil(this.days.length / 7),
       getDayTemplate: () => this.getDayTemplate(),
       accessibilityTexts: { accessibilityCalendarTitle: title.filter(Boolean).join(" , ") },

@@ -8,7 +8,7 @@ export const writeDay = (date: Date) =>
   `${monthName(date.getMonth() + 1, "en")} ${ordinalDay(date.getDate())} ${date.getFullYear()}`;
 
 /** The class that says whether money came in or went out on a day. */
-function flowClass(transactions: readonly CalendarTransaction[], flows: CalendarVersion["flows"]) {
+export function flowClass(transactions: readonly CalendarTransaction[], flows: CalendarVersion["flows"]) {
   const types = new Set(transactions.map(({ type }) => type ?? "unknown"));
   const flow = types.has("In") ? "in" : types.has("Out") && "out";
   if (!flow) return "";
@@ -20,7 +20,7 @@ function flowClass(transactions: readonly CalendarTransaction[], flows: Calendar
 export function showDays(
   days: CalendarDay[],
   config: CalendarConfig,
-  flows: CalendarVersion["flows"],
+  flowOf: (transactions: readonly CalendarTransaction[]) => string,
 ): ShownDay[] {
   const showsFlows = settings.readOr(
     "setCalendarTransactionType",
@@ -32,7 +32,7 @@ export function showDays(
     ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions }) => {
       const [transaction] = transactions;
       const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
-      if (showsFlows) classes.push(flowClass(transactions, flows));
+      if (showsFlows) classes.push(flowOf(transactions));
       if (isDefault) classes.push("quorv-default");
       if (!isBlank) classes.push("quorv-available");
       if (isInRange) classes.push("quorv-range");

@@ -50,7 +50,7 @@ export class EntityIcons extends EntitySelector {
     return () => bar?.classList.toggle("quorv-animate", !isStill);
   }
 
-  protected override wordsOf({ text = "", text2 = "" }: EntityLayout) {
+  override getAccessibilityEntityText({ text = "", text2 = "" }: EntityLayout) {
     return `${text} ${text2}`;
   }
 

@@ -86,11 +86,11 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
 
   private speak(entity: EntityLayout, index: number) {
     const position = spokenShare(index + 1, this.layoutInstructions.options.length);
-    return `${displayedText(this.wordsOf(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
+    return `${displayedText(this.getAccessibilityEntityText(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
   }
 
   /** The texts of an entity for screen readers. A missing text is empty. */
-  protected wordsOf({ text = "", text2 = "", text3 = "", text4 = "" }: EntityLayout) {
+  getAccessibilityEntityText({ text = "", text2 = "", text3 = "", text4 = "" }: EntityLayout) {
     return `${text} ${text3} ${text2}, ${text4}`;
   }
 

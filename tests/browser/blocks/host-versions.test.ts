@@ -86,6 +86,8 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     days,
     ".quorv-rounded-edges",
   ],
+  ["EntitySelectorBlockES1Icons", "getAccessibilityEntityText", ["Pets"], entities, "[aria-label^='Pets,']"],
+  ["CalendarBlockCL3", "setTransactionTypeClass", ["bank"], days, ".quorv-calendar-day.bank"],
   [
     "TriviaBlockTRV1",
     "getTriviaConfigs",
@@ -110,8 +112,11 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
         data,
         uxCtrl: skinWith(block.type, { blockClass: BankVersion }),
       });
+      const isChanged = () => findAll(`.pstory-frame ${changed}`).length > 0;
+      // Pictures that are not there are soon replaced; motion has not begun.
+      if (isChanged()) return true;
       await new Promise((resolve) => setTimeout(resolve, 20));
-      return findAll(`.pstory-frame ${changed}`).length > 0;
+      return isChanged();
     };
     expect(await show(config)).toBe(!(await show({})));
   },
