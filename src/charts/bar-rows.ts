@@ -68,7 +68,7 @@ function flowOf(names: readonly unknown[], series: number, seriesCount: number) 
 /** Rows with a bar for each series, the newest on top. Names may need several lines. */
 export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLines = 1) {
   const { categories = [], series = [], seriesLabels = [] } = data;
-  const months = sortBars<Bar>(series, seriesLabels, categories.length);
+  const months = sortBars<Bar>(series, seriesLabels, categories);
   const seriesCount = months[0]?.length ?? 0;
   const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
   const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - leastShare;

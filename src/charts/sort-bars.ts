@@ -1,3 +1,5 @@
+import { monthName, storySettings } from "#core";
+
 /** What says where a bar belongs. */
 interface SortableBar {
   /** The name of its series. */
@@ -6,49 +8,82 @@ interface SortableBar {
   category?: unknown;
 }
 
-/** Servers write these names in any case, and sometimes as a list of one. */
-const readName = (name: unknown) => String(name).toLowerCase();
+/** Servers write names in any case, with or without a full stop or apostrophe, and sometimes as a list of one. */
+const readName = (name: unknown) =>
+  String(name)
+    .toLowerCase()
+    .replace(/[\s.'׳]/g, "");
 
 const unique = <T>(items: readonly T[]) => [...new Set(items)];
 
+/** The position of the only name that begins with a month: "Apr 26" for 4 or "2026-04-30". */
+function findName(month: unknown, names: readonly string[]) {
+  const { lang } = storySettings.configMap;
+  const text = String(month ?? "");
+  const written = [text, monthName(text, lang, true), monthName(text, lang)].map(readName);
+  const found = [...names.keys()].filter((i) =>
+    written.some((start) => start && names[i]?.startsWith(start)),
+  );
+  return found.length === 1 ? found[0] : undefined;
+}
+
+/** Finds the month of a bar by its value. Names that say nothing of it stand for the values in their order. */
+function monthFinder(bars: readonly SortableBar[], monthNames: readonly unknown[], isByMonth: boolean) {
+  const months = unique(bars.map(({ category }) => category));
+  const names = monthNames.map(readName);
+  const found = months.map((month) => findName(month, names));
+  const isNamed = !found.includes(undefined);
+  const isComplete = months.length === names.length && !isByMonth;
+  return ({ category }: SortableBar) => {
+    const position = months.indexOf(category);
+    if (isNamed) return found[position];
+    return isComplete ? position : undefined;
+  };
+}
+
+/** Does a list hold the bars of one series, and not those of one month? */
+const isOneSeries = ([first, ...more]: readonly SortableBar[]) =>
+  first?.mode !== undefined &&
+  more.length > 0 &&
+  more.every(({ mode }) => readName(mode) === readName(first.mode));
+
 /**
  * Sorts bars by month, and in each month by series. A series without a bar in a month leaves a gap there. Servers list the
- * bars month by month or series by series. A bar belongs to the series with its name. If no series has that name, names
- * and series are matched by their order.
+ * bars month by month or series by series.
  */
 export function sortBars<Bar extends SortableBar>(
   series: readonly unknown[],
   seriesLabels: readonly unknown[],
-  monthCount: number,
+  monthNames: readonly unknown[],
 ): (Bar | undefined)[][] {
-  const lists = series.map((entry) => [entry].flat(2) as Bar[]);
-  const months = Array.from({ length: monthCount }, (_, i) => i);
-  if (!seriesLabels.some(Boolean)) return months.map((i) => [lists.flat()[i]]);
+  const given = series.map((entry) => [entry].flat(2) as Bar[]);
+  const hasSeries = seriesLabels.some(Boolean);
+  const lists = hasSeries ? given : [given.flat()];
+  const isByMonth = lists.length === monthNames.length && !lists.some(isOneSeries);
+  const fullestFirst = [...lists.entries()].sort(([, one], [, other]) => other.length - one.length);
 
-  const isOneSeries = ([first, ...more]: readonly Bar[]) =>
-    first?.mode !== undefined &&
-    more.length > 0 &&
-    more.every(({ mode }) => readName(mode) === readName(first.mode));
-  const isByMonth = lists.length === monthCount && !lists.some(isOneSeries);
-  const named = lists.map((list, i) =>
-    list.map((bar, position) => ({ bar, name: readName(bar.mode ?? (isByMonth ? position : i)) })),
+  const findMonth = monthFinder(
+    fullestFirst.flatMap(([, list]) => list),
+    monthNames,
+    isByMonth,
   );
-  const fullestFirst = [...named].sort((one, other) => other.length - one.length);
-  const names = unique((isByMonth ? fullestFirst : named).flat().map(({ name }) => name));
-  const labels = seriesLabels.flat().map(readName);
-  const others = names.filter((name) => !labels.includes(name));
-  const shownNames = labels.map((label) => (names.includes(label) ? label : others.shift()));
-  if (isByMonth) {
-    return named.map((month) => shownNames.map((shown) => month.find(({ name }) => name === shown)?.bar));
-  }
+  const bars = (isByMonth ? fullestFirst : [...lists.entries()]).flatMap(([i, list]) =>
+    list.map((bar, position) => ({
+      bar,
+      name: hasSeries ? readName(bar.mode ?? (isByMonth ? position : i)) : "",
+      month: findMonth(bar) ?? (isByMonth ? i : undefined),
+    })),
+  );
 
-  const categories = unique(fullestFirst.flat().map(({ bar }) => bar.category));
-  const isDated = categories.length === monthCount && monthCount > 1;
-  const bySeries = shownNames.map((shown) => named.flat().filter(({ name }) => name === shown));
-  return months.map((month) =>
-    bySeries.map((bars) => {
-      const found = isDated ? bars.find(({ bar }) => bar.category === categories[month]) : bars[month];
-      return found?.bar;
-    }),
+  // A bar belongs to the series with its name. If no series has that name, names and series are matched by their order.
+  const names = unique(bars.map(({ name }) => name));
+  const labels = hasSeries ? seriesLabels.flat().map(readName) : [""];
+  const others = names.filter((name) => !labels.includes(name));
+  const bySeries = labels.map((label) => {
+    const shown = names.includes(label) ? label : others.shift();
+    return bars.filter(({ name }) => name === shown);
+  });
+  return monthNames.map((_, i) =>
+    bySeries.map((ofSeries) => ofSeries.find(({ month }, position) => (month ?? position) === i)?.bar),
   );
 }

@@ -1,8 +1,7 @@
-import { hasOwn, type PlainMap } from "#core";
+import type { PlainMap } from "#core";
 import { isDataSource, type StoryActionDefinition, type StoryScope, withoutLog } from "./contracts";
 import { Expression, logFailure, withoutMarkup } from "./expressions";
-import { ExpressionError } from "./expressions/expression-error";
-import { anyToken, namedExpression, type ReportFailure } from "./expressions/text-template";
+import { anyToken, isMissingValue, namedExpression, type ReportFailure } from "./expressions/text-template";
 
 const isNumeric = (value: string) => !Number.isNaN(Number(value));
 
@@ -63,9 +62,7 @@ function evaluate(written: string, context: unknown, story: Partial<StoryScope>)
   try {
     return new Expression(namedExpression(written, story)).eval(context, story, withoutLog);
   } catch (failure) {
-    const [name = ""] = written.trim().split(/\W/);
-    const isKnown = story.knows?.(name) || hasOwn(context, name);
-    if (isKnown && failure instanceof ExpressionError && failure.isWithoutValue) return null;
+    if (isMissingValue(failure, written, [context, story])) return null;
     throw failure;
   }
 }

@@ -32,11 +32,14 @@ function withTexts<T extends object>(given: T): T {
   return read as T;
 }
 
+const inLanguage = (fields: PlainMap): PlainMap =>
+  Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, readText(value)]));
+
 /** Some servers send the amounts of a chart as texts, such as "3,359". */
 function readPoint(point: unknown): unknown {
   if (Array.isArray(point)) return point.map(readPoint);
   if (!isPlainMap(point)) return point;
-  const read = { ...point };
+  const read = inLanguage(point);
   for (const field of ["value", "indicator"]) {
     if (typeof point[field] !== "string") continue;
     const amount = readAmount(point[field]);
@@ -47,9 +50,20 @@ function readPoint(point: unknown): unknown {
   return read;
 }
 
-function withAmounts(block: TeaserBlock): TeaserBlock {
-  const lists = ["series", "slices"].filter((list) => block[list]);
-  return { ...block, ...Object.fromEntries(lists.map((list) => [list, readPoint(block[list])])) };
+/** The name of a month along the axis. Lines know its date too, which their points name. */
+function readCategory(category: unknown, isLine: boolean) {
+  if (!isPlainMap(category)) return category;
+  return isLine ? inLanguage(category) : readText(category.label ?? category);
+}
+
+/** A copy of a block in which a chart can read its amounts and names. */
+function withChart(block: TeaserBlock): TeaserBlock {
+  const read = { ...block };
+  for (const list of ["series", "slices"]) if (block[list]) read[list] = readPoint(block[list]);
+  if (Array.isArray(block.categories)) {
+    read.categories = block.categories.map((entry) => readCategory(entry, block.type === "line-chart"));
+  }
+  return read;
 }
 
 function showEmoji(text: unknown) {
@@ -127,7 +141,7 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
 
 /** A copy of a block with everything that its layout draws. */
 export function completeBlock(given: TeaserBlock, settings: CardSettings): CardBlock {
-  const block = withAmounts(withTexts(given));
+  const block = withChart(withTexts(given));
   if (!Array.isArray(block.options)) delete block.options;
   else block.options = block.options.filter(isPlainMap).map(withTexts);
   const isText = "text" in block || "txt" in block;

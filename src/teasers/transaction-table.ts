@@ -9,6 +9,4 @@ export const readTransactions = ({
   rows = [],
   ...table
 }: FactTable & { configObject?: unknown }) =>
-  convertTableToObject({ ...table, rows: rows.filter(Array.isArray) }).map((row) =>
-    Object.fromEntries(Object.entries(row).map(([column, cell]) => [column, readText(cell)])),
-  );
+  convertTableToObject({ ...table, rows: rows.filter(Array.isArray).map((row) => row.map(readText)) });

@@ -3,6 +3,7 @@ import {
   OptionModel,
   type OptionsLayout,
   OptionsProcessor,
+  readText,
   toNumber,
 } from "#processing";
 
@@ -39,7 +40,7 @@ abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<O
     const { value } = definition;
     if (typeof value === "string" && /^[\d\s/.:+-]+$/.test(value)) return value;
     const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
-    return this.evaluate(value, failureText, new OptionModel(definition, this.model)) ?? value;
+    return readText(this.evaluate(value, failureText, new OptionModel(definition, this.model))) ?? value;
   }
 }
 

@@ -12,7 +12,7 @@ export interface Budget {
 /** The lines of a story. One with a gap can't be drawn. */
 export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
   const budgets = benchmarkLines.map(({ label, benchmarks }): Budget => {
-    const amounts = benchmarks.map(({ value }) => Number.parseFloat(String(value)));
+    const amounts = benchmarks.map(({ value }) => value);
     return { label, amounts: inDrawingOrder(amounts) };
   });
   return budgets.filter(({ amounts }) => amounts.length > 0 && amounts.every(Number.isFinite));

@@ -5,6 +5,8 @@ import {
   Expression,
   type ListedValues,
   looselyEqual,
+  readAmount,
+  readText,
   type TypedTable,
   toFixed,
 } from "#processing";
@@ -27,7 +29,7 @@ export interface BarLayout {
 
 export interface BenchmarkLine {
   label: string;
-  benchmarks: { label: string; value: unknown }[];
+  benchmarks: { label: string; value: number }[];
 }
 
 /** What bars, pins and lines have in common. */
@@ -198,13 +200,14 @@ export class ColumnChartProcessor extends ChartProcessor {
   private prepareRow(row: PlainMap, { x, y }: ChartAxes): BarLayout {
     const { config } = this;
     const failureText = "BarBlockProcessor.prepareRow() Error: failed to evaluate block";
-    this.axis.push(this.evaluate(x, `${failureText}.x expression. Error message: `, row, this.model) ?? null);
+    const name = this.evaluate(x, `${failureText}.x expression. Error message: `, row, this.model);
+    this.axis.push(readText(name) ?? null);
     const bar: BarLayout = {
       label: this.makeLabel(config.label, row),
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, 2, row, this.model),
     };
     if (row.indicator != null) {
-      bar.indicator = row.indicator as number;
+      bar.indicator = readAmount(row.indicator);
       bar.indicatorDisplay = true;
     }
     if (config.series) bar.mode = row[String(config.series)];
@@ -225,8 +228,10 @@ export class ColumnChartProcessor extends ChartProcessor {
     parent?: unknown,
   ) {
     const value = this.evaluate(y, message, row, parent);
-    if (typeof value === "number" && Number.isFinite(value)) return toFixed(value, decimals);
-    if (value !== undefined) this.report(message, "The value is no number");
+    if (value === undefined) return null;
+    const amount = readAmount(value);
+    if (Number.isFinite(amount)) return toFixed(amount, decimals);
+    this.report(message, "The value is no number");
     return null;
   }
 
@@ -235,7 +240,10 @@ export class ColumnChartProcessor extends ChartProcessor {
       "BarBlockProcessor.prepareBenchmarkLines() Error: failed to evaluate value. Error message: ";
     return lines.map(({ label, value, innerLabel }) => {
       const values = [value ? (this.evaluate(value, message) ?? []) : []].flat();
-      const benchmarks = values.map((point) => ({ label: this.processText(innerLabel), value: point }));
+      const benchmarks = values.map((point) => ({
+        label: this.processText(innerLabel),
+        value: readAmount(point),
+      }));
       return { label: this.processText(label), benchmarks };
     });
   }

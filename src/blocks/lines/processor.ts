@@ -1,5 +1,5 @@
 import { type PlainMap, storySettings } from "#core";
-import { amountFormat, type ListedValues } from "#processing";
+import { amountFormat, type ListedValues, readText } from "#processing";
 import { type AxisChartLayout, type ChartAxes, ColumnChartProcessor } from "../columns/processor";
 
 export interface LinePoint {
@@ -44,7 +44,7 @@ export class LineProcessor extends ColumnChartProcessor {
     const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";
     this.axis = this.findRows(rows, categories).map((row) => {
       const text = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
-      return text === undefined ? {} : { label: text, value: row[column] };
+      return text === undefined ? {} : { label: readText(text), value: row[column] };
     });
     const decimals = countDecimals();
     const makeLabel = this.makeLabel.bind(this);

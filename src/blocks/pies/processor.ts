@@ -1,5 +1,13 @@
 import type { PlainMap } from "#core";
-import { asSvgText, type BlockLayout, ChartProcessor, looselyEqual, toFixed, toNumber } from "#processing";
+import {
+  asSvgText,
+  type BlockLayout,
+  ChartProcessor,
+  looselyEqual,
+  readText,
+  toFixed,
+  toNumber,
+} from "#processing";
 
 /** One slice: the row of the story's table without the columns that these fields replace. */
 export interface SliceLayout {
@@ -54,7 +62,7 @@ export class PieProcessor extends ChartProcessor {
       value: toFixed(toNumber(value || amount) || 0, 2),
       highlight: this.isSelected(row),
       categoryId,
-      category: sliceName === "category" ? undefined : name,
+      category: sliceName === "category" ? undefined : readText(name),
     };
   }
 

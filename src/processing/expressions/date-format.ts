@@ -76,11 +76,11 @@ const readMonthOrDate = (text: string) =>
 
 /**
  * Writes a date for the customer; `accessible` adds the words that a screen reader says instead. A text that is
- * no date stays as it is.
+ * no date stays as it is, and a missing one gives nothing.
  */
 export function formatDate(value: unknown, format?: string | null, accessible?: unknown) {
-  const text = value == null ? "" : String(value);
-  if (!text) throw new Error(`utils.formatDate(${value}, ${format}) Error: invalid dateStr parameter`);
+  if (value == null || value === "") return null;
+  const text = String(value);
   const date = readMonthOrDate(text);
   if (!isValidDate(date)) return writeValue(value);
   const chosen = format ?? storySettings.configMap.dateFormat;

@@ -29,7 +29,7 @@ class CalendarDay extends Date {
 
 function readDay(value: unknown) {
   // Where a table has no rows, its first date is the table itself.
-  if (isDataSource(value)) return new Date(Number.NaN);
+  if (value == null || isDataSource(value)) return new Date(Number.NaN);
   if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
   return typeof value === "string" ? readDate(value) : new Date(value);
 }

@@ -1,3 +1,4 @@
+import { hasOwn, isPlainMap, storySettings } from "#core";
 import { isDataSource } from "../contracts";
 import { useLetters } from "./lengths";
 import { toNumber } from "./numbers";
@@ -16,18 +17,24 @@ export const looselyEqual = (left: unknown, right: unknown) => left == right;
 export const withoutNoise = (value: unknown) =>
   typeof value === "number" && !Number.isInteger(value) ? Number(value.toPrecision(15)) : value;
 
+/** A text that may be given in each language; without one for the language in force, the first it has. */
+export function readText(value: unknown) {
+  if (!isPlainMap(value)) return value;
+  const { lang } = storySettings.configMap;
+  return hasOwn(value, lang) ? value[lang] : Object.values(value)[0];
+}
+
 /** A value as customers read it: what is missing or no number, and a whole table, is an empty text. */
-export const writeValue = (value: unknown) =>
-  value == null || Number.isNaN(value) || isDataSource(value) ? "" : String(value);
+export function writeValue(value: unknown) {
+  const text = readText(value);
+  return text == null || Number.isNaN(text) || isDataSource(text) ? "" : String(text);
+}
 
 const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSource(value);
 
-/** A table adds nothing to a text: where it has no rows, its first amount is the table itself. */
-const writeOperand = (value: unknown) => (isDataSource(value) ? "" : withoutNoise(value));
-
 function add(left: unknown, right: unknown) {
   if (!isTextOrTable(left) && !isTextOrTable(right)) return (left as number) + (right as number);
-  const text = `${writeOperand(left)}${writeOperand(right)}`;
+  const text = writeValue(withoutNoise(left)) + writeValue(withoutNoise(right));
   useLetters(text.length, "'+'");
   return text;
 }
@@ -39,14 +46,17 @@ function comparing(compare: (left: number, right: number) => boolean): Operator 
   return (left, right) => compare(read(left, right), read(right, left));
 }
 
+/** The equality of the language: "1,234.50" equals 1234.5 as well. */
+export const isEqual = comparing(looselyEqual) as (left: unknown, right: unknown) => boolean;
+
 export const binops: ReadonlyMap<string, Operator> = new Map<string, Operator>([
   ["+", add],
   ["-", (left, right) => toNumber(left) - toNumber(right)],
   ["*", (left, right) => toNumber(left) * toNumber(right)],
   ["/", (left, right) => (looselyEqual(right, 0) ? 0 : toNumber(left) / toNumber(right))],
   ["%", (left, right) => toNumber(left) % toNumber(right)],
-  ["==", comparing(looselyEqual)],
-  ["!=", comparing((left, right) => !looselyEqual(left, right))],
+  ["==", isEqual],
+  ["!=", (left, right) => !isEqual(left, right)],
   ["<", comparing((left, right) => left < right)],
   ["<=", comparing((left, right) => left <= right)],
   [">", comparing((left, right) => left > right)],

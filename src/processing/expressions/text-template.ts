@@ -1,6 +1,7 @@
-import { logger, readOwn } from "#core";
+import { hasOwn, logger, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
+import { ExpressionError } from "./expression-error";
 import { countLetters, useLetters } from "./lengths";
 import { writeValue } from "./operators";
 
@@ -24,6 +25,15 @@ export const logFailure: ReportFailure = (message, failure) => {
   const { message: reason, stack = null } = failure as Error;
   logger.error(`${message}${reason}${stack}`);
 };
+
+/** Did an expression fail only because the data have no value for it? They must know one of its names. */
+export function isMissingValue(failure: unknown, text: string, scopes: readonly unknown[]) {
+  if (!(failure instanceof ExpressionError && failure.isWithoutValue)) return false;
+  const names = text.match(/[\p{L}_$][\p{L}\d_$]*/gu) ?? [];
+  const knows = (scope: unknown, name: string) =>
+    (scope as Partial<StoryScope> | undefined)?.knows?.(name) ?? hasOwn(scope, name);
+  return names.some((name) => scopes.some((scope) => knows(scope, name)));
+}
 
 /** A text of a story with tokens such as "{{Amount total}}": each an expression, or the name of one of the story's. */
 export class TextTemplate {
@@ -49,16 +59,21 @@ export class TextTemplate {
     return this.textTemplate;
   }
 
-  /** The text with the value of every token; a token that fails is reported and stays visible. */
+  /** The text with the value of every token, if it has one; a token that fails is reported and stays visible. */
   process(context?: unknown, parentContext?: unknown) {
     const { report = logFailure } = this;
+    const scopes = [context || this.globalContext, parentContext];
     const values = new Map<string, string>();
     for (const [token, { str, exp }] of Object.entries(this.tokens)) {
       try {
         const expression = exp ?? new Expression(str);
-        const value = expression.eval(context || this.globalContext, parentContext, withoutLog);
+        const value = expression.eval(scopes[0], parentContext, withoutLog);
         values.set(token, this.write(value));
       } catch (failure) {
+        if (isMissingValue(failure, str, scopes)) {
+          values.set(token, "");
+          continue;
+        }
         const call = `TextTemplate.process('${this.textTemplate}') - Error: Failed to evaluate`;
         report(`${call} token '${str}. Error message: `, failure);
         values.set(token, `{{${str}}}`);

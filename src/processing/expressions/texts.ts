@@ -2,11 +2,11 @@ import { storySettings } from "#core";
 import { writeValue } from "./operators";
 
 /** Cuts a text that is too long and ends it with "...", so that it has exactly the greatest length. */
-export function limitString(text: string, maxLength?: unknown) {
+export function limitString(text: string | null | undefined, maxLength?: unknown) {
   const limit = maxLength
     ? Number(maxLength)
     : Number.parseInt(String(storySettings.configMap.stringMaxLength), 10);
-  if (!(text.length > limit)) return text;
+  if (!text || !(text.length > limit)) return text;
   // An emoji is two units long, and half of one is a broken character.
   return `${text.slice(0, Math.max(0, limit - 3)).replace(/[\ud800-\udbff]$/, "")}...`;
 }

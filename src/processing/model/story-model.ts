@@ -104,7 +104,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   }
 
   /** Is this the name of something in the story? A fact may be 0. */
-  knows(name: string) {
+  override knows(name: string) {
     return (
       name in this.varValues ||
       Boolean(readOwn(this.externalParams, name) || readOwn(this.expressions, name)) ||

@@ -1,18 +1,12 @@
-import { hasOwn, type PlainMap, storySettings } from "#core";
+import type { PlainMap } from "#core";
 import type { FactTable } from "../contracts";
 import { leadingNumber } from "../expressions/numbers";
+import { readText } from "../expressions/operators";
 
 export type Row = unknown[];
 
 /** The types of columns whose cells are read in a way of their own. All other cells are taken as they are stored. */
 export const columnTypes = ["PText", "PNumber", "PAmount"];
-
-/** A text that may be given in each language; without one for the language in force, the first it has. */
-export function readText(cell: unknown) {
-  if (typeof cell !== "object" || cell === null || Array.isArray(cell)) return cell;
-  const { lang } = storySettings.configMap;
-  return hasOwn(cell, lang) ? (cell as PlainMap)[lang] : Object.values(cell)[0];
-}
 
 /** The digits of an account or card: as a number they would change. */
 const digitsThatCount = /^\s*\d{16}/;

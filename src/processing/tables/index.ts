@@ -1,4 +1,4 @@
-export { columnTypes, readText } from "./columns";
+export { columnTypes } from "./columns";
 export * from "./fact";
 export { aggregators } from "./grouping";
 export * from "./named-data";

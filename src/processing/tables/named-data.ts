@@ -1,4 +1,4 @@
-import { readOwn } from "#core";
+import { hasOwn, readOwn } from "#core";
 import { type DataSource, isDataSource, type LookupOptions } from "../contracts";
 
 /** The members of an object that expressions may use. What is not offered stays out of the reach of stories. */
@@ -22,6 +22,10 @@ export class NamedData<Data = unknown> implements DataSource {
 
   get(name: string, _options?: LookupOptions): unknown {
     return readOwn(this.data, name);
+  }
+
+  knows(name: string) {
+    return hasOwn(this.data, name);
   }
 
   getChild(source: unknown, name: string) {

@@ -1,7 +1,7 @@
 import { logger, stripSpecialChars, withoutZone } from "#core";
 import type { DataSource, FactTable } from "../contracts";
 import { Expression } from "../expressions/expression";
-import { looselyEqual } from "../expressions/operators";
+import { isEqual, looselyEqual, writeValue } from "../expressions/operators";
 import type { Row } from "./columns";
 import { aggregateRows } from "./grouping";
 import { allowedNames } from "./named-data";
@@ -37,10 +37,10 @@ function toList(names: Names) {
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
-  if (Array.isArray(values)) return (cell: unknown) => values.some((value) => looselyEqual(cell, value));
+  if (Array.isArray(values)) return (cell: unknown) => values.some((value) => isEqual(cell, value));
   // Two texts are equal or not; asking for more costs as much as all the rest of a filter.
   return (cell: unknown) =>
-    typeof cell === "string" && typeof values === "string" ? cell === values : looselyEqual(cell, values);
+    typeof cell === "string" && typeof values === "string" ? cell === values : isEqual(cell, values);
 }
 
 /** The start of a day that lies so many days after another. */
@@ -138,7 +138,7 @@ export class TypedTable extends StoredTable {
       expression,
       `groupByExpression(${expression}) Error: Failed to evaluate`,
       (row, value) => {
-        const key = String(value);
+        const key = writeValue(value);
         groups[key] ??= [];
         groups[key].push(row);
       },

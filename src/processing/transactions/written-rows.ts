@@ -35,7 +35,7 @@ export function rowWriter(formats: ColumnFormats, currencyColumn = "currencyCd")
     if (row[currencyColumn] !== undefined) currency = row[currencyColumn];
     for (const [column, format] of Object.entries(formats)) {
       const cell = row[column];
-      if (cell == null) continue;
+      if (cell == null || cell === "") continue;
       try {
         written[column] = formatCell(cell, format, currency);
       } catch (failure) {

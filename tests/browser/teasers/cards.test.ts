@@ -120,11 +120,12 @@ test("a host's own layout gets the year of a date if the host's dates have one",
 
 test("transactions have their columns and the customer's language, whatever else their table says", () => {
   const { cols, rows } = transactions;
-  const [[_name, ...landlord] = []] = rows;
+  const [[_name, date, account, amount, currency] = []] = rows;
+  const landlord = [{ he: "בעל הבית", en: "Landlord" }, date, account, { he: 0, en: amount }, currency];
   const table = {
     ...transactions,
     cols,
-    rows: [null, [{ he: "בעל הבית", en: "Landlord" }, ...landlord]] as unknown[][],
+    rows: [null, landlord] as unknown[][],
     configObject: { configOptions: {}, dataSourceMap: { txName: "transaction" } },
   };
   const card = showCard({ teaserTemplate: "txList", teaserBlocks: [table] });

@@ -73,3 +73,15 @@ test("a ring is the same if its amounts are texts, and a column keeps the text t
   expect(draw("3,359")).toEqual(draw(3359));
   expect(read(show("verticalBar", { type: "bar-chart", series: [{ value: "3,359" }] }))).toContain("3,359");
 });
+
+test.each([
+  ["horizontalBar", "bar-chart"],
+  ["pinChart", "pin-chart"],
+])("the months of %s may have a name for each language, and their date", (layout, type) => {
+  const categories = [
+    { he: "ינו׳", en: "Jan" },
+    { value: "2026-02-28", label: { he: "פבר׳", en: "Feb" } },
+  ];
+  const chart = { type, categories, seriesLabels: ["In"], series: [{ value: 1 }, { value: 2 }] };
+  expect(read(show(layout, chart))).toMatch(/(Jan Feb|Feb Jan)$/);
+});

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { storySettings } from "#core";
 import { layOutBarRows } from "../../../src/charts/bar-rows";
 
 const income = [
@@ -31,7 +32,7 @@ const amounts = (
   layOutBarRows({ categories, series, seriesLabels }, {}).rows.map(({ bars }) =>
     bars.map(({ flow, value }) => `${flow} ${value}`),
   );
-const bar = (mode: unknown, value: number, category?: number) => ({ mode, value, category });
+const bar = (mode: unknown, value: number, category?: unknown) => ({ mode, value, category });
 
 test.each([
   [
@@ -48,6 +49,15 @@ test.each([
     [["In 1", "Out 4"], ["In 2"], ["In 3", "Out 5"]],
   ],
   [
+    "no series has all months",
+    [
+      [bar("In", 1, 4), bar("In", 2, 6)],
+      [bar("Out", 3, 5), bar("Out", 4, 6)],
+    ],
+    [["In 1"], ["Out 3"], ["In 2", "Out 4"]],
+  ],
+  ["only the last month has bars", [[bar("In", 1, 6)], [bar("Out", 2, 6)]], [[], [], ["In 1", "Out 2"]]],
+  [
     "names differ in case or are lists",
     [[bar("in", 1), bar(["out"], 2)], [bar(["IN"], 3), bar("OUT", 4)], [bar("in", 5)]],
     [["in 1", "out 2"], ["IN 3", "OUT 4"], ["in 5"]],
@@ -59,6 +69,16 @@ test.each([
   ],
 ])("bars stay with their month and series if %s", (_what, series, expected) => {
   expect(amounts(series)).toEqual(expected);
+});
+
+test.each([
+  [["Dec", "Jan"], 1],
+  [["November 2025", "January 2026"], "2026-01-31"],
+  [["דצמ׳", "ינו׳"], "01"],
+  [["Income", "Groceries"], "groceries"],
+])("a single bar of the axis %j stands at %j", (categories, category) => {
+  storySettings.configMap.lang = categories[0] === "דצמ׳" ? "he" : "en";
+  expect(amounts([{ value: 5, category }], [""], categories)).toEqual([[], ["Out 5"]]);
 });
 
 test("bars whose series have other names, or none, are matched by position", () => {

@@ -241,13 +241,18 @@ test("the labels of bars are in the story's language, and only real markup becom
     categories: "months",
   };
   const facts = {
-    spending: table(["month", "amount"], ["07", 0.125], [9, "12"]),
-    months: table(["month"], [7], ["all"], [9]),
+    spending: table(["month", "amount"], ["07", 0.125], [9, "n/a"], [10, "1,200.50"]),
+    months: table(["month"], [7], ["all"], [9], [10]),
   };
   const texts = { label: '<span class="a">Time span</span>' };
   expect(draw(block, { facts, texts, customizationOptions: { lang: "es" } })).toMatchObject({
-    accessibilityCategories: ["julio", null, "septiembre"],
-    series: [{ value: 0.13, label: '<tspan class="a">Time span</tspan>' }, { value: 0 }, { value: null }],
+    accessibilityCategories: ["julio", null, "septiembre", "octubre"],
+    series: [
+      { value: 0.13, label: '<tspan class="a">Time span</tspan>' },
+      { value: 0 },
+      { value: null },
+      { value: 1200.5 },
+    ],
   });
 });
 
