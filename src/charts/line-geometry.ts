@@ -52,6 +52,13 @@ function alignMonths(times: readonly number[], others: readonly number[]) {
   return times.map((time) => time + distance);
 }
 
+/** Several points with one month are days of it: they are spread over the time until the next month. */
+const spreadDays = (months: readonly number[]) =>
+  months.map((month, i) => {
+    const first = months.indexOf(month);
+    return month + (i - first) / (months.lastIndexOf(month) - first + 1);
+  });
+
 /**
  * Points and ticks in time, counted alike: months, which may run into the next year, or dates. Anything else is spaced
  * evenly.
@@ -61,7 +68,7 @@ function readTimes(points: readonly unknown[], ticks: readonly unknown[]) {
   if (months.flat().every(Boolean)) {
     const [ofPoints, ofTicks] = [countMonths(months[0]), countMonths(months[1])];
     const times = spanOf(ofPoints) > spanOf(ofTicks) ? alignMonths(ofPoints, ofTicks) : ofPoints;
-    return [times, alignMonths(ofTicks, times)];
+    return [spreadDays(times), alignMonths(ofTicks, times)];
   }
   const days = [points, ticks].map((list) => list.map((category) => readDate(String(category))));
   if (days.flat().some((day) => Number.isNaN(day.getTime())))

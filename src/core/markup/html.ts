@@ -40,7 +40,8 @@ function write(value: MarkupValue): string {
   if (value == null) return "";
   if (typeof value === "string") return escapeText(value);
   if (value instanceof Markup) return value.toString();
-  if (typeof value === "object") return value.map(write).join("");
+  // A server's data may hold a map where a text belongs.
+  if (typeof value === "object") return Array.isArray(value) ? value.map(write).join("") : "";
   return String(value);
 }
 

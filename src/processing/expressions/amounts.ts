@@ -78,7 +78,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   const shownCurrency = usesDefault ? settings.currencySymbol : (currency ?? settings.currencySymbol);
   const written = format ?? settings.amountFormat;
   const order = written === "" ? plainOrder : amountFormat(written);
-  const parts = written === "" ? plainParts(value) : formattedParts(value, String(shownCurrency), order);
+  const parts = written === "" ? plainParts(value) : formattedParts(value, writeValue(shownCurrency), order);
 
   const isMarkup = String(settings.supportHtmlTagInProcessor) === "true";
   const { minus, number, dot, decimals, currency: symbol } = isMarkup ? withMarkup(parts) : parts;
@@ -115,7 +115,7 @@ export const numberWithCommas = (value: unknown) =>
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
-  const symbol = currency ?? storySettings.configMap.currencySymbol;
+  const symbol = writeValue(currency ?? storySettings.configMap.currencySymbol);
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
 }
 

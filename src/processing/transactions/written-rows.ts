@@ -10,7 +10,8 @@ import type { ColumnFormats } from "./table-formats";
  */
 export function readRows({ cols, rows, attributesTypes }: FactTable) {
   // Numbers stay as they are written: "1,234.50" is an amount too.
-  const types = attributesTypes?.map((type) => (type === "PText" ? type : null)) ?? cols?.map(() => "PText");
+  const types =
+    attributesTypes?.map((type) => (!type || type === "PText" ? "PText" : null)) ?? cols?.map(() => "PText");
   const columns = new Columns(cols ?? [], types);
   return (rows ?? []).filter(Boolean).map((row) => columns.readAsMap(row));
 }

@@ -47,8 +47,13 @@ test.each([
     [0, 60, 120],
     [60, 120],
   ],
+  ["several days of which only the month is known", [4, 4, 5, 5], [4, 5], [0, 40, 80, 120], [0, 80]],
 ])("a line that has %s agrees with its axis", (_what, categories, axis, xs, marks) => {
-  const { places, ticks } = layOut(categories, [5, 5, 5], axis);
+  const { places, ticks } = layOut(
+    categories,
+    categories.map(() => 5),
+    axis,
+  );
   expect(places.map((place) => place?.[0])).toEqual(xs);
   expect(ticks).toEqual(marks);
 });

@@ -8,6 +8,7 @@ test.each<[MarkupValue, string]>([
   [false, "false"],
   [0, "0"],
   [[html`<i>${"<"}</i>`, "&"], "<i>&lt;</i>&amp;"],
+  [{ en: "a map where a server should send a text" } as unknown as string, ""],
 ])("html writes %j as %s", (value, expected) => {
   expect(String(html`${value}`)).toBe(expected);
 });

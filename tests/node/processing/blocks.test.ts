@@ -256,6 +256,25 @@ test("the labels of bars are in the story's language, and only real markup becom
   });
 });
 
+test("charts read names in the story's language and amounts whole, also in columns without a type", () => {
+  const chart = { src: "spending", x: "shop", y: "amount", sliceName: "shop", sliceValue: "amount" };
+  const facts = { spending: table(["shop", "amount"], [{ en: "Baker", he: "מאפייה" }, "1,200"]) };
+  const options = {
+    facts,
+    texts: { budget: "Budget" },
+    customizationOptions: { lang: "he" },
+  };
+  const benchmarkLines = [{ label: "budget", value: "'1,500'" }];
+  expect(draw({ ...chart, type: "bar-chart", benchmarkLines }, options)).toMatchObject({
+    categories: ["מאפייה"],
+    series: [{ value: 1200 }],
+    benchmarkLines: [{ label: "Budget", benchmarks: [{ value: 1500 }] }],
+  });
+  expect(draw({ ...chart, type: "pie-chart" }, options)).toMatchObject({
+    slices: [{ category: "מאפייה", value: 1200 }],
+  });
+});
+
 test("groups of bars without a list of months have an entry for each group, however often they are drawn", () => {
   const block = {
     type: "bar-chart",

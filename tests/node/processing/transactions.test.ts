@@ -34,7 +34,7 @@ test("a transaction has the texts of its list, in the story's language and the c
       accountNumber: ["*4821", null, "*4821"],
     },
     {
-      attributesTypes: [null, "PText"],
+      attributesTypes: [null, null],
       amountComment: "Usually {{Amount usual}}",
     },
     new StoryModel(null, { facts: { usual: 64 } }),
