@@ -204,10 +204,9 @@ export class TypedTable extends StoredTable {
     const readValue = (row: Row) =>
       timeOf(columns.readCell(row, position)) || columns.readAmount(row, position, Number.NaN);
     // A row without a value is the result only if no row has one.
-    const rows = this.rows.filter((row) => !Number.isNaN(readValue(row)));
-    let result = rows[0] ?? this.rows[0];
+    let result = this.rows.find((row) => !Number.isNaN(readValue(row))) ?? this.rows[0];
     if (!result) return this;
-    for (const row of rows) if (isBeaten(readValue(result), readValue(row))) result = row;
+    for (const row of this.rows) if (isBeaten(readValue(result), readValue(row))) result = row;
     return this.derive([operation, column, operation], [result]);
   }
 
