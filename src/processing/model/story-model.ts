@@ -103,12 +103,12 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     return { success: Boolean(value), value };
   }
 
-  /** Is this the name of something in the story? A fact may be 0. */
+  /** Is this the name of something in the story? It may have no value. */
   override knows(name: string) {
     return (
       name in this.varValues ||
       Boolean(readOwn(this.externalParams, name) || readOwn(this.expressions, name)) ||
-      (this.factsConfigs[name] ?? null) !== null
+      name in this.factsConfigs
     );
   }
 
