@@ -40,13 +40,13 @@ function readPoint(point: unknown): unknown {
   if (Array.isArray(point)) return point.map(readPoint);
   if (!isPlainMap(point)) return point;
   const read = inLanguage(point);
+  // Without an amount in words the customer reads the text of the server.
+  if (typeof read.value === "string") read.label ??= read.value;
   for (const field of ["value", "indicator"]) {
-    if (typeof point[field] !== "string") continue;
-    const amount = readAmount(point[field]);
+    if (typeof read[field] !== "string") continue;
+    const amount = readAmount(read[field]);
     read[field] = Number.isNaN(amount) ? null : amount;
   }
-  // Without an amount in words the customer reads the text of the server.
-  if (typeof point.value === "string") read.label ??= point.value;
   return read;
 }
 

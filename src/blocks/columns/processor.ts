@@ -206,10 +206,8 @@ export class ColumnChartProcessor extends ChartProcessor {
       label: this.makeLabel(config.label, row),
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, 2, row, this.model),
     };
-    if (row.indicator != null) {
-      bar.indicator = readAmount(row.indicator);
-      bar.indicatorDisplay = true;
-    }
+    const indicator = readAmount(row.indicator);
+    if (Number.isFinite(indicator)) Object.assign(bar, { indicator, indicatorDisplay: true });
     if (config.series) bar.mode = row[String(config.series)];
     if (hasOwn(config, "var") && hasOwn(config, "default")) {
       const { selected } = config;
