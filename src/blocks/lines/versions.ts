@@ -29,11 +29,14 @@ const dot = (size: number, circle: string) => {
   };
 };
 
+/** Its light edge sets it off from a dark page. */
+const navyDot = dot(15, '<circle cx="7.5" cy="7.5" r="6.2" fill="#2C375F" stroke="white" stroke-width="1.4"/>');
+
 const shade = {
   area_display: true,
   displayAsGradient: true,
   gradientDirection: "vertical",
-  gradientColorPalette: ["rgba(232, 232, 232, 1)", "rgba(255, 255, 255, 1)"],
+  gradientColorPalette: ["var(--quorv-line)", "var(--quorv-surface)"],
 };
 
 const wide = {
@@ -64,7 +67,7 @@ export const lineVersions = {
     frame: "pstory-block-line-chart pstory-block-line-chart-lc2",
     tooltip: ["amount", "month"],
     isTooltipSilent: true,
-    options: { ...wide, ...shade, ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>') },
+    options: { ...wide, ...shade, ...navyDot },
   },
   DotsLineChartBlockLC3: {
     template: "line-chart-lc3",
@@ -91,7 +94,7 @@ export const lineVersions = {
     options: {
       ...wide,
       ...shade,
-      ...dot(12, '<circle cx="6" cy="6" r="5.5" fill="#2C375F"/>'),
+      ...navyDot,
       bubbleTooltipMode: true,
       skinCtrlConfig: {
         dotRect: { height: 38, yOffset: 58, dot_label_radius: 4, maxWidth: 240 },

@@ -67,6 +67,7 @@ const charts = [
 ];
 const sizes = [
   { count: 6, lang: "en", textSize: 16 },
+  { count: 6, lang: "en", textSize: 32 },
   { count: 9, lang: "he", textSize: 16 },
   { count: 12, lang: "en", textSize: 32 },
   { count: 24, lang: "he", textSize: 16 },
