@@ -82,6 +82,7 @@ export class PrintedPages {
         const picture = await this.draw(copy, part, density * zoom);
         if (!this.isEmpty) this.pdf.addPage();
         this.isEmpty = false;
+        this.fillPage(getComputedStyle(copy).backgroundColor);
         this.pdf.addImage(picture, "JPEG", margin + x, margin + above, width * zoom, (end - start) * zoom);
         // The next page begins with the next piece, not with the space or the line above it.
         const rest = pieces.filter((piece) => piece.bottom > end + 0.5).map((piece) => piece.top);
@@ -90,6 +91,16 @@ export class PrintedPages {
     } finally {
       copy.remove();
     }
+  }
+
+  /** The page of a dark story is dark up to its edges. */
+  private fillPage(ground: string) {
+    const [red = 255, green = 255, blue = 255] = /^rgb\(/.test(ground)
+      ? (ground.match(/\d+/g) ?? []).map(Number)
+      : [];
+    if (red + green + blue === 3 * 255) return;
+    const { width, height } = this.pdf.internal.pageSize;
+    this.pdf.setFillColor(red, green, blue).rect(0, 0, width, height, "F");
   }
 
   /** Draws a part of an element, from one height to another. */

@@ -75,6 +75,7 @@ async function print(operation: string, config: object, body = story) {
   const pdf = readFileSync(await file.path(), "latin1");
   const left = await page.evaluate(() => document.body.textContent);
   await page.close();
+  const filledPages = pdf.match(/^0?\.0\d g\n0\. 841.* re\nf$/gm)?.length;
   const pictures = pdf.match(/\S+ 0 0 \S+ \S+ \S+ cm/g)?.map((matrix) => matrix.split(" ").map(Number)) ?? [];
   return {
     name: file.suggestedFilename(),
@@ -83,6 +84,7 @@ async function print(operation: string, config: object, body = story) {
     left,
     onPaper,
     grounds,
+    filledPages,
     longestWait,
     foreign,
   };
@@ -92,13 +94,14 @@ async function print(operation: string, config: object, body = story) {
 const heightOf = (pixels: number, width = 300) => Math.round((pixels * 539.28) / width);
 
 test("each dialog of a story begins on a new page, and no row is cut in two", async () => {
-  const { name, pages, sizes, left, grounds } = await print("printHtmlToPdfWithLoop", {});
+  const { name, pages, sizes, left, grounds, filledPages } = await print("printHtmlToPdfWithLoop", {});
   expect([name, pages]).toEqual(["story.pdf", 4]);
   const rows = (count: number) => [539, heightOf(count * 100)];
   expect(sizes).toEqual([1, 4, 4, 2].map(rows));
   expect(left).toContain("printed");
   // Light words need the ground of a dark page.
   expect(grounds).toEqual(["rgb(9, 9, 9)", "rgb(9, 9, 9)"]);
+  expect(filledPages).toBe(4);
 });
 
 test.each([

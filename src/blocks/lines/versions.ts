@@ -30,7 +30,10 @@ const dot = (size: number, circle: string) => {
 };
 
 /** Its light edge sets it off from a dark page. */
-const navyDot = dot(15, '<circle cx="7.5" cy="7.5" r="6.2" fill="#2C375F" stroke="white" stroke-width="1.4"/>');
+const navyDot = dot(
+  15,
+  '<circle cx="7.5" cy="7.5" r="6.2" fill="#2C375F" stroke="white" stroke-width="1.4"/>',
+);
 
 const shade = {
   area_display: true,

@@ -25,9 +25,9 @@ test("screen readers read each transaction as one text, and where the list begin
     { note: "{{note}}", usual: "Usually {{Amount 64}}" },
   );
   expect(rows.map((row) => row.ariaLabel)).toEqual([
-    "Table start, Corner Market, May 17th 2026, |, *4821, Usually, $64, $86.35, Pending, ",
+    "Table start, Corner Market, May 17th 2026, *4821, Usually, $64, $86.35, Pending, ",
     "ATM, May 16th 2026, Usually, $64, $60.00, ",
-    "Salary, May 1st 2026, |, *4821, Usually, $64, $3,250.00, Paid, , Table end.",
+    "Salary, May 1st 2026, *4821, Usually, $64, $3,250.00, Paid, , Table end.",
   ]);
 });
 
