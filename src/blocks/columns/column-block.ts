@@ -1,13 +1,26 @@
 import { placeColumns } from "#charts";
-import { animationTime, fill, hostTheme, isOnDesktop, markup, mergeLayers, settings } from "#core";
+import {
+  animationTime,
+  append,
+  fill,
+  hostTheme,
+  html,
+  isOnDesktop,
+  markup,
+  mergeLayers,
+  settings,
+} from "#core";
 import { Block, type ColumnSizes } from "#story";
 import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { MonthPicker } from "./month-picker";
 import { hasSeries, type Month, reverseSeries, writeMonths, writeSeries } from "./months";
-import { type ShownColumns, speakChoice } from "./templates";
+import { flowClass, linesAcross, type ShownColumns, speakChoice } from "./templates";
 import { type ColumnConfig, type ColumnVersion, usualConfig } from "./versions";
+
+/** The chosen month as it is read aloud. */
+const chosenText = ".quorv-accessibility-bar-selected-text";
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
@@ -42,6 +55,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const { months, columns, height, lines } = this.layoutInstructions.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
+    this.completeMarkup();
     placeColumns(this.frameEl, columns, height);
     // Until the browser has laid out the columns, it counts on this height.
     this.find(".quorv-bar-chart-wrapper")[0]?.style.setProperty(
@@ -56,6 +70,22 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     if (!hasSeries(this.layoutInstructions)) return;
     const bubbles = this.find(".quorv-tooltip");
     for (const [i, bubble] of bubbles.entries()) placeBubble(bubble, i / (months.length - 1 || 1));
+  }
+
+  /** Markup of a host leaves empty what only the block knows: the amounts, the colours of series, and lines. */
+  private completeMarkup() {
+    const { layoutInstructions: layout, version } = this;
+    const { months } = layout.chart;
+    const chosen = months.find(({ isChosen }) => isChosen);
+    if (!chosen || this.find(chosenText)[0]?.textContent) return;
+    this.showAmounts(chosen);
+    const bars = months.flatMap((month) => month.bars);
+    for (const [i, column] of this.find(".quorv-series .quorv-bar-wrapper").entries())
+      column.classList.add(`quorv-${String(bars[i]?.mode ?? "").toLowerCase()}`);
+    const [container] = this.find(".quorv-bar-chart-container");
+    if (!container) return;
+    container.className += ` ${flowClass(layout, version)}`;
+    append(container, html`${linesAcross(layout, version)}`);
   }
 
   override afterRender(el: HTMLElement) {
@@ -129,7 +159,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
         fill(figure, markup(month.bars[i]?.label));
       }
     });
-    const [spoken] = this.find(".quorv-accessibility-bar-selected-text");
+    const [spoken] = this.find(chosenText);
     if (spoken) spoken.textContent = speakChoice(month);
   }
 

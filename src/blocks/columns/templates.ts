@@ -114,11 +114,21 @@ function amountsAbove(layout: DrawnColumns, version: ColumnVersion) {
     : [];
 }
 
+/** The class of a chart whose columns have the colour of money that went out. */
+export const flowClass = (layout: ShownColumns, version: ColumnVersion) =>
+  !hasFigures(version) && isOutflow(layout) ? "quorv-negative" : "";
+
+/** The budgets or averages that are drawn across the columns. */
+export function linesAcross({ chart: { lines, height }, series }: ShownColumns, version: ColumnVersion) {
+  const count = series.length;
+  return hasFigures(version)
+    ? when(lines, () => drawLines(lines, count, height))
+    : lines.map(({ label }) => flatLine({ label, numOfBars: count }));
+}
+
 const columnsFrame: DrawPart = (layout, version) => {
   const { months, isSeries, config, indicatorLegend } = layout;
-  const { lines, height } = layout.chart;
   const isFigured = hasFigures(version);
-  const flow = !isFigured && isOutflow(layout) ? " quorv-negative" : "";
   const above = amountsAbove(layout, version);
   const kinds = [
     isSeries && "quorv-comparable-chart",
@@ -128,9 +138,9 @@ const columnsFrame: DrawPart = (layout, version) => {
   return html`
     <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !isFigured, () => html` aria-hidden="true"`)}>
       <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), speakChoice)}</span>
-      <div class="quorv-bar-chart-container${flow}">
+      <div class="quorv-bar-chart-container ${flowClass(layout, version)}">
         ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
-        ${isFigured ? when(lines, () => drawLines(lines, months.length, height)) : lines.map(({ label }) => flatLine({ label, numOfBars: months.length }))}
+        ${linesAcross(layout, version)}
         ${when(isSeries && version.parts.includes("singleLegend"), () => legend(layout, " quorv-series-legend"))}
       </div>
       ${version.below && drawPart[version.below](layout, version)}

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, quorvane, settings } from "#core";
+import { browserDetector, quorvane, settings, templates } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import type { StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -226,4 +226,33 @@ test.each([
   expect(parts.join(" ")).toBe(order);
   months()[0]?.click();
   expect(read(find(".pstory-block-bar-chart"))).toMatch(/\$(1,200|900)\.00/);
+});
+
+test.each([
+  ["pure-bar-chart-bc2", spending],
+  ["comparable-chart-cc2", pairs],
+])("a host's own markup of %s gets what only our block knows", (name, chart) => {
+  const known = ".quorv-month-amount, .quorv-static-tooltip-amount, .quorv-accessibility-bar-selected-text";
+  const lines = ".quorv-bar-benchmark-container, .quorv-bar-chart-container svg, .quorv-bar-budget-label";
+  const show = () => {
+    open({ ...chart, benchmarkLines: [budget] });
+    const columns = findAll(".quorv-bar-chart-container, .quorv-bar-wrapper");
+    return [read(find(".pstory-block-bar-chart")), columns.map(({ className }) => className.trim())];
+  };
+  const id = `pstory-block-${name}`;
+  const draw = templates[id] as (context: unknown) => string;
+  const usual = show();
+  onTestFinished(() => {
+    templates[id] = draw;
+  });
+  templates[id] = (context) => {
+    const own = document.createElement("div");
+    own.innerHTML = draw(context);
+    for (const part of own.querySelectorAll(known)) part.replaceChildren();
+    for (const line of own.querySelectorAll(lines)) line.remove();
+    for (const column of own.querySelectorAll(".quorv-in, .quorv-out, .quorv-negative"))
+      column.classList.remove("quorv-in", "quorv-out", "quorv-negative");
+    return own.innerHTML;
+  };
+  expect(show()).toEqual(usual);
 });
