@@ -38,9 +38,25 @@ export function fill(element: Element, content: Markup) {
   element.innerHTML = content.toString();
 }
 
+const pictures = /<img\b((?:"[^"]*"|'[^']*'|[^'">])*)>/g;
+
+/** Puts the pictures of new markup where other elements have kept their positions, with the attributes of those. */
+function insertPictures(element: Element) {
+  for (const substitute of element.querySelectorAll("[data-picture]")) {
+    substitute.removeAttribute("data-picture");
+    const picture = document.createElement("img");
+    for (const { name, value } of substitute.attributes) picture.setAttribute(name, value);
+    substitute.replaceWith(picture);
+  }
+}
+
 /** Adds markup at the end of an element and returns the last element added. */
 export function append(element: Element, content: Markup) {
-  element.insertAdjacentHTML("beforeend", content.toString());
+  const text = content.toString();
+  // Browsers read markup without pictures three times as fast.
+  const quickText = text.replace(pictures, "<span data-picture$1></span>");
+  element.insertAdjacentHTML("beforeend", quickText);
+  if (quickText !== text) insertPictures(element);
   return element.lastElementChild as HTMLElement | null;
 }
 

@@ -1,9 +1,11 @@
 import { expect, test, vi } from "vitest";
 import {
+  append,
   assetUrls,
   defaultSubstitutes,
   finishedLoading,
   followPictures,
+  html,
   setAssetsConfig,
   settings,
 } from "#core";
@@ -73,4 +75,13 @@ test("pictures come from where the start, the editor or a wrapping app keeps the
   expect(assetUrls("story", { quorvEBMode: true }).baseUrl).toBe("./resources/assets");
   expect(assetUrls("teaser", { quorvEBMode: true }).baseUrl).toBe("../../resources/assets");
   expect(assetUrls("teaser", { quorvEBMode: true, deviceType: "RJS" }).baseUrl).toBe("/quorvane-pkg-assets");
+});
+
+test("pictures in added markup are as the browser would read them", () => {
+  const content = html`<p>a<img alt="${'"7 > 5" & more'}" src="${picture}" title='5 > 3'>b<img class="quorv-image"/></p>`;
+  const read = document.createElement("div");
+  read.innerHTML = String(content);
+  const container = document.createElement("div");
+  append(container, content);
+  expect(container.innerHTML).toBe(read.innerHTML);
 });
