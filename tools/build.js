@@ -40,7 +40,7 @@ const compareVersions = (name) =>
   name === "quorvane-api"
     ? `(globalThis.Quorvane ??= {}).version = "${version}";`
     : `if (globalThis.Quorvane?.version !== "${version}")
-  console.error("<< ERROR >>: The page mixes scripts of two versions: ${name}.js is ${version}, quorvane-api.js is " + globalThis.Quorvane?.version);`;
+  console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same version: ${version}, not " + globalThis.Quorvane?.version);`;
 
 /** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";

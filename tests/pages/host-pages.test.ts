@@ -54,7 +54,9 @@ describe.each(builds)("the pages of the %s build", (build) => {
     });
     await page.goto(webPage(build));
     await page.getByText("You spent more on groceries").waitFor();
-    expect(errors).toEqual([expect.stringContaining("two versions: quorvane-widgets.js is")]);
+    expect(errors).toEqual([
+      expect.stringContaining("quorvane-widgets.js needs quorvane-api.js before it, of the same version"),
+    ]);
   });
 
   test.each([

@@ -10,6 +10,9 @@ const readme = readFileSync("README.md", "utf8");
 /** The code of the README's first example in a language. */
 const findExample = (language: string) => readme.split(`\`\`\`${language}\n`)[1]?.split("```")[0] ?? "";
 
+/** The policy that the README names for its page. If it names none, the page may load nothing. */
+const policy = readme.match(/`(default-src [^`]+)`/)?.[1] ?? "default-src 'none'";
+
 /** With these the examples are used as they stand there. */
 const inReadme = { build: "primary", customer: "anna" };
 
@@ -20,8 +23,6 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
     const errors = recordErrors(page);
     const serve = (path: string, contentType: string, example: string) => {
       const body = example.replaceAll(inReadme.build, build).replaceAll(inReadme.customer, customer);
-      const policy =
-        "default-src 'none'; script-src 'self'; style-src 'self'; img-src 'self' data:; connect-src 'self'";
       const headers = { "Content-Security-Policy": policy };
       return page.route(path, (route) => route.fulfill({ body, contentType, headers }));
     };

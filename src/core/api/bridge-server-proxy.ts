@@ -51,7 +51,9 @@ export class BridgeServerProxy extends HttpServerProxy {
     if (!bridge?.sendRequestToPServer) {
       if (!isBridgeReportedMissing) {
         isBridgeReportedMissing = true;
-        logger.error("The host has no bridge that takes requests, so they fail");
+        logger.error(
+          "Requests fail: they need event-delegate.js, or a 'pDelegate' with 'sendRequestToPServer'",
+        );
       }
       this.onError(onFailure, createNetworkError());
       return;
@@ -103,7 +105,7 @@ export class BridgeServerProxy extends HttpServerProxy {
     const request = this.takeRequest(requestId);
     if (!request) return;
     this.onError(request.onError, "timeout");
-    logger.error(`'${request.type}' got no reply in time`);
+    logger.error(`'${request.type}' got no reply with its id in time`);
   }
 
   private takeRequest(requestId: string) {

@@ -1,8 +1,8 @@
 import { html, type Template } from "#core";
 import { calendar } from "./calendar";
-import * as bodies from "./columns";
 import { entities } from "./entities";
 import { feedbackTransaction, transactionFeedback } from "./feedback";
+import * as bodies from "./figures";
 import * as frame from "./frame";
 import { textBesideImage, wideImage } from "./pictures";
 
