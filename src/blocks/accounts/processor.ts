@@ -1,4 +1,4 @@
-import type { OptionDefinition, OptionLayout, OptionsLayout } from "#processing";
+import { type OptionDefinition, type OptionLayout, type OptionsLayout, readName } from "#processing";
 import { EntityProcessor } from "../entities/processor";
 
 export interface AccountOptionLayout extends OptionLayout {
@@ -20,6 +20,10 @@ export class AccountsProcessor extends EntityProcessor<AccountOptionLayout> {
 
   protected override makeOptions(definition: OptionDefinition, selectedId: unknown) {
     const accounts = this.makePlainOptions(definition, selectedId);
-    return accounts.map((account) => ({ ...account, ...this.makeTexts(account, definition, ["text2"]) }));
+    return accounts.map((account) => ({
+      ...account,
+      name: readName(account, "name"),
+      ...this.makeTexts(account, definition, ["text2"]),
+    }));
   }
 }

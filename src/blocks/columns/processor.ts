@@ -6,6 +6,7 @@ import {
   type ListedValues,
   looselyEqual,
   readAmount,
+  readName,
   readText,
   type TypedTable,
   toFixed,
@@ -138,7 +139,8 @@ export class ColumnChartProcessor extends ChartProcessor {
   protected findRows(rows: readonly PlainMap[], { column, values }: ListedValues) {
     return values.map(
       (value) =>
-        rows.find((row) => looselyEqual(row[column], value)) ?? this.makeEmptyRow({ [column]: value }),
+        rows.find((row) => looselyEqual(readName(row, column), value)) ??
+        this.makeEmptyRow({ [column]: value }),
     );
   }
 
@@ -152,7 +154,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     const groupColumn = categories?.column ?? String(varSource ?? x);
     const groups = table.groupByExpression(groupColumn).map((group) => {
       const rows = group.table.getObjArray();
-      return { key: group.groupedKey, category: rows[0]?.[groupColumn], rows };
+      return { key: group.groupedKey, category: readName(rows[0], groupColumn), rows };
     });
     const shown = categories?.values.length
       ? categories.values.map((category) => {
@@ -167,7 +169,9 @@ export class ColumnChartProcessor extends ChartProcessor {
         (row) => !categories || looselyEqual(row[groupColumn], category),
       );
       mergeIndicators(rows, indicators, ["month", "mode"]);
-      const found = seriesLabels.map((name) => rows.find((row) => looselyEqual(row[seriesColumn], name)));
+      const found = seriesLabels.map((name) =>
+        rows.find((row) => looselyEqual(readName(row, seriesColumn), name)),
+      );
       const position = this.axis.length;
       const group = found.map((row, i) => {
         const keys = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
@@ -194,7 +198,7 @@ export class ColumnChartProcessor extends ChartProcessor {
       logger.debug("Quorvane.processor.BarBlockProcessor - Error: missing 'seriesNames' block property");
     }
     const listed = seriesNames ? this.fetchList(seriesNames) : undefined;
-    return listed?.values ?? [...new Set(table.getObjArray().map((row) => row[seriesColumn]))];
+    return listed?.values ?? [...new Set(table.getObjArray().map((row) => readName(row, seriesColumn)))];
   }
 
   private prepareRow(row: PlainMap, { x, y }: ChartAxes): BarLayout {
@@ -208,7 +212,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     };
     const indicator = readAmount(row.indicator);
     if (Number.isFinite(indicator)) Object.assign(bar, { indicator, indicatorDisplay: true });
-    if (config.series) bar.mode = row[String(config.series)];
+    if (config.series) bar.mode = readName(row, String(config.series));
     if (hasOwn(config, "var") && hasOwn(config, "default")) {
       const { selected } = config;
       bar.category = row[String(config.varSource)];

@@ -1,5 +1,5 @@
 import { type PlainMap, storySettings } from "#core";
-import { amountFormat, type ListedValues, readText } from "#processing";
+import { amountFormat, type ListedValues, readName, readText } from "#processing";
 import { type AxisChartLayout, type ChartAxes, ColumnChartProcessor } from "../columns/processor";
 
 export interface LinePoint {
@@ -44,7 +44,7 @@ export class LineProcessor extends ColumnChartProcessor {
     const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";
     this.axis = this.findRows(rows, categories).map((row) => {
       const text = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
-      return text === undefined ? {} : { label: readText(text), value: row[column] };
+      return text === undefined ? {} : { label: readText(text), value: readName(row, column) };
     });
     const decimals = countDecimals();
     const makeLabel = this.makeLabel.bind(this);
@@ -57,7 +57,7 @@ export class LineProcessor extends ColumnChartProcessor {
         return makeLabel(label2, row);
       },
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, decimals, row),
-      category: row[column],
+      category: readName(row, column),
     }));
   }
 }

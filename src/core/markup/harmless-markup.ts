@@ -1,4 +1,5 @@
 import createPurifier, { type Config, type DOMPurify } from "dompurify";
+import { isPlainMap } from "../tools/own-entries";
 import { escapeText, Markup, nothing } from "./html";
 import { parseInert } from "./inert-page";
 
@@ -64,7 +65,7 @@ function readHarmless(text: string) {
  * Labels of charts contain `tspan`, which becomes `span`.
  */
 export function markup(value: unknown): Markup {
-  if (value == null) return nothing;
+  if (value == null || isPlainMap(value)) return nothing;
   if (value instanceof Markup) return value;
   const written = String(value);
   if (!written.includes("<")) return Markup.trusted(written);

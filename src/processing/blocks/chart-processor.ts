@@ -1,4 +1,5 @@
 import type { PlainMap } from "#core";
+import { readText } from "../expressions";
 import { TypedTable } from "../tables";
 import { BlockProcessor, noText } from "./block-processor";
 
@@ -10,6 +11,9 @@ export interface ListedValues {
 
 /** The `span` elements of a formatted amount, as a chart can draw them. */
 export const asSvgText = (text: string) => text.replaceAll("<span", "<tspan").replaceAll("</span", "</tspan");
+
+/** The name of a month, series or account in a row. A table without column types may give it in each language. */
+export const readName = (row: PlainMap | undefined, column: string) => readText(row?.[column]);
 
 /** What all charts do with the tables behind them. */
 export abstract class ChartProcessor extends BlockProcessor {
@@ -23,7 +27,7 @@ export abstract class ChartProcessor extends BlockProcessor {
     const table = this.fetchTable(src);
     const column = table?.getData().cols?.[0];
     if (!table || column === undefined) return undefined;
-    return { column, values: table.getObjArray().map((row) => row[column]) };
+    return { column, values: table.getObjArray().map((row) => readName(row, column)) };
   }
 
   /** The text beside a bar, point or slice; its tokens read the row first. */

@@ -12,7 +12,7 @@ const accounts = {
   type: "PTable",
   cols: ["id", "name", "accountNumber", "accountType", "kept"],
   rows: [
-    ["main", "Main", "*48", "checking", 20],
+    ["main", { en: "Main" }, "*48", "checking", 20],
     ["card", "Card", "*11", "credit", 5],
   ],
 };

@@ -3,6 +3,7 @@ import { html, markup, parseEmoji } from "#core";
 
 test.each([
   ["plain $5 & more", "plain $5 &amp; more"],
+  [{ total: "a map where a server should send a text" }, ""],
   ['<b class="x" onclick="steal()">12</b>', '<b class="x">12</b>'],
   ["<details open ontoggle=alert`1`>x</details>", "x"],
   ['<tspan style="color: red; position: fixed">Total</tspan>', '<span style="color: red">Total</span>'],
@@ -18,7 +19,7 @@ test.each([
   ["<img src=x onerror=steal()><i>safe</i>", "<i>safe</i>"],
   ['<a href="javascript:steal()">link</a>', "link"],
   [parseEmoji("Paid{{Emoji 1F470 1F3FF}}"), "Paid <span>\u{1F470}\u{1F3FF}</span>"],
-])("of %s only harmless markup reaches the page", (text, expected) => {
+])("of %j only harmless markup reaches the page", (text, expected) => {
   const place = document.createElement("p");
   place.innerHTML = String(markup(text));
   expect(place.innerHTML).toBe(expected);

@@ -270,6 +270,11 @@ test("charts read names in the story's language and amounts whole, also in colum
     series: [{ value: 1200 }],
     benchmarkLines: [{ label: "Budget", benchmarks: [{ value: 1500 }] }],
   });
+  const inGroups = { series: "shop", categories: "spending.selectColumns(['shop'])" };
+  expect(draw({ ...chart, ...inGroups, type: "bar-chart" }, options)).toMatchObject({
+    seriesLabels: ["מאפייה"],
+    series: [[{ value: 1200, mode: "מאפייה" }]],
+  });
   expect(draw({ ...chart, type: "pie-chart" }, options)).toMatchObject({
     slices: [{ category: "מאפייה", value: 1200 }],
   });
