@@ -10,7 +10,7 @@ export {
   transactionListTemplates,
 } from "./transactions";
 
-/** The families of all builds: every folder here is one, which its index describes. */
+/** The families of all builds. Every folder here is a family, which its index describes. */
 export const blockFamilies = Object.values(
   import.meta.glob<BlockFamily>("./*/index.ts", { eager: true, import: "family" }),
 );

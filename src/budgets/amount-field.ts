@@ -1,8 +1,8 @@
-/** What an amount may be, and how it is written. */
+/** Which amounts are allowed, and how they are formatted. */
 export interface AmountRules {
   min: number;
   max: number;
-  write(amount: number): string;
+  format(amount: number): string;
 }
 
 /**
@@ -14,8 +14,8 @@ export class AmountField {
   private readonly placeholder: HTMLElement;
   private readonly message: HTMLElement;
   /** The saved or recommended amount. */
-  private readonly present: string;
-  private isUsed = false;
+  private readonly initialAmount: string;
+  private isConfirmed = false;
 
   constructor(
     row: HTMLElement,
@@ -27,7 +27,7 @@ export class AmountField {
     this.field = find(".quorv-budget-amount");
     this.placeholder = find(".quorv-placeholder");
     this.message = find(".quov-budget-amount-validation");
-    this.present = this.field.dataset.value ?? "";
+    this.initialAmount = this.field.dataset.value ?? "";
 
     const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
@@ -45,13 +45,13 @@ export class AmountField {
     this.field.select();
   }
 
-  /** Called for a tap: the shown amount counts as the customer's choice. */
-  use() {
-    this.isUsed = true;
+  /** Called for a tap: the shown amount is saved when the customer leaves the field. */
+  confirm() {
+    this.isConfirmed = true;
   }
 
   private finish() {
-    this.isUsed = true;
+    this.isConfirmed = true;
     this.field.blur();
   }
 
@@ -62,9 +62,9 @@ export class AmountField {
     const digits = value.replace(/\D/g, "");
     const amount = Number(digits);
     const digitsAfter = value.slice(selectionEnd ?? value.length).replace(/\D/g, "").length;
-    this.isUsed = true;
+    this.isConfirmed = true;
     field.dataset.value = String(amount);
-    field.value = rules.write(amount);
+    field.value = rules.format(amount);
     const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
     field.setSelectionRange(caret, caret);
     this.mark(amount > rules.max || amount < rules.min);
@@ -76,24 +76,27 @@ export class AmountField {
   }
 
   private leave() {
-    const { field, rules, isUsed } = this;
-    // The customer looks at another window or app, and comes back to the same field.
+    const { field, rules, isConfirmed } = this;
+    // The field keeps the focus while the customer looks at another window or app.
     if (document.activeElement === field) return;
     const amount = Number(field.dataset.value);
-    this.isUsed = false;
-    if (isUsed && amount > 0 && amount >= rules.min && amount <= rules.max) this.save(amount);
+    this.isConfirmed = false;
+    if (isConfirmed && amount > 0 && amount >= rules.min && amount <= rules.max) this.save(amount);
     else if (field.ariaInvalid !== "true") this.restore();
   }
 
   private restore() {
-    const { field, placeholder, present } = this;
-    field.dataset.value = present;
+    const { field, placeholder, initialAmount } = this;
+    field.dataset.value = initialAmount;
     field.value = "";
     field.after(placeholder);
   }
 }
 
-/** The position at which this many digits follow; before the first digit if there are fewer. */
+/**
+ * The position in a text that has this many digits after it. If the text has fewer, the position before its first
+ * digit.
+ */
 function positionBefore(text: string, digitsAfter: number) {
   const positions = [...text.matchAll(/\d/g)].map(({ index }) => index);
   const digit = positions[positions.length - digitsAfter - 1];

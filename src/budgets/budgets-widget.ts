@@ -29,15 +29,15 @@ import { AmountField, type AmountRules } from "./amount-field";
 import {
   type Budget,
   changedBudget,
-  isOf,
+  hasKey,
   newBudget,
   type Recommendation,
   readBudgets,
   readRecommendation,
   stoppedBudget,
 } from "./budgets";
+import { formatBudgets, formatWholeAmount } from "./format-budgets";
 import type { BudgetsContext } from "./templates";
-import { writeBudgets, writeWholeAmount } from "./written-budgets";
 
 /** The highest budget that is accepted. */
 const highestAmount = 100_000;
@@ -98,9 +98,9 @@ export class BudgetsWidget extends WidgetBase {
   private draw(budgets: Budget[], signal: AbortSignal) {
     const { element, recommendation } = this;
     const urls = assetUrls("teaser");
-    const amountLength = writeWholeAmount(highestAmount).length;
+    const amountLength = formatWholeAmount(highestAmount).length;
     const context: BudgetsContext = {
-      ...writeBudgets(budgets, recommendation),
+      ...formatBudgets(budgets, recommendation),
       assetConfig: { ...urls, assetDirectory: "category_icons", assetExtension: "svg" },
       amountLength,
     };
@@ -118,13 +118,13 @@ export class BudgetsWidget extends WidgetBase {
     const rules: AmountRules = {
       min: Number(settings.read("minBudgetAmount")),
       max: highestAmount,
-      write: writeWholeAmount,
+      format: formatWholeAmount,
     };
     const fields = new Map<HTMLElement, AmountField>();
     const listen = (type: string, handler: (control: Element, row: HTMLElement, budget: Budget) => void) => {
       const onEvent = ({ target }: Event) => {
         const row = (target as Element).closest<HTMLElement>(".quorv-category-wrapper");
-        const budget = row && budgets.find((each) => isOf(each, row.dataset.categoryId));
+        const budget = row && budgets.find((each) => hasKey(each, row.dataset.categoryId));
         if (budget) handler(target as Element, row, budget);
       };
       this.element.addEventListener(type, onEvent, { signal });
@@ -137,7 +137,7 @@ export class BudgetsWidget extends WidgetBase {
       if (control.matches(".quorv-stop-budget-button")) this.askToStop(budget);
       if (!control.matches(".quorv-budget-amount-click")) return;
       row.querySelector<HTMLElement>(".quorv-budget-amount")?.focus();
-      fields.get(row)?.use();
+      fields.get(row)?.confirm();
     });
   }
 
@@ -177,7 +177,7 @@ export class BudgetsWidget extends WidgetBase {
       return;
     }
     const { recommendation } = this;
-    const isRecommended = recommendation && isOf(budget, recommendation.recommendedBudgetKey);
+    const isRecommended = recommendation && hasKey(budget, recommendation.recommendedBudgetKey);
     const created = newBudget(budget, amount, isRecommended ? recommendation : undefined);
     this.save("BudgetCategoryActivation", budget, created);
   }
@@ -209,14 +209,17 @@ export class BudgetsWidget extends WidgetBase {
 
   private focusRow(budget: Budget) {
     const rows = [...this.element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
-    const row = rows.find(({ dataset }) => isOf(budget, dataset.categoryId));
+    const row = rows.find(({ dataset }) => hasKey(budget, dataset.categoryId));
     if (!row) return;
     row.tabIndex = -1;
     focusWithoutRing(row);
     bringIntoView(row);
   }
 
-  /** Without an insight the ids are empty texts. If they were missing, the previous insight's ids would be sent. */
+  /**
+   * Without an insight the ids are empty texts. If they were missing, the report would get those of the previous
+   * insight.
+   */
   private report(type: string, { budgetKey }: Budget) {
     const { insightId = "", instanceId = "" } = this.config;
     const ids = { insightId, instanceId };

@@ -23,13 +23,13 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
-/** What is written on the screen. A server may give a text by language. */
+/** The fields that the screen shows. A server may send a text for each language. */
 const writtenFields = (
   "budgetKey budgetKeyDisplayName budgetAmount budgetRecommendedAmount budgetAvgMonthlySpending " +
   "recommendedBudgetKey recommendedBudgetAmount percentage trend"
 ).split(" ");
 
-/** A record in the customer's language, without what can't be written: it would cost the whole screen. */
+/** A record in the customer's language, without fields that can't be written: one would break the whole screen. */
 function readFields(record: PlainMap) {
   const fields = { ...record };
   for (const name of writtenFields) {
@@ -48,7 +48,7 @@ export function readBudgets(reply: unknown): Budget[] | undefined {
   return known.length > 0 ? (known as unknown as Budget[]) : undefined;
 }
 
-/** Some actions bring it inside the start that they propose; hosts may pass on either. */
+/** Some actions have it in the `params` of their own `params`, and hosts may pass on both forms. */
 export function readRecommendation(params?: PlainMap | null): Recommendation | undefined {
   const fields = readFields(Object(params?.params ?? params));
   const { recommendedBudgetKey, percentage, trend } = fields;
@@ -58,7 +58,7 @@ export function readRecommendation(params?: PlainMap | null): Recommendation | u
 }
 
 /** Keys may be texts or numbers. */
-export const isOf = (budget: Budget, key: unknown) => String(budget.budgetKey) === String(key);
+export const hasKey = (budget: Budget, key: unknown) => String(budget.budgetKey) === String(key);
 
 /** Sorts the categories for the screen, each group in the order of the server. */
 export function groupBudgets<Shown extends Budget>(
@@ -68,7 +68,7 @@ export function groupBudgets<Shown extends Budget>(
   const groups: Record<BudgetGroup, Shown[]> = { recommended: [], subscribed: [], available: [] };
   for (const budget of budgets) {
     const { budgetActivation, isBudgeted } = budget;
-    const isRecommended = recommendation && isOf(budget, recommendation.recommendedBudgetKey);
+    const isRecommended = recommendation && hasKey(budget, recommendation.recommendedBudgetKey);
     if (budgetActivation === true && isBudgeted === true) groups.subscribed.push(budget);
     else if (budgetActivation === false || isBudgeted === false)
       groups[isRecommended ? "recommended" : "available"].push(budget);
@@ -76,7 +76,7 @@ export function groupBudgets<Shown extends Budget>(
   return groups;
 }
 
-/** What the server gets for a new budget. The recommended category has the amount of its recommendation. */
+/** The request for a new budget. A recommended one also has the recommended amount. */
 export const newBudget = (
   { budgetKey, budgetRecommendedAmount, budgetAvgMonthlySpending }: Budget,
   budgetAmount: number,

@@ -10,12 +10,12 @@ import {
   when,
 } from "#core";
 import type { Budget, BudgetGroup } from "./budgets";
-import type { WrittenBudgets } from "./written-budgets";
+import type { FormattedBudgets } from "./format-budgets";
 
 /** What the rows share. */
 interface SharedContext {
-  texts: WrittenBudgets["texts"];
-  recommendedPayload?: WrittenBudgets["recommendedPayload"];
+  texts: FormattedBudgets["texts"];
+  recommendedPayload?: FormattedBudgets["recommendedPayload"];
   assetConfig: { baseUrl: string; assetDirectory: string; assetExtension: string };
   /** How many characters an amount may have. */
   amountLength: number;
@@ -37,7 +37,7 @@ interface RowContext extends ShownBudget, SharedContext {
   subscribed?: boolean;
 }
 
-/** The percent sign needs a figure. Without any text the line is left out. */
+/** The percent sign needs a number. Without any text the line is left out. */
 function reasonOf({ recommendedPayload }: RowContext) {
   const { percentage, trend, majorTrend } = recommendedPayload ?? {};
   const figure = majorTrend || percentage == null || percentage === "" ? "" : `${percentage}%`;

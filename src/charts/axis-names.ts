@@ -1,14 +1,14 @@
 import { monthNames, storySettings } from "#core";
-import type { Measure } from "./chart-room";
 import { cutText } from "./text-fit";
+import type { Measure } from "./text-style";
 
 /** Between two names, in the unit of their positions. */
 const gap = 4;
 
-/** Names that are no months may be cut, but not to less than this. */
-const shortestCut = "Name…";
+/** Names other than months may be cut, but not shorter than this. */
+const shortestName = "Name…";
 
-/** Writes months in short: "Sep" for "September", "Sep 2026" for "September 2026". */
+/** Shortens the names of months: "Sep" for "September", "Sep 2026" for "September 2026". */
 export function shorten(name: string) {
   const { lang } = storySettings.configMap;
   const [names, shortNames] = [monthNames[lang], monthNames[`${lang}-short`]];
@@ -40,13 +40,13 @@ function abbreviate(name: string) {
 interface Axis {
   /** The middle of each name. */
   positions: readonly number[];
-  /** The index of the name that always shows. */
+  /** The index of the name that is always shown. */
   chosen: number;
   measure: Measure;
-  /** The width that no name may leave, from 0 on. */
+  /** Names must fit between 0 and this width. */
   width?: number;
   /** Months other than the chosen one may be single letters. */
-  hasLetters?: boolean;
+  allowsLetters?: boolean;
 }
 
 /** The middle of a name. A name at the end of the axis moves inwards. */
@@ -56,32 +56,32 @@ export function middleOf(name: string, index: number, { positions, measure, widt
 }
 
 /**
- * The names along an axis, so that none touches the next: as they are, or shorter, or only every second, every third and
- * so on. Names that don't show are empty.
+ * The names along an axis, so that none touches the next: the full names, or shorter ones, or only every second, every
+ * third and so on. Names that are not shown are empty.
  */
 export function fitNames(names: readonly string[], axis: Axis) {
-  const { positions, chosen, measure, hasLetters } = axis;
-  const areApart = (shown: readonly string[], one: number, other: number) => {
+  const { positions, chosen, measure, allowsLetters } = axis;
+  const haveGap = (shown: readonly string[], one: number, other: number) => {
     const [first = "", second = ""] = [shown[one], shown[other]];
     const distance = Math.abs(middleOf(first, one, axis) - middleOf(second, other, axis));
     return (measure(first) + measure(second)) / 2 + gap <= distance;
   };
   const fits = (shown: readonly string[]) => {
     const indexes = [...shown.keys()].filter((i) => shown[i]);
-    return indexes.every((index, i) => i === 0 || areApart(shown, indexes[i - 1] ?? 0, index));
+    return indexes.every((index, i) => i === 0 || haveGap(shown, indexes[i - 1] ?? 0, index));
   };
 
   if (fits(names)) return names;
   const steps = positions.slice(1).map((position, i) => Math.abs(position - (positions[i] ?? 0)));
-  const room = Math.max(Math.min(...steps) - gap, measure(shortestCut));
-  const short = names.map((name) => cutText(shorten(name), room, measure));
+  const maxWidth = Math.max(Math.min(...steps) - gap, measure(shortestName));
+  const short = names.map((name) => cutText(shorten(name), maxWidth, measure));
   if (fits(short)) return short;
 
-  const shortest = hasLetters ? short.map(abbreviate) : short;
+  const shortest = allowsLetters ? short.map(abbreviate) : short;
   let shown = shortest;
   for (let step = 2; !fits(shown) && step <= names.length; step++) {
     shown = shortest.map((name, i) => ((i - chosen) % step === 0 ? name : ""));
   }
   const marked = shown.map((name, i) => (i === chosen ? (short[i] ?? "") : name));
-  return marked.map((name, i) => (i === chosen || areApart(marked, i, chosen) ? name : ""));
+  return marked.map((name, i) => (i === chosen || haveGap(marked, i, chosen) ? name : ""));
 }

@@ -1,11 +1,11 @@
 import { html, type MarkupValue, when } from "#core";
 import { shorten } from "./axis-names";
-import { findTextLook, findWidth } from "./chart-room";
 import { drawnLabel, measureAmounts } from "./drawn-label";
 import { sortBars } from "./sort-bars";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { wrapText } from "./text-fit";
+import { findTextStyle, findWidth } from "./text-style";
 
 export interface Bar {
   value?: number | null;
@@ -13,7 +13,7 @@ export interface Bar {
   label?: string;
   /** The name of its series. */
   mode?: unknown;
-  /** The amount by the same day of the month. */
+  /** The part of the amount that was reached by the same day of the month as today. */
   indicator?: number;
   /** True for the bars of the chosen month. */
   selected?: boolean;
@@ -28,9 +28,9 @@ export interface BarRowData {
 }
 
 /** How the same day is marked on a bar: any other type is a second bar, which style sheets of hosts colour. */
-export const usualMark = { indicatorType: "mtd-5", indicatorMtd5Size: 7 };
+export const defaultMark = { indicatorType: "mtd-5", indicatorMtd5Size: 7 };
 
-export interface BarRowOptions extends Partial<typeof usualMark> {
+export interface BarRowOptions extends Partial<typeof defaultMark> {
   chartHeight?: number;
   /** The part of the width that the longest bar takes, beside what every bar has. Helpers and skins may say it. */
   barFillPercent?: number;
@@ -41,25 +41,25 @@ export interface BarRowOptions extends Partial<typeof usualMark> {
   mark?: string;
 }
 
-/** Added to every bar, so that it can be seen; as a share of the width between names and amounts. */
-const leastShare = 0.066;
+/** Added to every bar, so that also the shortest can be seen; as a share of the width between names and amounts. */
+const minShare = 0.066;
 
 const thickness = 5;
-/** From one bar to the next. Amounts at their ends need more room. */
-const bareStep = 9;
+/** From one bar to the next. Amounts at their ends need more space. */
+const plainStep = 9;
 const labelledStep = 18;
 /** Between two months, in addition to their bars. */
 const rowGap = 6;
-/** The style sheet lets texts grow to this size, and lines of a name are so far apart then. */
+/** The largest text size in the style sheet, and the distance between the lines of a name at that size. */
 const largestText = 16;
 const lineHeight = 19;
 /** In font sizes: the widest line of a name, and the distance between a bar and the texts beside it. */
 const widestName = 7;
 const textGap = 0.5;
-/** The room that bars need beside their texts, in font sizes. */
-const leastBars = 3;
+/** The width that bars need beside their texts, in font sizes. */
+const minBarsWidth = 3;
 
-/** A flow has a colour of its own. Of two series without one, the first is shown as money in. */
+/** The flow decides the colour of a series. Of two series without a flow, the first is shown as money in. */
 function flowOf(names: readonly unknown[], series: number, seriesCount: number) {
   const flow = names.map(String).find((name) => /^(in|out)$/i.test(name));
   return flow ?? (series === 0 && seriesCount > 1 ? "In" : "Out");
@@ -71,9 +71,9 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
   const months = sortBars<Bar>(series, seriesLabels, categories);
   const seriesCount = months[0]?.length ?? 0;
   const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
-  const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - leastShare;
+  const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - minShare;
   const shareOf = (value: number) => (value / largest) * share;
-  const barStep = options.drawLabels ? labelledStep : bareStep;
+  const barStep = options.drawLabels ? labelledStep : plainStep;
   const rowHeight = Math.max(barStep * seriesCount + rowGap, lineHeight * nameLines);
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
   const last = categories.length - 1;
@@ -89,14 +89,14 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
       isChosen: inRow.some(({ bar }) => bar.selected),
       bars: inRow.map(({ bar, series }) => {
         const value = Math.abs(bar.value ?? 0);
-        const soFar = Math.min(bar.indicator ?? 0, value);
+        const sameDayAmount = Math.min(bar.indicator ?? 0, value);
         return {
           ...bar,
           flow: flowOf([bar.mode, seriesLabels[series]], series, seriesCount),
           top: top + barStep * series,
           /** Shares of the width: how long the bar is, and where on it the same day is. */
-          length: value && shareOf(value) + leastShare,
-          sameDay: soFar && shareOf(soFar) + (leastShare * soFar) / value,
+          length: value && shareOf(value) + minShare,
+          sameDay: sameDayAmount && shareOf(sameDayAmount) + (minShare * sameDayAmount) / value,
         };
       }),
     };
@@ -104,10 +104,13 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
   return { rows, rowHeight, height };
 }
 
-/** The lines of the names, and the widths that names and amounts need, in font sizes. In a narrow element they are short. */
+/**
+ * The lines of the names, and the widths that names and amounts need, in font sizes. Names are shortened if the element
+ * is narrow.
+ */
 function fitTexts(container: Element, { categories = [], series = [] }: BarRowData, options: BarRowOptions) {
   const written = categories.map((name) => String(name ?? ""));
-  const { size, measure } = findTextLook(container);
+  const { size, measure } = findTextStyle(container);
   const layOutNames = (names: readonly string[]) => {
     const lines = names.map((name) => wrapText(name, widestName, measure));
     return { names: lines, nameWidth: Math.max(0, ...lines.flat().map(measure)) + textGap };
@@ -117,11 +120,11 @@ function fitTexts(container: Element, { categories = [], series = [] }: BarRowDa
   const width = findWidth(container) / Math.min(largestText, size);
   const labels = (series.flat(2) as Bar[]).map(({ label }) => label);
   const amounts = measureAmounts(labels, measure);
-  const leaveRoom = (...texts: number[]) =>
-    texts.reduce((sum, text) => sum + text, leastBars + textGap) <= width;
+  const fits = (...texts: number[]) =>
+    texts.reduce((sum, text) => sum + text, minBarsWidth + textGap) <= width;
   const full = layOutNames(written);
-  const shown = leaveRoom(full.nameWidth, amounts.all) ? full : layOutNames(written.map(shorten));
-  const hasCents = leaveRoom(shown.nameWidth, amounts.all);
+  const shown = fits(full.nameWidth, amounts.all) ? full : layOutNames(written.map(shorten));
+  const hasCents = fits(shown.nameWidth, amounts.all);
   return { ...shown, amountWidth: (hasCents ? amounts.all : amounts.whole) + textGap, hasCents };
 }
 
@@ -141,7 +144,7 @@ export function drawBarRows(
   const { names, nameWidth, amountWidth, hasCents } = fitTexts(container, data, options);
   const nameLines = Math.max(1, ...names.map(({ length }) => length));
   const { rows, rowHeight, height } = layOutBarRows(data, options, nameLines);
-  const { mark, indicatorType, indicatorMtd5Size } = { ...usualMark, ...options };
+  const { mark, indicatorType, indicatorMtd5Size } = { ...defaultMark, ...options };
   const drawBar = ({
     flow,
     label,
@@ -153,16 +156,16 @@ export function drawBarRows(
     const series = `quorv-chart-rect ${flow}`;
     const drawIndicator = () => {
       const kind = `${series} quorv-indicator`;
-      if (indicatorType !== usualMark.indicatorType)
+      if (indicatorType !== defaultMark.indicatorType)
         return html`<rect class="${kind} ${indicatorType}" y="${top}" width="${percent(sameDay)}" height="${thickness}"/>`;
-      const scale = indicatorMtd5Size / usualMark.indicatorMtd5Size;
-      return placeOnBar(sameDay, top, html`<path class="${kind}" d="${mark}" transform="scale(${scale})"/>`);
+      const scale = indicatorMtd5Size / defaultMark.indicatorMtd5Size;
+      return drawOnBar(sameDay, top, html`<path class="${kind}" d="${mark}" transform="scale(${scale})"/>`);
     };
     const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
       ${when(indicator !== undefined, drawIndicator)}
-      ${when(options.drawLabels, () => placeOnBar(length, top, amount))}`;
+      ${when(options.drawLabels, () => drawOnBar(length, top, amount))}`;
   };
   const drawn = rows.map(
     ({ middle, bars }, i) => html`
@@ -178,7 +181,7 @@ export function drawBarRows(
   const kind = `quorv-svg-chart-container multiHorizontal${isMirrored ? " quorv-mirrored" : ""}`;
   const svg = drawSvg(container, { height }, drawn, kind);
   const { style } = svg.ownerSVGElement as SVGSVGElement;
-  // The bars have what names and amounts leave, whatever the size of the text and the width of the screen.
+  // The bars get the width that names and amounts leave, in any text size and on any screen.
   style.paddingLeft = `${nameWidth}em`;
   style.paddingRight = `${amountWidth}em`;
   svg.classList.toggle("quorv-without-cents", !hasCents);
@@ -186,5 +189,5 @@ export function drawBarRows(
   return svg;
 }
 
-const placeOnBar = (share: number, top: number, drawing: MarkupValue) => html`
+const drawOnBar = (share: number, top: number, drawing: MarkupValue) => html`
   <svg x="${percent(share)}" y="${top}" overflow="visible">${drawing}</svg>`;

@@ -1,6 +1,6 @@
 import { shownText } from "./drawn-label";
 
-/** The lines of the text in a ring. An element left open in one line, such as bold, continues in the next. */
+/** The lines of the text in a ring. An element that is not closed in its line, such as bold, continues in the next. */
 export function splitCentreText(text = "") {
   let open: string[] = [];
   return (text ? text.split(/<\/?br>/) : []).map((part) => {
@@ -14,6 +14,6 @@ export function splitCentreText(text = "") {
   });
 }
 
-/** The font size at which a line has room in the middle of a ring. */
-export const sizeInRing = (line: string, width: number) =>
+/** The font size at which a line fits into the middle of a ring. */
+export const fontSizeInRing = (line: string, width: number) =>
   width / (0.6 * Math.max(1, shownText(line).length));

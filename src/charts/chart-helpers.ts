@@ -1,9 +1,9 @@
 import { type ElementLike, elementOf, settings, storySettings } from "#core";
-import { type BarRowData, type BarRowOptions, drawBarRows, usualMark } from "./bar-rows";
+import { type BarRowData, type BarRowOptions, defaultMark, drawBarRows } from "./bar-rows";
 import { fitBubble } from "./line-bubble";
 import { drawLine } from "./line-chart";
-import { speakLine } from "./line-data";
-import { showDrawing, speakDrawing } from "./svg-chart";
+import { describeLine } from "./line-data";
+import { labelDrawing, showDrawing } from "./svg-chart";
 import {
   drawSvgColumns,
   fitColumns,
@@ -16,7 +16,7 @@ import type { MonthTap } from "./svg-months";
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
 export const isChartMirrored = () => storySettings.isRtl() && settings.readOr("enableChartsRTL", true);
 
-/** How a kind of chart is drawn. Its data and options are those of the blocks that ask for it. */
+/** How a kind of chart is drawn. Data and options are those of the block that has the chart. */
 interface Drawer {
   draw(
     container: Element,
@@ -37,8 +37,8 @@ interface LineTexts {
 }
 
 /**
- * Draws the chart of a block. Skins decide which helper draws which kind, and hosts may bring their own skins and
- * helpers, so blocks call only the methods declared here.
+ * Draws the chart of a block. Skins decide which helper draws which kind. Hosts may have their own skins and helpers,
+ * so blocks call only the methods declared here.
  */
 export class ChartHelper {
   /** The group that holds the drawing, once there is one. */
@@ -59,7 +59,7 @@ export class ChartHelper {
     if (typeof onChoose === "function") this.onChoose = onChoose as ChartHelper["onChoose"];
   }
 
-  /** Blocks pass their data once more, for helpers of hosts. */
+  /** Blocks also pass their data here, for helpers of hosts. */
   renderChart(container: ElementLike, _data?: object) {
     const element = elementOf(container);
     const { data, options, onChoose } = this;
@@ -80,8 +80,12 @@ export class ChartHelper {
   }
 
   renderAccessibilityData(_frame: ElementLike, texts: LineTexts) {
-    const words = speakLine(this.data, texts.accessibilityLineGraphHighlightedDot, this.options.highlightBy);
-    if (this.svg) speakDrawing(this.svg, `${texts.accessibilityLineChartTitle}. ${words}`);
+    const words = describeLine(
+      this.data,
+      texts.accessibilityLineGraphHighlightedDot,
+      this.options.highlightBy,
+    );
+    if (this.svg) labelDrawing(this.svg, `${texts.accessibilityLineChartTitle}. ${words}`);
   }
 
   /** Called when the block comes into view, perhaps more than once. */
@@ -95,7 +99,7 @@ export class ChartHelper {
     this.lineAnimations();
   }
 
-  prepareMultiHorizontalChart(block: ChartOwner, _place: ElementLike) {
+  prepareMultiHorizontalChart(block: ChartOwner, _container: ElementLike) {
     this.prepareChart(block.layoutInstructions, block.options, block.handleClick?.bind(block));
   }
 
@@ -125,7 +129,7 @@ export function barKind({ direction = "vertical", seriesLabels }: BarDirection) 
   return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as DrawnKind;
 }
 
-/** The options of a chart for the element that it is drawn into. Bars in rows and lines fit into any. */
+/** Adapts the options of a chart to the width of its element. Horizontal bars and lines fit into any element. */
 export const fitOptions = (kind: DrawnKind, options: object, data: object, container: Element) =>
   /pin|vertical/i.test(kind)
     ? fitColumns(container, data as SvgColumnData, options as SvgColumnOptions)
@@ -143,7 +147,7 @@ function reverseMonths<Data extends object>(data: Data): Data {
 export const arrangeFor = <Data extends object>(helper: ChartHelper | undefined, data: Data) =>
   isChartMirrored() && !(helper instanceof ChartHelper) ? reverseMonths(data) : data;
 
-/** Lets a helper draw the data of a block, and returns the part that fitted. */
+/** Draws the data of a block with a helper, and returns the part of the data that fitted. */
 export function drawWithHelper<Data extends object>(
   helper: ChartHelper,
   kind: DrawnKind,
@@ -183,8 +187,8 @@ class BarRowsHelper extends drawnBy(rows) {
   declare localConfigs: Pick<BarRowOptions, "barFillPercent">;
 
   /** How the same day is marked on a bar. Helpers of hosts return their own settings. */
-  getBarChartConfigs(): Partial<typeof usualMark> {
-    return { ...usualMark };
+  getBarChartConfigs(): Partial<typeof defaultMark> {
+    return { ...defaultMark };
   }
 
   override prepareChart(data: object, options: object, onChoose?: unknown) {

@@ -6,11 +6,11 @@ export interface ColumnValue {
 }
 
 /** In px */
-export interface ColumnRoom {
-  /** The height that the largest amounts above and below the line share. */
-  area: number;
+export interface ColumnHeights {
+  /** The height of the highest column above the line and the lowest below it, together. */
+  total: number;
   /** Added to the height of every column, so that small amounts can be seen and tapped too. */
-  least: number;
+  min: number;
 }
 
 /** In px; `top` counts from the upper edge of the chart. */
@@ -32,14 +32,14 @@ export interface Column {
  */
 export function layOutColumns(
   values: readonly ColumnValue[],
-  { area, least }: ColumnRoom,
+  { total, min }: ColumnHeights,
   points: readonly number[] = [],
 ) {
   const amounts = [...values.map(({ value }) => value ?? 0), ...points];
   const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
-  const scale = area / (Math.max(0, highest) - Math.min(0, lowest) || 1);
+  const scale = total / (Math.max(0, highest) - Math.min(0, lowest) || 1);
   // The minimum height is added above the line and subtracted below it.
-  const heightOf = (amount: number) => Math.max(least, Math.abs(scale * amount + least));
+  const heightOf = (amount: number) => Math.max(min, Math.abs(scale * amount + min));
   const line = highest < 0 ? 0 : heightOf(highest);
 
   const columns = values.map(({ value, indicator }): Column => {
@@ -58,6 +58,6 @@ export function layOutColumns(
   return {
     columns,
     height: Math.max(line, ...columns.map(({ top, height }) => top + height)),
-    points: points.map((point) => line - scale * point - least / 2),
+    points: points.map((point) => line - scale * point - min / 2),
   };
 }

@@ -15,10 +15,10 @@ export interface BarGroup<Entry extends Bar = Bar> {
   bars: readonly Entry[];
 }
 
-export interface ColumnsLook {
+export interface ColumnsOptions {
   /** Columns of several series are side by side, also those of money out. */
   hasSeries: boolean;
-  /** How the marks in the columns look. */
+  /** How the marks in the columns are drawn. */
   indicatorType: string;
   /** What is shown above a column or a group of columns. */
   above?: (position: number) => MarkupValue;
@@ -38,20 +38,20 @@ export const columnValues = (groups: readonly BarGroup[], hasSeries: boolean) =>
     bars.map((bar): ColumnValue => (hasSeries ? { ...bar, value: Math.abs(bar.value ?? 0) } : bar)),
   );
 
-const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, look: ColumnsLook) => {
+const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, options: ColumnsOptions) => {
   const name = html` pstory-category="${String(category ?? "")}"`;
-  const state = when(isChosen && !look.hasSeries, () => html` aria-selected="true"`);
+  const state = when(isChosen && !options.hasSeries, () => html` aria-selected="true"`);
   const filler = when(isChosen, () => html`<div class="quorv-animated-bar"></div>`);
   const mark = when(indicatorDisplay, () => {
-    const kind = when(isChosen && !look.hasSeries, () => " quorv-selected-indicator");
-    return html`<div class="quorv-bar quorv-indicator quorv-indicator-type-${look.indicatorType}${kind}"${name}></div>`;
+    const kind = when(isChosen && !options.hasSeries, () => " quorv-selected-indicator");
+    return html`<div class="quorv-bar quorv-indicator quorv-indicator-type-${options.indicatorType}${kind}"${name}></div>`;
   });
   return html`<div class="quorv-bar${when(isChosen, () => " quorv-selected")}"${state}${name}>${filler}</div>${mark}`;
 };
 
-const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLook) => {
-  const draw = (bar: Bar) => column(bar, isChosen, look);
-  if (!look.hasSeries)
+const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, options: ColumnsOptions) => {
+  const draw = (bar: Bar) => column(bar, isChosen, options);
+  if (!options.hasSeries)
     return html`<div class="quorv-bar-wrapper quorv-simple-bar">${above}${bars.map(draw)}</div>`;
   const series = bars.map((bar) => {
     const mode = String(bar.mode ?? "").toLowerCase();
@@ -61,14 +61,14 @@ const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, look: ColumnsLo
 };
 
 /**
- * A row of columns without sizes: those come from `placeColumns`. Screen readers skip it: the months beside a chart, or
- * the words of its card, say it all.
+ * A row of columns without sizes: those come from `setColumnSizes`. Screen readers skip it: the months beside the chart,
+ * or the texts of its card, have the same content.
  */
-export const columns = (groups: readonly BarGroup[], look: ColumnsLook) => html`
-  <div class="quorv-bars-wrapper" aria-hidden="true">${groups.map((each, i) => group(each, look.above?.(i), look))}</div>`;
+export const columns = (groups: readonly BarGroup[], options: ColumnsOptions) => html`
+  <div class="quorv-bars-wrapper" aria-hidden="true">${groups.map((each, i) => group(each, options.above?.(i), options))}</div>`;
 
 /** Sets height and offset of the columns in an element, in page order, without measuring anything. */
-export function placeColumns(container: Element, columns: readonly Column[], height: number) {
+export function setColumnSizes(container: Element, columns: readonly Column[], height: number) {
   const row = container.querySelector<HTMLElement>(".quorv-bars-wrapper");
   if (!row) return;
   row.style.height = `${height}px`;
@@ -79,11 +79,11 @@ export function placeColumns(container: Element, columns: readonly Column[], hei
     bar.style.height = `${column.height}px`;
     bar.style.top = `${column.top}px`;
     if (column.isNegative) bar.classList.add("quorv-negative-bar");
-    if (column.indicator) placeMark(bar, column);
+    if (column.indicator) setMarkSize(bar, column);
   }
 }
 
-function placeMark(bar: Element, { indicator, isNegative }: Column) {
+function setMarkSize(bar: Element, { indicator, isNegative }: Column) {
   const mark = bar.querySelector<HTMLElement>(".quorv-indicator");
   if (!mark || !indicator) return;
   mark.style.height = `${indicator.height}px`;

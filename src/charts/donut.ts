@@ -1,13 +1,13 @@
 import { html, nothing, when } from "#core";
 import { drawnLabel } from "./drawn-label";
 import { layOutRing, type RingShape } from "./ring-geometry";
-import { type DrawingSize, drawSvg, speakDrawing } from "./svg-chart";
+import { type DrawingSize, drawSvg, labelDrawing } from "./svg-chart";
 
 export interface DonutSlice {
-  /** Hosts use it to find the slice. */
+  /** Hosts find the slice by it. */
   category: string;
   value: number;
-  /** Its colours while it is chosen and while it is not, where they differ from the style sheet's */
+  /** Its colours while it is chosen and while it is not, if they differ from those of the style sheet */
   color?: string;
   restingColor?: string;
 }
@@ -23,7 +23,7 @@ export interface CentreText {
   fontSize?: string;
 }
 
-export interface DonutLook extends RingShape, DrawingSize {
+export interface DonutOptions extends RingShape, DrawingSize {
   width: number;
   /** How far down the middle of the ring is. */
   middle: number;
@@ -47,18 +47,18 @@ export class Donut {
   constructor(
     container: Element,
     private readonly slices: readonly DonutSlice[],
-    look: DonutLook,
+    options: DonutOptions,
     title: string,
     onTap: (slice: number) => void,
   ) {
     this.outlines = layOutRing(
       slices.map(({ value }) => value),
-      look,
+      options,
     );
-    this.svg = drawSvg(container, look, this.draw(look), "");
+    this.svg = drawSvg(container, options, this.draw(options), "");
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
     for (const [i, part] of this.parts.entries()) part.style.fill = slices[i]?.restingColor ?? "";
-    if (title) speakDrawing(this.svg, title);
+    if (title) labelDrawing(this.svg, title);
     this.svg.addEventListener("click", ({ target }) => {
       const slice = this.parts.indexOf(target as SVGPathElement);
       if (slice >= 0 && slice !== this.chosen) onTap(slice);
@@ -77,47 +77,47 @@ export class Donut {
     this.paint(slice, true);
   }
 
-  private paint(slice: number, standsOut: boolean) {
+  private paint(slice: number, isHighlighted: boolean) {
     const part = this.parts[slice];
     const outline = this.outlines[slice];
     if (!part || !outline) return;
-    part.setAttribute("d", standsOut ? outline.chosenPath : outline.path);
-    part.classList.toggle("quorv-selected", standsOut);
+    part.setAttribute("d", isHighlighted ? outline.chosenPath : outline.path);
+    part.classList.toggle("quorv-selected", isHighlighted);
     const { color, restingColor } = this.slices[slice] ?? {};
-    part.style.fill = (standsOut ? color : restingColor) ?? "";
+    part.style.fill = (isHighlighted ? color : restingColor) ?? "";
     // A wider slice must be drawn above its neighbours.
     const arc = part.parentElement;
-    if (standsOut && arc) arc.parentElement?.append(arc);
+    if (isHighlighted && arc) arc.parentElement?.append(arc);
   }
 
-  private draw(look: DonutLook) {
+  private draw(options: DonutOptions) {
     const arcs = this.slices.map(
       ({ category }, i) => html`
         <g class="quorv-arc" pstory-id="${category}"><path d="${this.outlines[i]?.path}"/></g>`,
     );
-    const lines = look.centre.map(
+    const lines = options.centre.map(
       ({ className, text, offset, fontSize }) => html`
         <text class="${className}" dy="${offset}"${when(fontSize, (size) => html` font-size="${size}"`)}>${drawnLabel(text)}</text>`,
     );
-    const half = (look.centreLine ?? 0) / 2;
+    const half = (options.centreLine ?? 0) / 2;
     const centreLine = when(half, () => html`<line class="quorv-centerLine" x1="${-half}" x2="${half}"/>`);
     const names = this.slices.map(({ category }, i) =>
-      drawName(category, this.outlines[i]?.angle ?? 0, look),
+      drawName(category, this.outlines[i]?.angle ?? 0, options),
     );
     return html`
-      <g transform="translate(${look.width / 2},${look.middle})">
+      <g transform="translate(${options.width / 2},${options.middle})">
         <g class="quorv-arcs">${arcs}</g><g class="quorv-centre">${centreLine}${lines}</g>${names}
       </g>`;
   }
 }
 
-function drawName(name: string, angle: number, { ring: [inner, outer], names }: DonutLook) {
+function drawName(name: string, angle: number, { ring: [inner, outer], names }: DonutOptions) {
   if (!names) return nothing;
-  const [across, down] = [Math.sin(angle), -Math.cos(angle)];
+  const [dx, dy] = [Math.sin(angle), -Math.cos(angle)];
   const start = (inner + outer) / 2;
-  const side = across > 0 ? 1 : -1;
+  const side = dx > 0 ? 1 : -1;
   return html`
-    <line class="label-line" x1="${across * start}" y1="${down * start}" x2="${across * names}" y2="${down * names}"/>
-    <text class="quorv-pie-label" x="${across * names + 5 * side}" y="${down * names}"
+    <line class="label-line" x1="${dx * start}" y1="${dy * start}" x2="${dx * names}" y2="${dy * names}"/>
+    <text class="quorv-pie-label" x="${dx * names + 5 * side}" y="${dy * names}"
       text-anchor="${side > 0 ? "start" : "end"}">${name}</text>`;
 }

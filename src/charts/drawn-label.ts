@@ -1,9 +1,9 @@
 import { Markup, markup } from "#core";
-import type { Measure } from "./chart-room";
+import type { Measure } from "./text-style";
 
 /**
- * A label as the markup of a drawing has it: every element is a span there, and all flow on one line. Of all formats
- * only weight matters at so small a size.
+ * A label as SVG markup: every element is a span, and all are on one line. At so small a size bold is the only format
+ * that is kept.
  */
 export function drawnLabel(label: unknown) {
   const drawn = markup(label)

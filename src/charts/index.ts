@@ -1,7 +1,7 @@
-/** The public face of the charts: geometry first, then drawing. */
+/** The parts of charts that other folders use. */
 
 export type { BarRowOptions } from "./bar-rows";
-export { sizeInRing, splitCentreText } from "./centre-text";
+export { fontSizeInRing, splitCentreText } from "./centre-text";
 export {
   arrangeFor,
   barKind,
@@ -12,11 +12,10 @@ export {
   isChartMirrored,
   svgChartHelpers,
 } from "./chart-helpers";
-export { largestText } from "./chart-room";
 export * from "./chart-title";
 export * from "./column-geometry";
 export * from "./columns";
-export { type CentreText, Donut, type DonutLook, type DonutSlice } from "./donut";
+export { type CentreText, Donut, type DonutOptions, type DonutSlice } from "./donut";
 export type { BubbleOptions } from "./line-bubble";
 export type { LineChartOptions } from "./line-chart";
 export type { LineData } from "./line-data";
@@ -24,7 +23,7 @@ export * from "./name-row";
 export * from "./pins";
 export type { Ring } from "./ring-geometry";
 export * from "./spending-ring";
-export { showDrawing, speakDrawing } from "./svg-chart";
+export { labelDrawing, showDrawing } from "./svg-chart";
 export {
   monthShare,
   type SvgColumn,
@@ -34,3 +33,4 @@ export {
 } from "./svg-columns";
 export { markSvgMonth } from "./svg-months";
 export * from "./svg-text";
+export { largestText } from "./text-style";

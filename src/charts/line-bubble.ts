@@ -25,18 +25,21 @@ export function drawBubble(
     </g>`;
 }
 
-interface Room extends BubbleOptions {
+interface DrawingOptions extends BubbleOptions {
   svgWidth: number;
   line_left: number;
 }
 
-/** Makes a bubble as wide as its texts. Near an edge of the drawing it slides to the side, and its tip stays. */
-export function fitBubble(drawing: SVGGElement, { svgWidth: usualWidth, line_left, dotRect, dotText }: Room) {
+/** Makes a bubble as wide as its texts. Near an edge of the drawing it is moved to the side, but its tip is not. */
+export function fitBubble(
+  drawing: SVGGElement,
+  { svgWidth: defaultWidth, line_left, dotRect, dotText }: DrawingOptions,
+) {
   const box = drawing.querySelector(".quorv-dot-label");
   const texts = [...drawing.querySelectorAll<SVGTextElement>(".quorv-dot-bubble text")];
   if (!box) return;
-  const svgWidth = drawing.ownerSVGElement?.viewBox.baseVal.width ?? usualWidth;
-  const left = (line_left * svgWidth) / usualWidth;
+  const svgWidth = drawing.ownerSVGElement?.viewBox.baseVal.width ?? defaultWidth;
+  const left = (line_left * svgWidth) / defaultWidth;
   const widest = Math.max(...texts.map((text) => text.getComputedTextLength()));
   const width = Math.min(widest + dotText.paddingLeft + dotText.paddingRight, dotRect.maxWidth ?? svgWidth);
   const middle = Number(texts[0]?.getAttribute("x"));

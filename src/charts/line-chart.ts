@@ -1,12 +1,12 @@
 import { fill, html, markup, when } from "#core";
 import { fitNames, middleOf } from "./axis-names";
-import { findTextLook, findWidth } from "./chart-room";
 import { type BubbleOptions, drawBubble } from "./line-bubble";
 import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
+import { findTextStyle, findWidth } from "./text-style";
 
-/** The settings of a skin, a version or a project for a line, under their own names. */
+/** The settings of a skin, a version or a project for a line, under the names that hosts know. */
 export interface LineChartOptions extends Partial<BubbleOptions> {
   svgWidth: number;
   svgHeight: number;
@@ -23,7 +23,7 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   xAxis_line_y?: number;
   xAxis_line_height?: number;
   xAxis_text_y?: number;
-  /** A level line across the chart. It is as wide as the line of the amounts, unless a length is given. */
+  /** A horizontal line across the chart. It is as wide as the line of the amounts, unless a length is given. */
   horizonalLine_display?: boolean;
   horizonalLine_x?: number;
   horizonalLine_y?: number;
@@ -50,10 +50,12 @@ let gradients = 0;
 
 const translate = (x: number, y: number) => html`transform="translate(${x},${y})"`;
 
-/** A line that has names below it is not wider than its element. Without names the style sheet makes the drawing fit. */
+/**
+ * A line with names below it is drawn in the width of its element. Without names the style sheet scales the drawing.
+ */
 function fitLine(container: Element, options: LineChartOptions): LineChartOptions {
   const { svgWidth, line_left, line_width } = options;
-  const share = Math.min(1, findWidth(container) / findTextLook(container).growth / svgWidth);
+  const share = Math.min(1, findWidth(container) / findTextStyle(container).growth / svgWidth);
   return share === 1
     ? options
     : {
@@ -83,7 +85,7 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
   );
   const dot = shape.positions[marked];
   const drawMonths = () => {
-    const { drawnSize, measure } = findTextLook(container);
+    const { drawnSize, measure } = findTextStyle(container);
     const axis = {
       positions: shape.ticks.map(({ x }) => options.line_left + x),
       width: options.svgWidth,
@@ -113,7 +115,7 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
             <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${drawMonths()}</g>
           </g>`,
       )}
-      ${when(options.horizonalLine_display, () => drawLevel(options))}
+      ${when(options.horizonalLine_display, () => drawHorizontalLine(options))}
       <g ${translate(0, top)}>
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
         ${when(dot, (at) => [
@@ -122,7 +124,7 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
         ])}
       </g>
     </g>`;
-  if (!options.bubbleTooltipMode) writeAmount(container, points[marked]);
+  if (!options.bubbleTooltipMode) showAmount(container, points[marked]);
   return drawSvg(container, { width: options.svgWidth, height: options.svgHeight }, drawing);
 }
 
@@ -139,7 +141,7 @@ function drawArea(outline: string, top: number, options: LineChartOptions) {
     <path class="quorv-line-area quorv-gradient-area" fill="url(#${id})" ${translate(0, top)} d="${outline}"/>`;
 }
 
-function drawLevel(options: LineChartOptions) {
+function drawHorizontalLine(options: LineChartOptions) {
   const {
     horizonalLine_x: x = 0,
     horizonalLine_y: y = 0,
@@ -157,8 +159,8 @@ function drawDot([x, y]: [number, number], options: LineChartOptions) {
       href="${options.imgSrc}"/>`;
 }
 
-/** Writes the texts of the marked point over the line, if it has both. */
-function writeAmount(container: Element, { label, label2 }: Partial<LinePoint> = {}) {
+/** Shows the texts of the marked point above the line, if it has both. */
+function showAmount(container: Element, { label, label2 }: Partial<LinePoint> = {}) {
   const amount = container.querySelector(".quorv-line-chart-amount");
   const month = container.querySelector(".quorv-line-chart-month");
   if (!amount || !month || !label || !label2) return;

@@ -24,7 +24,7 @@ export interface ArrangedLine {
   marked: number;
 }
 
-/** Stories give months as numbers or as texts, independent of their data. */
+/** Stories may give a month as a number in one list and as a text in the other. */
 const isSame = (one: unknown, other: unknown) => String(one) === String(other);
 
 /** The point with some of its fields changed. Its texts are read only if they are shown, since each takes time. */
@@ -58,27 +58,30 @@ function findMarked(points: LinePoint[], ticks: ArrangedLine["ticks"], month: un
   if (highlightBy === "first") return points[0];
   if (highlightBy !== "max" && highlightBy !== "min") return undefined;
   const named = points.filter(({ category }) => ticks.some(({ value }) => isSame(value, category)));
-  const utmost = Math[highlightBy](...named.map(({ value }) => value ?? 0));
-  return named.find(({ value }) => value === utmost);
+  const extreme = Math[highlightBy](...named.map(({ value }) => value ?? 0));
+  return named.find(({ value }) => value === extreme);
 }
 
 /** The amount with its currency. A point without a formatted amount has only its number. */
-const speakAmount = ({ label, value }: LinePoint) => spokenAmountOf(label) || value;
+const spokenAmount = ({ label, value }: LinePoint) => spokenAmountOf(label) || value;
 
-/** The line in words: the marked month, then the others, latest first. A month that the story names is also last. */
-export function speakLine(data: LineData, dotName: string, highlightBy?: string) {
+/**
+ * The line as it is read aloud: the marked month, then the others, latest first. If the story names the marked month,
+ * that is also read last.
+ */
+export function describeLine(data: LineData, dotName: string, highlightBy?: string) {
   const { points, ticks, marked } = arrangeLine(data, highlightBy);
   const markedPoint = points[marked];
   const months = ticks.flatMap(({ value: month, label }) =>
     points
       .filter(({ category, value }) => value !== null && isSame(category, month))
-      .map((point) => ({ point, words: [spokenMonth(label), speakAmount(point)] })),
+      .map((point) => ({ point, words: [spokenMonth(label), spokenAmount(point)] })),
   );
   const others = months.filter(({ point }) => point !== markedPoint).reverse();
   const first = months
     .filter(({ point }) => point === markedPoint)
     .flatMap(({ words }) => [dotName, ...words]);
   const isNamed = markedPoint && isSame(markedPoint.category, data.highlightedCategories?.[0]);
-  const last = isNamed ? [dotName, markedPoint.label2, speakAmount(markedPoint)] : [];
+  const last = isNamed ? [dotName, markedPoint.label2, spokenAmount(markedPoint)] : [];
   return [...first, ...others.flatMap(({ words }) => words), ...last].join(", ");
 }

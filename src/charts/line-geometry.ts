@@ -2,10 +2,10 @@ import { type CurveFactory, curveCardinal, curveLinear, curveMonotoneX, line } f
 import { readDate, readOwn } from "#core";
 
 export interface LineSizes {
-  /** The room of the line itself. */
+  /** The size of the line itself. */
   width: number;
   height: number;
-  /** Where the area under the line ends, counted from the upper edge of that room. */
+  /** Where the area under the line ends, counted from the upper edge of the line. */
   bottom?: number;
   /** "linear" or "monotone"; everything else is drawn as a soft curve. */
   curve?: string;
@@ -20,7 +20,7 @@ export interface LineValue {
   value: number | null;
 }
 
-/** One decimal is enough for the eye and keeps the markup short. */
+/** One decimal is exact enough, and keeps the markup short. */
 const round = (length: number) => Math.round(10 * length) / 10;
 
 type Point = [x: number, y: number];
@@ -45,7 +45,7 @@ const spanOf = (times: readonly number[]) => Math.max(...times) - Math.min(...ti
 function alignMonths(times: readonly number[], others: readonly number[]) {
   const sameMonths = times.map((time) => others.find((other) => (other - time) % 12 === 0));
   const isPartOfOthers = new Set(sameMonths).size === new Set(times).size && !sameMonths.includes(undefined);
-  // A list with its newest month first seems to take years: then the other one says when each month is.
+  // A list with its newest month first seems to span years. Then the months get the times of the other list.
   if (spanOf(times) > spanOf(others) && isPartOfOthers) return sameMonths as number[];
   const shared = sameMonths.findIndex((month) => month !== undefined);
   const distance = (sameMonths[shared] ?? 0) - (times[shared] ?? 0);
@@ -60,8 +60,8 @@ const spreadDays = (months: readonly number[]) =>
   });
 
 /**
- * Points and ticks in time, counted alike: months, which may run into the next year, or dates. Anything else is spaced
- * evenly.
+ * The times of points and ticks, in the same unit: months, which may continue in the next year, or dates. Anything else
+ * is spaced evenly.
  */
 function readTimes(points: readonly unknown[], ticks: readonly unknown[]) {
   const months = [points.map(monthOf), ticks.map(monthOf)] as const;
@@ -79,7 +79,10 @@ function readTimes(points: readonly unknown[], ticks: readonly unknown[]) {
   return isMonthly ? counted : days.map((list) => list.map((day) => day.getTime()));
 }
 
-/** The height of the straight line between two points at `x`. Outside the line it is that of the nearest end. */
+/**
+ * The height of the line at `x`, as if its points were joined by straight lines. Outside the line it is the height of
+ * the nearest end.
+ */
 function heightAt(x: number, points: readonly Point[]) {
   const next = points.findIndex((point) => point[0] >= x);
   const after = points[next] ?? points[points.length - 1];
@@ -89,8 +92,8 @@ function heightAt(x: number, points: readonly Point[]) {
 }
 
 /**
- * Where a line runs: the earliest point at one edge and the latest at the other, the least value at the bottom. Ticks
- * are at their months and reach up to the line.
+ * The shape of a line: the earliest point is at one edge and the latest at the other, the lowest value at the bottom.
+ * Ticks are at their months and reach up to the line.
  */
 export function layOutLine(points: readonly LineValue[], ticks: readonly unknown[], sizes: LineSizes) {
   const { width, height, bottom = height, isMirrored } = sizes;

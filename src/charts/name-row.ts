@@ -1,10 +1,10 @@
 import { storySettings } from "#core";
 import { fitNames, middleOf } from "./axis-names";
-import { findTextLook } from "./chart-room";
+import { findTextStyle } from "./text-style";
 
 /**
- * Names below columns of equal width, in HTML, from left to right. They are as long as their row allows, also when the
- * phone is turned.
+ * Names below columns of equal width, in HTML, from left to right. They are shortened to fit into their row, also when
+ * the phone is turned.
  */
 export class NameRow {
   private width = 0;
@@ -30,7 +30,7 @@ export class NameRow {
   private write() {
     const { items, width, chosen } = this;
     if (!width) return;
-    const { size, measure } = findTextLook(this.row);
+    const { size, measure } = findTextStyle(this.row);
     const step = width / items.length;
     const positions = items.map((_, i) => (i + 0.5) * step);
     const axis = {
@@ -38,13 +38,13 @@ export class NameRow {
       width,
       chosen,
       measure: (text: string) => size * measure(text),
-      hasLetters: true,
+      allowsLetters: true,
     };
     const names = fitNames(this.names, axis);
     for (const [i, item] of items.entries()) {
       const name = names[i] ?? "";
       if (item.textContent !== name) item.textContent = name;
-      // A name wider than its column begins at the edge of that. This moves it back below the middle.
+      // A name that is wider than its column begins at the edge of the column. This centres it again.
       const offset = middleOf(name, i, axis) - (i + 0.5) * step;
       const start = (step - axis.measure(name)) / 2 + (storySettings.isRtl() ? -offset : offset);
       if (start < 0 || item.style.textIndent) item.style.textIndent = `${Math.min(0, start)}px`;

@@ -14,7 +14,7 @@ export function pinLengths(values: readonly (number | null | undefined)[], longe
 }
 
 /** Sets the lengths of the bars in an element, in page order, without measuring anything. */
-export function placePins(
+export function setPinLengths(
   container: Element,
   lengths: readonly number[],
   side: "width" | "height" = "width",

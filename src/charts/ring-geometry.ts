@@ -14,7 +14,10 @@ export interface RingShape {
   isArch?: boolean;
 }
 
-/** Outlines of the slices around the point 0, 0, in the order of their values. Thin ones are widened, to be tapped. */
+/**
+ * Outlines of the slices around the point 0, 0, in the order of their values. Thin slices are widened, so that they can
+ * be tapped.
+ */
 export function layOutRing(values: readonly number[], shape: RingShape) {
   const sizes = values.map(Math.abs);
   const total = sizes.reduce((sum, size) => sum + size, 0);

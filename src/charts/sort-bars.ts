@@ -1,6 +1,6 @@
 import { monthName, storySettings } from "#core";
 
-/** What says where a bar belongs. */
+/** The series and the month of a bar. */
 interface SortableBar {
   /** The name of its series. */
   mode?: unknown;
@@ -48,8 +48,8 @@ const isOneSeries = ([first, ...more]: readonly SortableBar[]) =>
   more.every(({ mode }) => readName(mode) === readName(first.mode));
 
 /**
- * Sorts bars by month, and in each month by series. A series without a bar in a month leaves a gap there. Servers list the
- * bars month by month or series by series.
+ * Sorts bars by month, and in each month by series. A series without a bar in a month has `undefined` there. Servers
+ * list the bars month by month or series by series.
  */
 export function sortBars<Bar extends SortableBar>(
   series: readonly unknown[],

@@ -1,16 +1,16 @@
 import { animationTime, append, html } from "#core";
 
-/** Where a ring is drawn: around the middle of a square, whose size the style sheet says. */
-export interface RingLook {
+/** A ring is drawn in a square, whose size the style sheet defines. */
+export interface SpendingRingOptions {
   className: string;
   centre: number;
   radius: number;
   /** The fill is shown from the start, without animation. */
-  isStill?: boolean;
+  isStatic?: boolean;
 }
 
 /** How long the fill takes to grow, in milliseconds. */
-const growingTime = 1000;
+const growthTime = 1000;
 
 /** A part of the spending as a share from 0 to 1. Anything that is not a number counts as 0. */
 export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(value) || 0));
@@ -19,7 +19,11 @@ export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(valu
 export class SpendingRing {
   private readonly growth?: Animation;
 
-  constructor(container: Element, share: number, { className, centre, radius, isStill }: RingLook) {
+  constructor(
+    container: Element,
+    share: number,
+    { className, centre, radius, isStatic }: SpendingRingOptions,
+  ) {
     const length = 2 * Math.PI * radius;
     const left = length * (1 - share);
     const circle = html`cx="${centre}" cy="${centre}" r="${radius}"`;
@@ -31,14 +35,14 @@ export class SpendingRing {
           <circle class="quorv-partial-circle" ${circle} stroke-dasharray="${length}" stroke-dashoffset="${left}"/>
         </svg>`,
     );
-    const duration = isStill ? 0 : animationTime(growingTime);
+    const duration = isStatic ? 0 : animationTime(growthTime);
     if (!duration) return;
     const strokeDashoffset = [`${length}px`, `${left}px`];
     this.growth = ring?.lastElementChild?.animate({ strokeDashoffset }, duration);
     this.growth?.pause();
   }
 
-  /** Lets the fill grow, once. */
+  /** Starts the animation of the fill, once. */
   animate() {
     if (this.growth?.playState === "paused") this.growth.play();
   }

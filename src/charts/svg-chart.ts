@@ -1,19 +1,19 @@
 import { append, html, type MarkupValue } from "#core";
-import { largestText } from "./chart-room";
+import { largestText } from "./text-style";
 
 /** Lengths are those of a phone 320 px wide. Style sheets let drawings grow with the screen. */
 export interface DrawingSize {
   /** Without it the drawing is as wide as its element, and its content keeps its size. */
   width?: number;
   height: number;
-  /** The largest text that has room in it, if that differs. */
-  textRoom?: number;
+  /** The largest text size that fits into it, if that differs from other charts. */
+  maxTextSize?: number;
 }
 
 /** Puts a drawing at the end of its element, and returns the group that holds its content. */
 export function drawSvg(
   container: Element,
-  { width, height, textRoom = largestText }: DrawingSize,
+  { width, height, maxTextSize = largestText }: DrawingSize,
   content: MarkupValue,
   className = "quorv-svg-chart-container",
 ) {
@@ -26,14 +26,14 @@ export function drawSvg(
     svg.style.aspectRatio = `${width} / ${height}`;
     svg.style.setProperty("--quorv-width", `${width}px`);
   }
-  svg.style.setProperty("--quorv-text-room", `${textRoom}px`);
+  svg.style.setProperty("--quorv-max-text-size", `${maxTextSize}px`);
   return svg.firstElementChild as SVGGElement;
 }
 
 let titles = 0;
 
 /** Screen readers read a drawing as one text, its title, and skip its content. */
-export function speakDrawing(group: Element, text: string) {
+export function labelDrawing(group: Element, text: string) {
   const title = document.createElementNS("http://www.w3.org/2000/svg", "title");
   title.id = `quorv-drawing-${++titles}`;
   title.textContent = text;
@@ -43,8 +43,8 @@ export function speakDrawing(group: Element, text: string) {
   for (const part of group.children) part.setAttribute("aria-hidden", "true");
 }
 
-/** Elements that style sheets hide until the block is in view, with the property that shows them. */
-const unseen = [
+/** The elements that style sheets hide until the block is in view, and the property that shows them. */
+const hiddenAtFirst = [
   [".quorv-line", "strokeOpacity"],
   [".quorv-label, .quorv-total-txt, .quorv-total-amount", "opacity"],
 ] as const;
@@ -53,7 +53,7 @@ const unseen = [
 export function showDrawing(group: Element, isAnimated = true) {
   const svg = group.closest(".quorv-drawing");
   svg?.classList.add("quorv-show", ...(isAnimated ? ["quorv-animate"] : []));
-  for (const [selector, property] of unseen) {
+  for (const [selector, property] of hiddenAtFirst) {
     for (const part of group.querySelectorAll<SVGElement>(selector)) part.style[property] = "1";
   }
 }

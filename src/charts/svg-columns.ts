@@ -1,11 +1,11 @@
 import { html, when } from "#core";
 import { fitNames } from "./axis-names";
-import { findTextLook, findWidth, largestText } from "./chart-room";
 import { drawnLabel, measureAmounts } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
+import { findTextStyle, findWidth, largestText } from "./text-style";
 
-/** A skin's settings for drawn columns, under their own names. */
+/** A skin's settings for drawn columns, under the names that hosts know. */
 export interface SvgColumnOptions {
   svgWidth: number;
   svgHeight: number;
@@ -55,11 +55,14 @@ export interface SvgColumnData {
 /** Between two amounts */
 const labelGap = 5;
 
-/** The smallest size of amounts, as a share of the usual one. Cents are left out rather than any amount be smaller. */
-const leastSize = 11 / 13;
+/**
+ * The smallest size of amounts, as a share of the normal one. If amounts don't fit in that size, their cents are left
+ * out.
+ */
+const minLabelSize = 11 / 13;
 
-/** No column is too short to be seen and tapped. */
-const least = 20;
+/** The shortest column, which must be visible and easy to tap. */
+const minLength = 20;
 
 export const seriesOf = ({ series }: SvgColumnData) =>
   (Array.isArray(series[0]) ? series : [series]) as readonly (readonly SvgColumn[])[];
@@ -69,7 +72,7 @@ const labelsOf = (data: SvgColumnData) =>
     .flat()
     .map(({ label }) => label);
 
-/** How wide a month is, and how far from the next. */
+/** The width of a month, and the distance from one month to the next. */
 function measureMonth({ rectangles }: SvgColumnOptions, seriesCount: number) {
   const { width, space, paddingRight = width } = rectangles;
   const monthWidth = width + (seriesCount - 1) * paddingRight;
@@ -85,17 +88,17 @@ export function fitColumns(
   data: SvgColumnData,
   options: SvgColumnOptions,
 ): SvgColumnOptions {
-  const { drawnSize, growth, measure } = findTextLook(container);
+  const { drawnSize, growth, measure } = findTextStyle(container);
   const { rectangles, labels, nextLabelTop } = options;
   const { monthWidth, step: usualStep } = measureMonth(options, seriesOf(data).length);
   const amounts = labels?.drawLabels ? labelsOf(data) : [];
-  const amount = leastSize * drawnSize * measureAmounts(amounts, measure).whole;
+  const amount = minLabelSize * drawnSize * measureAmounts(amounts, measure).whole;
   // The amounts of the first and the last month are wider than their columns.
-  const room = findWidth(container) / growth - Math.max(0, amount - monthWidth);
-  const svgWidth = Math.min(options.svgWidth, room);
-  const leastStep = amounts.length > 0 ? amount + labelGap : usualStep;
-  const steps = Math.min(data.categories.length - 1, Math.floor((svgWidth - monthWidth) / leastStep));
-  const step = Math.max(leastStep, Math.min(usualStep, (svgWidth - monthWidth) / steps));
+  const availableWidth = findWidth(container) / growth - Math.max(0, amount - monthWidth);
+  const svgWidth = Math.min(options.svgWidth, availableWidth);
+  const minStep = amounts.length > 0 ? amount + labelGap : usualStep;
+  const steps = Math.min(data.categories.length - 1, Math.floor((svgWidth - monthWidth) / minStep));
+  const step = Math.max(minStep, Math.min(usualStep, (svgWidth - monthWidth) / steps));
   return {
     ...options,
     svgWidth,
@@ -111,7 +114,7 @@ export const monthShare = (data: SvgColumnData, options: SvgColumnOptions) =>
 /** The latest months, as many as fit into the drawing. */
 export function keepLatest<Data extends SvgColumnData>(data: Data, options: SvgColumnOptions): Data {
   const { step } = measureMonth(options, seriesOf(data).length);
-  // Months may fill the drawing exactly, but for a rounding error.
+  // The small addition is for rounding errors: months may fill the drawing exactly.
   const fitting = Math.max(1, Math.floor((options.svgWidth + options.rectangles.space) / step + 0.001));
   const series = seriesOf(data).map((columns) => columns.slice(-fitting));
   const benchmarkLines = data.benchmarkLines?.map(({ benchmarks }) => ({
@@ -135,7 +138,8 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
   );
   const values = [...series.flat().map(({ value }) => value ?? 0), ...lines.flat()];
   const largest = Math.max(...values.map(Math.abs));
-  const lengthOf = (value: number) => value && least + ((maxBarHeight - least) * Math.abs(value)) / largest;
+  const lengthOf = (value: number) =>
+    value && minLength + ((maxBarHeight - minLength) * Math.abs(value)) / largest;
 
   const { monthWidth, step } = measureMonth(options, series.length);
   const count = data.categories.length;
@@ -171,7 +175,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
     };
   });
   const lowest = lengthOf(Math.min(0, ...values));
-  // With negative columns the drawing is taller below, and has no free room above the tallest column.
+  // With negative columns the drawing is taller below, and has no free space above the tallest column.
   const freeHeight = lowest && maxBarHeight - lengthOf(Math.max(0, ...values));
   return {
     months,
@@ -194,7 +198,7 @@ export function drawSvgColumns(
   const { svgWidth: width, xAxisTop = options.xAxiaTop, rectangles, labels } = options;
   const kind = Array.isArray(data.series[0]) ? "quorv-chart-rect" : "quorv-bar";
 
-  const { drawnSize, measure } = findTextLook(container);
+  const { drawnSize, measure } = findTextStyle(container);
   const names = fitNames(
     months.map(({ name }) => name),
     {
@@ -238,17 +242,17 @@ export function drawSvgColumns(
   return svg;
 }
 
-/** Writes amounts as large as there is room for, and leaves the cents out where they would be too small otherwise. */
+/** Makes amounts as large as the space allows. If they would be too small, their cents are left out. */
 function fitAmounts(
   svg: SVGGElement,
-  room: number,
+  availableWidth: number,
   { all, whole }: ReturnType<typeof measureAmounts>,
-  usualSize: number,
+  defaultSize: number,
   largest = largestText,
 ) {
-  const hasCents = all * leastSize * usualSize <= room;
+  const hasCents = all * minLabelSize * defaultSize <= availableWidth;
   svg.classList.toggle("quorv-without-cents", !hasCents);
-  const size = Math.min(largest, room / (hasCents ? all : whole));
+  const size = Math.min(largest, availableWidth / (hasCents ? all : whole));
   for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
-    label.style.setProperty("--quorv-text-room", `${size}px`);
+    label.style.setProperty("--quorv-max-text-size", `${size}px`);
 }

@@ -1,6 +1,6 @@
 import { fill, markup } from "#core";
 
-/** What labels need of a selection of the chart library that a host uses. */
+/** The methods that labels need of a selection in the chart library of a host. */
 interface Texts {
   each(step: (this: Element, ...args: unknown[]) => void): this;
   filter(keeps: (datum: unknown, index: number, nodes: ArrayLike<Element>) => boolean): this;
@@ -17,15 +17,15 @@ const bullets = new Map([
 ]);
 
 const bold = ["style", "font-weight: bold"] as const;
-const slanted = ["font-style", "italic"] as const;
+const italicStyle = ["font-style", "italic"] as const;
 
-/** Drawings know only spans, so the meaning of other elements becomes an attribute. */
+/** SVG has only spans, so the meaning of other elements becomes an attribute. */
 const formats = new Map<string, readonly [attribute: string, value: string]>([
   ["u", ["text-decoration", "underline"]],
   ["b", bold],
   ["strong", bold],
-  ["i", slanted],
-  ["em", slanted],
+  ["i", italicStyle],
+  ["em", italicStyle],
   ["li", ["li", "true"]],
 ]);
 
@@ -71,8 +71,8 @@ function eachLabel(texts: Texts, label: unknown, write: (node: Element, label: u
 }
 
 /**
- * For selections of the chart library that a host uses. Amounts come as markup, which a drawing can't hold: `html`
- * writes it as nested spans.
+ * Extensions for selections in the chart library of a host. Amounts are HTML, which SVG can't contain: `html` writes
+ * them as nested spans.
  */
 export const svgTextExtensions = {
   html(this: Texts, label: unknown) {

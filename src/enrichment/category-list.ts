@@ -1,7 +1,7 @@
 import { onPress, putFocusAttr, spokenShare, texts } from "#core";
 import { findPart, findParts, textOf } from "./parts";
 
-/** How many entries a key moves in the open list. */
+/** How many entries a key moves the focus by. */
 const steps: Readonly<Record<string, number | undefined>> = {
   ArrowDown: 1,
   ArrowRight: 1,
@@ -9,7 +9,7 @@ const steps: Readonly<Record<string, number | undefined>> = {
   ArrowLeft: -1,
 };
 
-/** Lets the customer choose a category from a list that opens in place. Returns a function that closes it. */
+/** Lets the customer choose a category from a list that opens under its button. Returns a function that closes it. */
 export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
   const list = findPart(editor, ".pstory-categories-list-container");
   const button = findPart(list, ".quorv-categories-select-button-container");

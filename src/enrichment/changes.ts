@@ -26,7 +26,7 @@ const kinds = {
   },
 } as const;
 
-/** The merchant of a transaction, if the bank knows it. */
+/** The merchant of a transaction; an empty text if the bank doesn't know it. */
 const merchantOf = ({ txDevice }: TransactionRow) => String(txDevice ?? "");
 
 /** The changes as they are sent to the server, and as they are reported. */
@@ -50,7 +50,7 @@ export function describeChanges(transaction: TransactionRow, changes: readonly C
 interface WrittenCell {
   row: unknown[];
   position: number;
-  former: unknown;
+  previous: unknown;
 }
 
 /** The changed cells of each row in the order of the changes, without those that the server has refused. */
@@ -79,7 +79,7 @@ export function writeChanges(facts: PlainMap, transaction: TransactionRow, chang
           const position = cols.lastIndexOf(column);
           if (position < 0) continue;
           const cells = writtenCells.get(row) ?? [];
-          const cell = { row, position, former: row[position] };
+          const cell = { row, position, previous: row[position] };
           writtenCells.set(row, [...cells, cell]);
           written.push(cell);
           writeCell(fact, index, column, change[part]);
@@ -90,15 +90,15 @@ export function writeChanges(facts: PlainMap, transaction: TransactionRow, chang
   return written;
 }
 
-/** Called when the server has refused changes: restores their cells, except those that were changed again since. */
-export function takeBack(written: readonly WrittenCell[]) {
+/** Called when the server has refused changes: restores the cells, except those that were changed again meanwhile. */
+export function undoChanges(written: readonly WrittenCell[]) {
   for (const cell of written) {
-    const { row, position, former } = cell;
+    const { row, position, previous } = cell;
     const cells = writtenCells.get(row) ?? [];
     const index = cells.indexOf(cell);
     cells.splice(index, 1);
     const later = cells.slice(index).find((other) => other.position === position);
-    if (later) later.former = former;
-    else row[position] = former;
+    if (later) later.previous = previous;
+    else row[position] = previous;
   }
 }

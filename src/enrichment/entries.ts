@@ -4,9 +4,9 @@ import { prepareCategories } from "./category-list";
 import type { Change } from "./changes";
 import { findPart, findParts, textOf } from "./parts";
 
-const longestTag = 24;
+const maxTagLength = 24;
 
-/** Punctuation, but for ` and ~. Letters of all languages, digits and blanks are fine. */
+/** All punctuation except ` and ~. Letters of all languages, digits and spaces are allowed. */
 const forbiddenInTags = /[!-/:-@[-_{-}]/;
 
 const isChecked = ({ classList }: Element) => classList.contains("quorv-checked");
@@ -18,10 +18,10 @@ const isChecked = ({ classList }: Element) => classList.contains("quorv-checked"
 export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDevice }: TransactionRow) {
   const input = findPart(editor, ".quorv-tag-user-input");
   const boxes = findParts(editor, ".quorv-checkbox");
-  const formerTag = String(txTag ?? "").trim();
+  const savedTag = String(txTag ?? "").trim();
 
-  /** The bank may have given a tag with signs that customers can't enter. */
-  const isWrong = () => input.value.trim() !== formerTag && forbiddenInTags.test(input.value);
+  /** The tag from the bank may contain characters that customers can't enter. */
+  const isInvalid = () => input.value.trim() !== savedTag && forbiddenInTags.test(input.value);
 
   /** A tag that can't be saved does not count as a change. */
   const read = () => {
@@ -34,7 +34,7 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDev
     if (chosen.id && chosen.id !== String(txCategoryId))
       add({ kind: "category", value: chosen.id, name: textOf(chosen) });
     const tag = input.value.trim();
-    if (tag !== formerTag && !isWrong()) add({ kind: "tag", value: tag || null });
+    if (tag !== savedTag && !isInvalid()) add({ kind: "tag", value: tag || null });
     return changes;
   };
 
@@ -48,26 +48,26 @@ export function prepareEntries(editor: HTMLElement, { txCategoryId, txTag, txDev
     const hidesAll = (kind: Change["kind"]) => !txDevice || !changed.includes(kind);
     mark(".pstory-block-apply-all-category-checkbox", "quorv-hide", hidesAll("category"));
     mark(".pstory-apply-all-tag-checkbox, .pstory-apply-all-tag-text", "quorv-hide", hidesAll("tag"));
-    // Nothing is saved beside a wrong tag: the customer would read "Saved", and the tag would be lost.
-    const isDisabled = changed.length === 0 || isWrong();
+    // With an invalid tag nothing can be saved. Otherwise the customer would read "Saved", but the tag would be lost.
+    const isDisabled = changed.length === 0 || isInvalid();
     mark(".quorv-updateButton", "quorv-disabled", isDisabled);
     findPart(editor, ".quorv-updateButton").ariaDisabled = String(isDisabled);
 
     const { length } = input.value;
-    input.ariaInvalid = String(isWrong());
+    input.ariaInvalid = String(isInvalid());
     mark(".pstory-block-tag-user-input", "quorv-edited", length > 0);
-    mark(".pstory-block-tag-user-input, .quorv-text-validation", "quorv-error", isWrong());
+    mark(".pstory-block-tag-user-input, .quorv-text-validation", "quorv-error", isInvalid());
     const counter = findPart(editor, ".quorv-tag-character-counter");
-    counter.textContent = `${length}/${longestTag}`;
-    counter.ariaLabel = `${length} ${texts.getText("accessibilityOfLbl")} ${longestTag}`;
+    counter.textContent = `${length}/${maxTagLength}`;
+    counter.ariaLabel = `${length} ${texts.getText("accessibilityOfLbl")} ${maxTagLength}`;
     for (const box of boxes) {
       const state = texts.getText(isChecked(box) ? "accessibilityChecked" : "accessibilityUnchecked");
       box.ariaLabel = `${box.getAttribute("value")},${texts.getBuildText("accessibilityCheckBox")},${state},`;
     }
   };
 
-  input.maxLength = longestTag;
-  input.value = formerTag;
+  input.maxLength = maxTagLength;
+  input.value = savedTag;
   input.ariaLabel = textOf(findPart(editor, ".pstory-block-modal-title"));
   input.addEventListener("input", update);
   const clearButton = findPart(editor, ".quorv-tag-edit-button");

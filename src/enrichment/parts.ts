@@ -1,4 +1,7 @@
-/** A part of the editor. If the story leaves it out, this is a new, unused element, so that callers need no check. */
+/**
+ * Finds a part of the editor. If the story has none, returns a new element that is not on the page, so that callers
+ * need no check.
+ */
 export const findPart = (editor: HTMLElement, selector: string) =>
   editor.querySelector<HTMLInputElement>(selector) ?? document.createElement("input");
 

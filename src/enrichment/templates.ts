@@ -32,7 +32,7 @@ const title = ({ text }: EditorBlock) =>
   html`<div class="pstory-block-content" role="text">${markup(text)}</div>`;
 
 /** A text that can be reached with the keyboard. */
-const stop = (name: string) => (block: EditorBlock) =>
+const focusableText = (name: string) => (block: EditorBlock) =>
   html`<div class="pstory-block-content ${name} accessibility-read" tabindex="0" role="text">${markup(block.text)}</div>`;
 
 const checkbox = (kind: "category" | "tag", text: string | undefined, state = "") => html`
@@ -73,7 +73,7 @@ const buttons =
       ),
     );
 
-/** What the blocks hold, by their ids. All of them have the same frame. */
+/** The content of the blocks, by their ids. All of them have the same frame. */
 const blocks: Record<string, (block: EditorBlock) => MarkupValue> = {
   "categorization-title": title,
   "modal-title": title,
@@ -84,7 +84,7 @@ const blocks: Record<string, (block: EditorBlock) => MarkupValue> = {
       "close-page-title-text",
       "tag-update-text",
       "transaction-name",
-    ].map((name) => [name, stop(name)]),
+    ].map((name) => [name, focusableText(name)]),
   ),
   "approval-text-future": () => "",
   "approval-text-updated": () => "",
@@ -116,7 +116,7 @@ const blocks: Record<string, (block: EditorBlock) => MarkupValue> = {
   "close-page-buttons": buttons("warning"),
 };
 
-/** The classes of frames that have another than the id of their template. */
+/** The classes of frames, if they differ from the id of the template. */
 const frameClasses: Readonly<Record<string, string | undefined>> = {
   "apply-all-category-checkbox": "apply-all-category-checkbox quorv-hide",
   "modal-buttons": "transaction-modal-buttons",
@@ -125,10 +125,12 @@ const frameClasses: Readonly<Record<string, string | undefined>> = {
 
 const section = (kind: string, state = "") => html`
   <div class="pstory-${kind}-block-container${state}">
-    ${["top", "middle", "bottom"].map((place) => html`<div class="pstory-block-${place}-container"></div>`)}
+    ${["top", "middle", "bottom"].map((position) => html`<div class="pstory-block-${position}-container"></div>`)}
   </div>`;
 
-/** The markup of the editor and of its blocks, by id. The story defines which blocks it has, and where. */
+/**
+ * The markup of the editor and of its blocks, by id. The story defines the blocks of the editor and their positions.
+ */
 export const editorTemplates: Record<string, Template> = {
   "pstory-block-modal": () => html`<div class="pstory-block-modal"></div>`,
   "pstory-block-transaction-modal": () => html`

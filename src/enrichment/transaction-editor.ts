@@ -18,7 +18,7 @@ import {
 } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Story } from "#story";
-import { type Change, describeChanges, takeBack, writeChanges } from "./changes";
+import { type Change, describeChanges, undoChanges, writeChanges } from "./changes";
 import { type EditorBlocks, findEditor, layOutEditor, type OpenedTransaction } from "./editor-blocks";
 import { prepareEntries } from "./entries";
 import { findPart, findParts, textOf } from "./parts";
@@ -34,7 +34,8 @@ export function editTransaction(
   button: HTMLElement,
   editorId = list.configObject.configOptions.modal,
 ) {
-  for (const former of findParts(story.frameEl, ".quorv-modal-wrapper")) remove(former as HTMLDialogElement);
+  for (const openEditor of findParts(story.frameEl, ".quorv-modal-wrapper"))
+    remove(openEditor as HTMLDialogElement);
   const definition = findEditor(story, editorId);
   const transaction = list.tableObject.find(({ txId }) => String(txId) === button.dataset.id);
   if (!definition || !transaction) return;
@@ -58,16 +59,16 @@ export function editTransaction(
     remove(dialog);
     if (button.isConnected) return;
     // The server may have refused an earlier change meanwhile, so that the list was drawn again.
-    const successor = findParts(story.el, `.${button.classList[0]}`).find(
+    const newButton = findParts(story.el, `.${button.classList[0]}`).find(
       ({ dataset }) => dataset.id === button.dataset.id,
     );
-    if (successor) focusWithoutRing(successor);
+    if (newButton) focusWithoutRing(newButton);
   };
   const press = (id?: string) => {
     const changes = read();
-    // A story may have no question to ask.
-    const asks = changes.length > 0 && blocks.warning.length > 0;
-    if (id === "closeButton" && asks) showPage(dialog, "warning", "close-page-title-text");
+    // Some stories have no question before closing.
+    const hasQuestion = changes.length > 0 && blocks.warning.length > 0;
+    if (id === "closeButton" && hasQuestion) showPage(dialog, "warning", "close-page-title-text");
     else if (id === "stayButton") showPage(dialog, "main", "transaction-name");
     else if (id === "closeButton" || id === "leaveButton") close();
     else if (id === "updateButton") {
@@ -80,14 +81,14 @@ export function editTransaction(
       if (control.ariaDisabled !== "true") press(control.dataset.id);
     });
   }
-  // The back button of a phone does what "Close" does. Pressed once more, it makes the browser close the editor.
+  // The back button of a phone works like "Close". If it is pressed again, the browser itself closes the editor.
   dialog.addEventListener("cancel", (event) => {
     event.preventDefault();
     press("closeButton");
   });
   dialog.addEventListener("close", () => remove(dialog));
   findRegion(story.parentEl);
-  // The focus returns to the button when the editor closes, but not every tap puts it there.
+  // When the editor closes, the focus returns to where it is now. Not every tap has moved it to the button.
   focusWithoutRing(button);
   openDialog(dialog, closeList);
 }
@@ -97,7 +98,7 @@ function remove(dialog: HTMLDialogElement) {
   dialog.remove();
 }
 
-/** Puts the editor over the story, closed. A block that can't be drawn is left out. */
+/** Adds the closed editor to the story. A block that can't be drawn is left out. */
 function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
   const draw = (id: string, block: object = {}) => story.getTemplate(`pstory-block-${id}`)(block);
   const frame = html`<dialog class="quorv-modal-wrapper">${draw("modal")}</dialog>`;
@@ -152,12 +153,12 @@ function save(
   quorvane.updateUserDataAssets?.(
     events,
     () => {
-      // The answers to the story's own queries hold the change only now.
+      // Only now do new replies to the story's queries contain the change.
       if (refreshes && story.model.knows("query")) story.refresh();
       if (saved) showMessage(story.parentEl, String(saved));
     },
     () => {
-      takeBack(written);
+      undoChanges(written);
       if (written.length > 0) story.refresh();
       alertNotSaved();
     },

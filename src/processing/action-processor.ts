@@ -5,7 +5,7 @@ import { anyToken, isMissingValue, namedExpression, type ReportFailure } from ".
 
 const isNumeric = (value: string) => !Number.isNaN(Number(value));
 
-/** Works out what a tap of the customer does: the stored action, with every expression replaced by its value. */
+/** Prepares an action of the story for the host: every expression in it is replaced by its value. */
 export class ActionProcessor {
   /**
    * Names are looked up in the context, such as the chosen option, then in the story. The action itself stays as it is.
@@ -22,7 +22,7 @@ export class ActionProcessor {
         try {
           return [[key, process(value)]];
         } catch (failure) {
-          report(`The action goes out without '${key}': `, failure);
+          report(`The action is sent without '${key}': `, failure);
           return [];
         }
       });
@@ -52,12 +52,12 @@ function processText(text: string, context: unknown, story: Partial<StoryScope>)
   try {
     return evaluate(text, context, story);
   } catch {
-    // No quoted text, only one that begins or ends with an apostrophe.
+    // The text is not quoted, but begins or ends with an apostrophe.
     return text;
   }
 }
 
-/** The value of an expression; null where the story knows the name and has no value for it. */
+/** The value of an expression; null if the story knows the name but has no value for it. */
 function evaluate(written: string, context: unknown, story: Partial<StoryScope>) {
   try {
     return new Expression(namedExpression(written, story)).eval(context, story, withoutLog);

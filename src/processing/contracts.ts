@@ -1,25 +1,25 @@
-/** The shapes that the parts of story processing share. What a story sends is data: every open value is `unknown`. */
+/** The types that the parts of story processing share. Values from the server are `unknown` until they are read. */
 
 export interface LookupOptions {
-  /** False keeps a failed lookup out of the log: the asker has a fallback of its own. */
+  /** With false a failed lookup is not logged, for callers that have another source or log it themselves. */
   shouldDisplayError?: boolean;
   test?: boolean;
 }
 
-/** For those who report a failure themselves, with its position in the story. */
+/** For callers that log a failure themselves, with its position in the story. */
 export const withoutLog: LookupOptions = { shouldDisplayError: false };
 
-/** Whatever answers the names of an expression: the story's model, a fact table, an option row. */
+/** Gives values for the names in an expression: the story's model, a fact table, or the row of an option. */
 export interface DataSource {
   get(name: string, options?: LookupOptions): unknown;
-  /** A field or operation that expressions may use where `get` gives nothing. The rest is out of their reach. */
+  /** A field or method that expressions may use if `get` has no value. They can't use any others. */
   member?(name: string): unknown;
 }
 
 export const isDataSource = (value: unknown): value is DataSource =>
   typeof (value as DataSource | null | undefined)?.get === "function";
 
-/** The data of a story, as far as its texts and actions read it. */
+/** The data of a story that its texts and actions read. */
 export interface StoryScope extends DataSource {
   /** The texts of the named expressions. */
   readonly expressions?: Readonly<Record<string, string>>;
@@ -27,7 +27,7 @@ export interface StoryScope extends DataSource {
   knows?(name: string): boolean;
 }
 
-/** A fact as it crosses the wire. */
+/** A fact as the server sends it. */
 export interface FactTable {
   type?: string;
   name?: string;
@@ -37,25 +37,27 @@ export interface FactTable {
   future?: boolean;
 }
 
-/** A fact table, as functions outside the tables use it. */
+/** The methods of a fact table that other modules use. */
 export interface Table extends DataSource {
   getData(): FactTable;
   size(): number;
   /** The value as its column's type reads it, or null. */
   getValue(rowIndex: number, column: string): unknown;
   getObjArray(): Record<string, unknown>[];
-  /** A plain table of this data, for functions that derive one. */
+  /** Makes a table of other data, for functions whose result is a table. */
   withData(data: FactTable): Table;
 }
 
-/** What every block gets to draw. Its other keys belong to the block's type, see the layout types. */
+/**
+ * The layout data that all blocks have. The other keys depend on the type of block: see the types that extend this one.
+ */
 export interface BlockLayout {
   type: string;
   subType?: string;
   version?: string;
   class?: string;
   id?: string;
-  /** Name of the story variable that keeps what the customer chose. */
+  /** Name of the story variable in which the customer's choice is stored. */
   var?: string;
   /** The block's position in its dialog, column or list. */
   index?: number;
@@ -112,11 +114,11 @@ export interface StoryDefinition {
   subtitle?: { txt?: string };
   dialogs: DialogDefinition[];
   actions?: StoryActionDefinition[];
-  /** What opens over the story. */
+  /** Dialogs that open over the story. */
   modals?: ModalDefinition[];
 }
 
-/** A box over the story, by the id under which it has its texts. */
+/** A dialog that opens over the story. Its texts have the same id. */
 export interface ModalDefinition {
   id: string;
   blocks?: BlockDefinition[];
@@ -128,8 +130,8 @@ export type StoryTexts = Record<string, Record<string, Record<string, string>>>;
 /** Called when the server has answered the query of a block that is already on the page. */
 export interface LateDataListener {
   /** The block's data have come. It is found by the layout data that it shows. */
-  handleQueryData(layout: BlockLayout, former: BlockLayout): void;
-  handleQueryFailure(former: BlockLayout, onRetry: () => void): void;
+  handleQueryData(layout: BlockLayout, previous: BlockLayout): void;
+  handleQueryFailure(previous: BlockLayout, onRetry: () => void): void;
 }
 
 export interface ProcessingOptions {

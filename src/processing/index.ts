@@ -1,4 +1,7 @@
-/** The public face of story processing: a story's definition, texts and facts become layout data. */
+/**
+ * Story processing makes layout data from a story's definition, texts and facts. These are the parts that other folders
+ * use.
+ */
 export * from "./action-processor";
 export * from "./blocks/block-processor";
 export * from "./blocks/calendar-days";

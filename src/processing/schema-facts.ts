@@ -3,7 +3,7 @@ import { Expression } from "./expressions/expression";
 import { type ModelOptions, OptionModel, StoryModel } from "./model";
 import type { TypedTable } from "./tables";
 
-/** A fact that is computed from others: a row for each row of the source, a cell for each column's expression. */
+/** A fact that is computed from others. It has a row for each row of its source, and an expression for each column. */
 interface SchemaFact {
   name: string;
   type?: string;
@@ -15,7 +15,7 @@ export interface SchemaFactOptions extends ModelOptions {
   factsConfiguration?: { schemaFacts?: { fact: SchemaFact }[] };
 }
 
-/** Runs a step whose failure names the part of the schema it came from. */
+/** Runs a step. If it fails, the error names the part of the schema. */
 function evaluatePart<T>(part: string, work: () => T): T {
   try {
     return work();

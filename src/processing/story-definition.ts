@@ -3,14 +3,14 @@ import type { DialogDefinition, StoryDefinition, Transition } from "./contracts"
 
 const conditions = ["showIf", "cond"];
 
-/** The entries of a list. Anything else costs only what it should have listed. */
+/** The entries of a list. If the value is no list, the rest of the story is still shown. */
 function readList<Entry>(value: readonly Entry[] | undefined, name: string): Entry[] {
   if (Array.isArray(value)) return value.filter(isPlainMap) as Entry[];
-  if (value) logger.error(`The ${name} of the story are no list: ${JSON.stringify(value)}`);
+  if (value) logger.error(`The ${name} of the story must be a list: ${JSON.stringify(value)}`);
   return [];
 }
 
-/** A copy in which null is the same as absent, and a condition given as true or false is a text like others. */
+/** A copy without null values, and with conditions as texts, also if they are true or false. */
 function readPart(value: unknown, key = ""): unknown {
   // The payload of a link belongs to the host, which gets it unchanged.
   if (key === "payload") return value;
@@ -22,7 +22,7 @@ function readPart(value: unknown, key = ""): unknown {
   return typeof value === "boolean" && conditions.includes(key) ? String(value) : value;
 }
 
-/** Servers give ids as numbers or texts, and may not agree with themselves. */
+/** Servers send ids as numbers or as texts, sometimes both for the same dialog. */
 function readDialog(definition: unknown): DialogDefinition {
   const dialog = readPart(definition) as DialogDefinition;
   const next = [dialog.next ?? []].flat().map((transition) => toTarget(transition));
@@ -33,8 +33,8 @@ function readDialog(definition: unknown): DialogDefinition {
 const toTarget = (transition: Transition) => ({ ...transition, target: String(transition.target) });
 
 /**
- * A story as its server means it. It is a copy: processing keeps choices in it, which the next opening must not find.
- * Actions go to the host with every value that they have, null included.
+ * Cleans up the definition of a story. The result is a copy, since processors store choices in it, and the story may be
+ * opened again. Actions are for the host, so they keep null values.
  */
 export function readStoryDefinition({ dialogs, actions, ...story }: StoryDefinition): StoryDefinition {
   return {

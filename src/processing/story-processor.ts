@@ -22,17 +22,20 @@ import { StoryModel } from "./model";
 
 interface DialogProcessors {
   class?: string;
-  /** By the block's position; nothing for a block that needs no processing. */
+  /** By the block's position; `undefined` for a block that needs no processing. */
   processors: (BlockProcessor | undefined)[];
 }
 
-/** The layout data that a block can have, as JSON, and the choices of the customer that lead to it. */
+/** One layout of a block, as JSON, and the choices of the customer for which the block has it. */
 interface LayoutVariant {
   selectorValues: unknown[][];
   value: string;
 }
 
-/** The entry to story processing: each story has one, which answers for its blocks, choices and actions. */
+/**
+ * Prepares everything that a story shows and does: the layout data of its blocks, the customer's choices, and its
+ * actions. Each story has one.
+ */
 export class StoryProcessor implements ProcessorHost {
   private static current?: StoryProcessor;
 
@@ -44,8 +47,8 @@ export class StoryProcessor implements ProcessorHost {
   private readonly actionProcessor = new ActionProcessor();
   private lateDataListener?: LateDataListener;
   private settings = storySettings.configMap;
-  /** What definitions say is selected, of blocks that were drawn again over a choice. */
-  private ownSelections?: Map<BlockDefinition, unknown>;
+  /** The selections of definitions that were replaced by a choice of the customer. */
+  private replacedSelections?: Map<BlockDefinition, unknown>;
 
   /** The processor of the latest story. */
   static getInstance() {
@@ -73,27 +76,31 @@ export class StoryProcessor implements ProcessorHost {
     this.initActions(story);
   }
 
-  /** The story closes. Scripts of hosts can still read its data, but these no longer keep its page in memory. */
+  /**
+   * Called when the story closes. Scripts of hosts can still read its data, so these must not keep its page in memory.
+   */
   end() {
     this.lateDataListener = undefined;
   }
 
-  /** Puts the language, formats and currency of this story in force: another one may have worked meanwhile. */
-  resume() {
+  /**
+   * Restores the language, formats and currency of this story: another story may have changed the settings meanwhile.
+   */
+  restoreSettings() {
     storySettings.configMap = this.settings;
   }
 
-  /** Works everything out anew, after something was written into the facts. What the customer chose stays chosen. */
-  renew() {
-    this.resume();
-    this.ownSelections ??= new Map();
+  /** Clears all computed values after the facts were changed. The choices of the customer stay. */
+  clearValues() {
+    this.restoreSettings();
+    this.replacedSelections ??= new Map();
     this.model.forgetValues();
   }
 
   private initProcessors({ dialogs }: StoryDefinition) {
     this.dialogs = Object.create(null);
     for (const { id, class: className, blocks = [] } of dialogs) {
-      // Of two dialogs with one id the story shows the first.
+      // If two dialogs have the same id, the story shows the first.
       if (id in this.dialogs) continue;
       const processors = blocks.map((block, position) => this.createProcessor(block, id, position));
       this.dialogs[id] = { class: className, processors };
@@ -105,7 +112,7 @@ export class StoryProcessor implements ProcessorHost {
     for (const action of actions) this.actions[action.actionId] = action;
   }
 
-  /** A processor for any block that uses the texts of a dialog, or nothing for a type that has none. */
+  /** A processor for a block with the texts of a dialog, or `undefined` if its type has none. */
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined {
     const Processor = processors.get(config.type);
     if (!Processor) {
@@ -119,19 +126,19 @@ export class StoryProcessor implements ProcessorHost {
     });
   }
 
-  /** The texts of a dialog in the story's language, and in English those that it lacks. */
+  /** The texts of a dialog in the story's language. Missing ones are in English. */
   private findTexts(dlgId: string) {
     const texts = readOwn(this.texts, dlgId);
     return texts && { ...texts.en, ...texts[storySettings.configMap.lang] };
   }
 
-  /** What a block of a dialog draws now; nothing when it is hidden or has nothing to show. */
+  /** The current layout data of a block; `undefined` if it is hidden or has nothing to show. */
   processBlockConfig(dlgId: string, blockIndex: number) {
     const processor = this.dialogs[dlgId]?.processors[blockIndex];
     return processor && this.processBlock(processor);
   }
 
-  /** A block that fails is left out, and the rest of the story goes on. */
+  /** A block that fails is left out. The rest of the story is shown. */
   private attempt<T>(processor: BlockProcessor, step: () => T) {
     try {
       return step();
@@ -151,7 +158,7 @@ export class StoryProcessor implements ProcessorHost {
     return this.layOut(processor);
   }
 
-  /** The layout data of a block whose conditions and default are settled. */
+  /** The layout data of a block. Its condition and its default choice are already evaluated. */
   layOut(processor: BlockProcessor) {
     processor.layout = this.attempt(processor, () => processor.processData());
     return processor.layout;
@@ -177,8 +184,8 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /**
-   * Notes how every block looks for one combination of choices. Tools that prepare a story for all combinations call
-   * this for each of them; `blocksMap` then has, for each block, its looks and the combinations that lead to them.
+   * Adds the layout data of every block for one combination of choices. Tools that prepare a story for all combinations
+   * call this for each of them. `blocksMap` then has, for each block, its layouts and the combinations for each.
    */
   processPermutations(
     blocksMap: Record<string, LayoutVariant[]>,
@@ -204,12 +211,13 @@ export class StoryProcessor implements ProcessorHost {
     }
   }
 
-  /** Settles what is selected in a block: the customer's choice, else the default, else what the definition says. */
+  /** Sets the selection of a block: the customer's choice, else the default, else the selection in the definition. */
   evaluateDefault(config: BlockDefinition, dlgId: string) {
     const chosen = this.getBlockVarValue(config);
     if (chosen !== null && chosen !== undefined) {
-      const { ownSelections } = this;
-      if (ownSelections && !ownSelections.has(config)) ownSelections.set(config, config.selected);
+      const { replacedSelections } = this;
+      if (replacedSelections && !replacedSelections.has(config))
+        replacedSelections.set(config, config.selected);
       config.selected = chosen;
       return;
     }
@@ -224,18 +232,18 @@ export class StoryProcessor implements ProcessorHost {
     return variable ? this.model.getVarValue(variable) : undefined;
   }
 
-  /** Keeps the customer's choice in the block's variable. */
+  /** Stores the customer's choice in the block's variable. */
   setBlockVarValue({ var: variable }: Pick<BlockDefinition, "var">, value: unknown) {
     if (variable) this.model.setVarValue(variable, value);
   }
 
-  /** Forgets the customer's choice in a block that is taken off the page; a toggle stays as it was set. */
+  /** Resets the customer's choice in a block that is removed from the page. Toggles keep theirs. */
   resetVariables(config: BlockDefinition) {
     const { var: variable } = config;
     if (!variable || this.model.varValuesForSave[variable]) return;
-    if (this.ownSelections?.has(config)) {
-      config.selected = this.ownSelections.get(config);
-      this.ownSelections.delete(config);
+    if (this.replacedSelections?.has(config)) {
+      config.selected = this.replacedSelections.get(config);
+      this.replacedSelections.delete(config);
     }
     this.model.varValues[variable] = null;
     this.model.forgetValues();
@@ -245,7 +253,7 @@ export class StoryProcessor implements ProcessorHost {
     return this.model;
   }
 
-  /** A story action with everything in it evaluated now; `context` is the option that raised it. */
+  /** An action of the story with the current values of its expressions; `context` is the option that started it. */
   getAction({ actionId, context }: { actionId: string; context?: unknown }) {
     const action = this.actions[actionId];
     if (!action) {
@@ -259,7 +267,7 @@ export class StoryProcessor implements ProcessorHost {
     return this.actionProcessor.processAction(action, context, this.model, report);
   }
 
-  /** All actions of the story, each with the block data of the same position as its context. */
+  /** All actions of the story. The context of each is the block data at the same position. */
   processActions(processedBlocks: readonly unknown[]) {
     const actions = Object.values(this.actions);
     return actions.map((action, i) =>
@@ -269,13 +277,13 @@ export class StoryProcessor implements ProcessorHost {
 
   /** The server has answered a block's query: the open story draws this block again. */
   handleQueryData(data: unknown, block: BlockProcessor) {
-    const { layout: former } = block;
-    // An answer for a story that was replaced meanwhile is not shown.
-    if (block.model !== this.model || !former) return;
-    this.resume();
+    const { layout: previous } = block;
+    // The reply may be for a story that was replaced meanwhile.
+    if (block.model !== this.model || !previous) return;
+    this.restoreSettings();
     try {
       block.layout = block.doProcessData(data);
-      this.lateDataListener?.handleQueryData(block.layout, former);
+      this.lateDataListener?.handleQueryData(block.layout, previous);
     } catch (failure) {
       this.reportFailure("PBlockProcessorManager.handleQueryData() Error: ", failure, block);
     }
@@ -286,11 +294,11 @@ export class StoryProcessor implements ProcessorHost {
     if (block.model !== this.model || !block.layout) return;
     const { status, statusMessage = `status ${status}` } = Object(reason) as ServerReply;
     const message = isPlainMap(reason) ? statusMessage : reason;
-    this.reportFailure("The data of a block did not come: ", message, block);
+    this.reportFailure("The data of a block could not be loaded: ", message, block);
     this.lateDataListener?.handleQueryFailure(block.layout, onRetry);
   }
 
-  /** The value of an expression; a failure is logged and gives nothing. */
+  /** The value of an expression. A failure is logged, and the result is `undefined`. */
   evaluate(
     expression: unknown,
     message: string,
@@ -299,7 +307,7 @@ export class StoryProcessor implements ProcessorHost {
     parent?: unknown,
   ) {
     try {
-      // A story may write a fixed value as it is: 2, or true.
+      // A story may have a fixed value instead of a text: 2, or true.
       const compiled = expression instanceof Expression ? expression : new Expression(String(expression));
       return compiled.eval(context, parent, withoutLog);
     } catch (failure) {

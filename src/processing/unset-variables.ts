@@ -14,14 +14,14 @@ function listMaps(part: unknown): PlainMap[] {
 
 const operands = ["left", "right", "argument", "elements", "object", "callee", "arguments"];
 
-/** The names that an expression looks up in the story. Those after a dot and in brackets are fields. */
+/** The names that an expression reads from the story. Names after a dot and in brackets are fields. */
 function listNames(node: jsep.Expression | jsep.Expression[]): string[] {
   if (Array.isArray(node)) return node.flatMap(listNames);
   if (node.type === "Identifier") return [String(node.name)];
   return operands.flatMap((key) => listNames((node[key] ?? []) as jsep.Expression));
 }
 
-/** Tells the writer of a story which conditions never hold, because they name what the story doesn't have. */
+/** Logs, for authors of stories, conditions that are never true because the story does not have the names in them. */
 export function logUnsetVariables(story: StoryDefinition, model: StoryModel) {
   if (!logger.prints("DEBUG")) return;
   const variables = new Set(listMaps(story).map((block) => block.var));

@@ -129,7 +129,7 @@ export class BlockSession implements BlockHost {
   notifyEvent(...[block, name, params]: BlockNotification) {
     const dlgId = this.findDialog(block);
     if (dlgId === undefined) return;
-    this.blockProcessorManager.resume();
+    this.blockProcessorManager.restoreSettings();
     if (name === "doNavigateToPage") callHost("navigateToPage", params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, dlgId, params);
     else if (name === "actionEvent") {
@@ -140,7 +140,7 @@ export class BlockSession implements BlockHost {
   }
 
   getAction(actionId: string, context?: unknown) {
-    this.blockProcessorManager.resume();
+    this.blockProcessorManager.restoreSettings();
     return this.blockProcessorManager.getAction({ actionId, context });
   }
 

@@ -132,7 +132,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Another story on the page may speak another language: from now on this one's texts and formats count. */
   private resume() {
-    this.blockSessionManager?.blockProcessorManager.resume();
+    this.blockSessionManager?.blockProcessorManager.restoreSettings();
   }
 
   /** Reports a failure to the story widget; what is on the page stays until the widget replaces it. */
@@ -272,7 +272,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
         this.blockSessionManager.stopDialog(config.id);
       }
       this.blockSessionManager.reset();
-      this.blockSessionManager.blockProcessorManager.renew();
+      this.blockSessionManager.blockProcessorManager.clearValues();
       this.showFrom(first, undefined, returnToPosition);
     });
   }
@@ -320,8 +320,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.flow = undefined;
     if (this.blockSessionManager.isEmpty) throw new Error("No block of it is shown");
     // Lists would be missing, and texts would show their expressions.
-    const { damagedFact } = this.model;
-    if (damagedFact) throw new Error(`Its fact '${damagedFact}' can't be read`);
+    const { unreadableFact } = this.model;
+    if (unreadableFact) throw new Error(`Its fact '${unreadableFact}' can't be read`);
     this.blockSessionManager.alignLinks();
     const { resizeHandler, onEndHandleEvent } = this.cfg;
     if (startHeight !== undefined && resizeHandler) {

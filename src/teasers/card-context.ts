@@ -1,7 +1,7 @@
 import type { assetUrls, Markup, PlainMap } from "#core";
 import type { TeaserBlock, TeaserOption } from "./records";
 
-/** The block of a record, completed for its layout. */
+/** The data of a block, completed for its layout. */
 export interface CardBlock extends TeaserBlock {
   /** Two digits each, if the block has a date. */
   month?: string | number;
@@ -48,7 +48,7 @@ export type CardBlockId =
   | "answersButton"
   | "thankYouText";
 
-/** Everything that a layout draws: the data of the insight, and its blocks by their ids. */
+/** The data that a layout draws: that of the insight, and its blocks by their ids. */
 export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
   /** The `id` of the record. */
   insightId: string | number;
@@ -59,7 +59,10 @@ export type CardContext = { [Id in CardBlockId]?: CardBlock } & {
   content?: Markup;
 };
 
-/** Shown instead of a picture that can't be loaded. Its folder and ending are also the defaults of the real one. */
+/**
+ * The picture that is shown if another can't be loaded. Its folder and file ending are also the defaults for that other
+ * one.
+ */
 export interface DefaultPicture {
   defaultAsset: string;
   defaultAssetDirectory: string;
@@ -70,7 +73,7 @@ export interface CardSettings {
   urls: ReturnType<typeof assetUrls>;
   /** By the ids of blocks. */
   pictures: Readonly<Record<string, DefaultPicture>>;
-  /** What only some layouts read, by the ids of layouts. */
+  /** Options of single layouts, by the ids of layouts. */
   layoutOptions: Readonly<Record<string, object>>;
   dateFormat?: string;
 }

@@ -20,7 +20,7 @@ import { readTransactions } from "./transaction-table";
 
 type Complete = (block: TeaserBlock, settings: CardSettings) => Partial<CardBlock>;
 
-/** Layouts write these fields as they are. Some servers send numbers, or a text for each language. */
+/** Layouts show these fields as texts. Some servers send numbers, or a text for each language. */
 const writtenFields = ["text", "txt", "text2", "answerTxt", "url", "alt"];
 
 /** A copy of a block or an option in which each of these fields is a text or absent. */
@@ -40,7 +40,7 @@ function readPoint(point: unknown): unknown {
   if (Array.isArray(point)) return point.map(readPoint);
   if (!isPlainMap(point)) return point;
   const read = inLanguage(point);
-  // Without an amount in words the customer reads the text of the server.
+  // Without a formatted amount the text of the server is shown.
   if (typeof read.value === "string") read.label ??= read.value;
   for (const field of ["value", "indicator"]) {
     if (typeof read[field] !== "string") continue;
@@ -83,17 +83,17 @@ const isDate = (text: string) => !Number.isNaN(readDate(text).getTime());
 
 /** Where the picture of a block comes from. */
 const picture: Complete = ({ blockId, directory, fileType }, { urls, pictures }) => {
-  const usual = pictures[blockId];
+  const defaultPicture = pictures[blockId];
   // The server sends "undefined" if it does not know the file ending.
   const isKnown = fileType && fileType !== "undefined";
   return {
     baseUrl: urls.baseUrl,
-    assetDirectory: directory || usual?.defaultAssetDirectory,
-    extension: isKnown ? fileType : usual?.defaultAssetExtension,
+    assetDirectory: directory || defaultPicture?.defaultAssetDirectory,
+    extension: isKnown ? fileType : defaultPicture?.defaultAssetExtension,
   };
 };
 
-/** What blocks of a type need in addition to the server's data. */
+/** The fields that each type of block needs in addition to the server's data. */
 const completions = new Map<string | undefined, Complete>([
   ["text", text],
   ["txt", text],
@@ -119,7 +119,7 @@ const completions = new Map<string | undefined, Complete>([
 const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
 
 /** A date as it is read aloud: "May 18th". The number of a month has no day. */
-function speakDate(text: string, isMonth: boolean) {
+function describeDate(text: string, isMonth: boolean) {
   const { lang } = storySettings.configMap;
   const [month, day] = [monthName(text, lang), dayNumber(text)];
   if (isMonth || typeof day === "string" || !month) return String(month ?? text);
@@ -134,12 +134,12 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
   return {
     month: monthNumber(text),
     day: isMonth ? undefined : dayNumber(text, "DD"),
-    spokenDate: speakDate(text, isMonth),
+    spokenDate: describeDate(text, isMonth),
     year: dateFormat === "dd/mm/yy" ? yearNumber(text, true) : undefined,
   };
 }
 
-/** A copy of a block with everything that its layout draws. */
+/** A copy of a block with all data for its layout. */
 export function completeBlock(given: TeaserBlock, settings: CardSettings): CardBlock {
   const block = withChart(withTexts(given));
   if (!Array.isArray(block.options)) delete block.options;

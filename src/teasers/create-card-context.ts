@@ -24,8 +24,8 @@ function checkDate({ type, date, month }: CardBlock, insightId: InsightRecord["i
 }
 
 /**
- * What the layout draws, and the blocks that may have a slot in it. The record stays as it is, since lists draw it
- * again when the customer changes the tab.
+ * The data for the layout of a card, and its blocks. The record is not changed, since lists draw it again when the
+ * customer changes the tab.
  */
 export function createCardContext(record: InsightRecord, settings: CardSettings) {
   const { layout, blocks } = chooseLayout(record);

@@ -1,4 +1,4 @@
-/** The public face of teasers: insights as cards, and lists of them. */
+/** Teasers show insights as cards. These are the parts that other folders use. */
 import "./templates";
 
 export * from "./blocks/block";

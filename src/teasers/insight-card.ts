@@ -10,8 +10,8 @@ import {
   quorvane,
   WidgetBase,
 } from "#core";
-import { PlacedBlocks } from "./blocks/placed-blocks";
-import { closeGaps, shareOutWidth } from "./card-columns";
+import { SlotBlocks } from "./blocks/slot-blocks";
+import { hideEmptyParts, setColumnWidths } from "./card-columns";
 import type { CardSettings } from "./card-context";
 import { createCardContext } from "./create-card-context";
 import type { InsightRecord, TeaserAction } from "./records";
@@ -19,9 +19,9 @@ import { getSkinSetup } from "./skin-setup";
 import { bindTaps, type TeaserConfig } from "./taps";
 
 /**
- * Shows one insight as a card: the layout writes its markup, blocks draw into it, and taps go to the host. A list starts
- * all of its cards, then prepares the blocks of all, then draws them. So blocks that measure their slots while they are
- * prepared cost one page layout together, and not one each.
+ * Shows one insight as a card: the layout draws its markup, blocks draw into the slots of that, and taps are sent to
+ * the host. A list starts all of its cards, then prepares the blocks of all, then draws them. So the browser lays out
+ * the page only once for all blocks that measure their slots.
  */
 export class InsightCard extends WidgetBase {
   declare readonly config: TeaserConfig;
@@ -29,7 +29,7 @@ export class InsightCard extends WidgetBase {
   actionsMap: readonly TeaserAction[] = [];
   private readonly settings = readSettings();
   private card?: HTMLElement;
-  private blocks?: PlacedBlocks;
+  private blocks?: SlotBlocks;
 
   /** Adds the card at the end of a list. One that can't be drawn is left out. */
   override start(list: Element) {
@@ -60,7 +60,7 @@ export class InsightCard extends WidgetBase {
       blocks.draw();
       // A block may have failed or drawn nothing.
       const filled = blocks.slots.filter((slot) => slot.hasChildNodes());
-      if (filled.length < blocks.slots.length) closeGaps(card, filled);
+      if (filled.length < blocks.slots.length) hideEmptyParts(card, filled);
       this.followPictures(card);
       bindTaps(card, insight, config, this);
     });
@@ -83,19 +83,19 @@ export class InsightCard extends WidgetBase {
     }
     const card = append(list, markupTemplate(layout)(context));
     if (!card) return;
-    shareOutWidth(card);
+    setColumnWidths(card);
     this.card = card;
-    this.blocks = new PlacedBlocks(card, blocks, insight.id, this);
-    closeGaps(card, this.blocks.slots);
+    this.blocks = new SlotBlocks(card, blocks, insight.id, this);
+    hideEmptyParts(card, this.blocks.slots);
   }
 
   private followPictures(card: Element) {
     const { pictures, urls } = this.settings;
     const followed = ".quorv-image, .quorv-icon-box, .quorv-transaction-icon, .entity-img";
     followPictures(card.querySelectorAll(followed), ({ dataset: { blockId = "" } }) => {
-      const usual = pictures[blockId];
-      const file = `${usual?.defaultAssetDirectory}/${usual?.defaultAsset}.${usual?.defaultAssetExtension}`;
-      return defaultSubstitutes(urls.localBaseUrl, usual && file);
+      const defaultPicture = pictures[blockId];
+      const file = `${defaultPicture?.defaultAssetDirectory}/${defaultPicture?.defaultAsset}.${defaultPicture?.defaultAssetExtension}`;
+      return defaultSubstitutes(urls.localBaseUrl, defaultPicture && file);
     });
   }
 }

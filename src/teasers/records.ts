@@ -1,6 +1,6 @@
 import type { FactTable } from "#processing";
 
-/** An action of an insight: its buttons and blocks name it by its id. */
+/** An action of an insight. Buttons and blocks refer to it by its id. */
 export interface TeaserAction {
   actionId: string | number;
   /** "openStory" opens the insight's story, everything else goes to the host. */

@@ -7,7 +7,7 @@ import { drawnCharts } from "./blocks/drawn-charts";
 import { EntityRings } from "./blocks/entity-rings";
 import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
-import { usualRingConfig } from "./blocks/ring-chart";
+import { defaultRingConfig } from "./blocks/ring-chart";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
 import type { DefaultPicture } from "./card-context";
@@ -19,7 +19,7 @@ const categoryIcon: DefaultPicture = {
   defaultAssetExtension: "svg",
 };
 
-/** What draws the charts of cards, by kind. */
+/** The chart helpers of cards, by kind of chart. */
 const chartHelpers: Readonly<Record<string, HelperClass>> = {
   verticalHelper: svgChartHelpers.VerticalChartHelper,
   horizontalHelper: svgChartHelpers.HorizontalChartHelper,
@@ -29,7 +29,7 @@ const chartHelpers: Readonly<Record<string, HelperClass>> = {
   lineChartHelper: svgChartHelpers.NewLineChartHelper,
 };
 
-/** Bars as elements of the page, and as a drawing: hosts may register either for a type of their own. */
+/** Bars as HTML elements, and as SVG. Hosts may register either for their own types of blocks. */
 const blockConfigs = {
   barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
   barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock },
@@ -49,7 +49,7 @@ const partialTemplates = {
 /** Registers the layouts, blocks and charts of cards. Hosts may change an instance or the class. */
 export class SkinSetup {
   static readonly consts = { ...screenRatios };
-  /** Found on the prototype, since set-ups of hosts may have a constructor that does not call this one. */
+  /** Set on the prototype, since classes of hosts may have a constructor that does not call this one. */
   declare readonly blockConfigs: typeof blockConfigs;
 
   /** Hosts whose dates show the year return "dd/mm/yy". */
@@ -86,9 +86,9 @@ export class SkinSetup {
     const { NewPieChartBlockProduct, PieChartBlockProduct } = drawnCharts;
     this.registerBlock("pie-chart", {
       blockClass: NewPieChartBlockProduct,
-      defaultConfig: usualRingConfig(),
+      defaultConfig: defaultRingConfig(),
     });
-    this.registerBlock("arc-chart", { blockClass: PieChartBlockProduct, defaultConfig: usualRingConfig() });
+    this.registerBlock("arc-chart", { blockClass: PieChartBlockProduct, defaultConfig: defaultRingConfig() });
     this.registerBlock("entity-selector", { blockClass: EntityRings });
   }
 
@@ -126,12 +126,12 @@ export class SkinSetup {
     };
   }
 
-  /** What only some layouts read, by the ids of layouts. */
+  /** Options of single layouts, by the ids of layouts. */
   getTeaserTemplateConfig(): Record<string, object> {
     return { imageAndText: { teaserDirection: "ltr" } };
   }
 
-  /** For hosts that build a carousel themselves; ours has its own settings. */
+  /** For hosts that create a carousel themselves. Our carousel has its own settings. */
   getTeasersConfig() {
     return {
       showArrows: false,
@@ -155,7 +155,7 @@ let currentSetup = new SkinSetup();
 /** The set-up of the latest start. */
 export const getSkinSetup = () => currentSetup;
 
-/** Every start has its own set-up. The build publishes it on the page. A host may use a class of its own. */
+/** Makes the set-up of a start. The build publishes it on the page. Hosts may pass their own class. */
 export function setUpTeasers(SetUp = SkinSetup) {
   currentSetup = new SetUp();
   currentSetup.init();

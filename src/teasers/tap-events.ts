@@ -1,7 +1,7 @@
 import { buildNavigation, hasOwn, logger, type PlainMap, readOwn, settings } from "#core";
 import type { TeaserAction, TeaserBlock } from "./records";
 
-/** What the events of a card say about it. The two ids are swapped: hosts request a story by the `id` of the record. */
+/** The data of a card in its events. The two ids are swapped: hosts request a story by the `id` of the record. */
 export interface TappedCard {
   userId?: string;
   /** The `id` of the record. */
@@ -12,18 +12,18 @@ export interface TappedCard {
   /** The id of the card's element. */
   teaserId: string;
   ctxId?: string;
-  /** The payload of the list. Apps read it; it is left out when a story is opened from the event. */
+  /** The payload of the list. Apps read it. Opening a story with this event ignores it. */
   payload?: unknown;
 }
 
 /** Sent to the host for a tap that opens a story. */
 export interface TeaserClickEvent extends Partial<TappedCard> {
-  /** Absent where the page itself opens the story beside the list. */
+  /** Absent if the list itself opens the story beside it. */
   eventType?: "teaserClick";
   clickedTeaser?: Element;
   /** The list that opens the story. */
   widget?: unknown;
-  /** Values of story variables by name, with which the story starts. */
+  /** The first values of story variables, by name. */
   teaserVariablesPayload?: PlainMap;
   [key: string]: unknown;
 }
@@ -74,8 +74,8 @@ export function describeAction(
 }
 
 /**
- * An action says where the choice of a story variable may come from, such as "entity-selector1.options.id". The
- * variable gets the tapped choice when it is found there.
+ * The payload of an action has a path for each story variable, such as "entity-selector1.options.id". If the tapped
+ * choice is found at that path, the variable gets it as its first value.
  */
 function findPresets(payload: PlainMap, choice: string, blocks: TeaserBlock[]) {
   const presets: PlainMap = {};
@@ -92,8 +92,8 @@ function findPresets(payload: PlainMap, choice: string, blocks: TeaserBlock[]) {
   return presets;
 }
 
-function contains(value: unknown, [key, ...rest]: string[], sought: string): boolean {
-  if (key === undefined) return String(value) === sought;
-  if (Array.isArray(value)) return value.some((entry) => contains(entry, [key, ...rest], sought));
-  return hasOwn(value, key) && contains(readOwn(value, key), rest, sought);
+function contains(value: unknown, [key, ...rest]: string[], expected: string): boolean {
+  if (key === undefined) return String(value) === expected;
+  if (Array.isArray(value)) return value.some((entry) => contains(entry, [key, ...rest], expected));
+  return hasOwn(value, key) && contains(readOwn(value, key), rest, expected);
 }

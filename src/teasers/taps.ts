@@ -1,4 +1,5 @@
 import { ignoreDoubleTaps, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
+import { rememberPosition } from "./card-position";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
 import {
@@ -8,9 +9,8 @@ import {
   type TappedCard,
   type TeaserClickEvent,
 } from "./tap-events";
-import { rememberPosition } from "./way-back";
 
-/** What lists add to their own configuration for each card. */
+/** The fields that lists add to their configuration for each card. */
 export interface TeaserConfig extends StartConfig {
   /** The insight to show. */
   insight?: InsightRecord;
@@ -21,8 +21,8 @@ export interface TeaserConfig extends StartConfig {
 }
 
 /**
- * Lets the customer use a card, by touch and from the keyboard. A card with actions of its own has their buttons, any
- * other is one button as a whole.
+ * Lets the customer use a card, by touch and from the keyboard. If a card has buttons with actions, these are its
+ * controls. Any other card is one button.
  */
 export function bindTaps(card: HTMLElement, insight: InsightRecord, config: TeaserConfig, sender: unknown) {
   const { userId, lang, ctxId, payload, widgetType, widget } = config;
@@ -35,7 +35,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
 
   if (buttons[0]?.getAttribute("action-id")) {
     for (const button of buttons) {
-      // The text of an entity belongs to its button, which is only the picture above it.
+      // A tap on the text of an entity works too: its button is only the picture above that text.
       makeButton(button.closest<HTMLElement>(".quorv-entity-selector-item") ?? button, () =>
         useAction(button),
       );
@@ -80,7 +80,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   }
 }
 
-/** Makes a card one button for screen readers. Its name contains everything that the card shows. */
+/** Makes a card one button for screen readers. Its name contains all texts of the card. */
 function makeOneButton(inner: HTMLElement) {
   inner.setAttribute("role", "button");
   const [name, body] = [".quorv-accessibility-read", ".teaser-body"].map((part) => inner.querySelector(part));
@@ -88,7 +88,7 @@ function makeOneButton(inner: HTMLElement) {
     name.ariaLabel += ` ${readTexts(body).join(", ")}`;
     body.ariaHidden = "true";
   }
-  // Buttons inside do the same as the card, so they are plain text for screen readers.
+  // Buttons inside have the same effect as the card, so they are plain text for screen readers.
   for (const part of inner.querySelectorAll("[href], [role=button]")) {
     for (const attribute of ["href", "role", "aria-label"]) part.removeAttribute(attribute);
   }

@@ -1,7 +1,7 @@
 import { convertTableToObject, type FactTable, readText } from "#processing";
 
 /**
- * The transactions of a card as maps from column to text. A `configObject` is ignored: it renames the columns for lists in
+ * The transactions of a card as maps from column to text. A `configObject` is ignored, since it is for lists in
  * stories.
  */
 export const readTransactions = ({

@@ -4,8 +4,8 @@ import type { DialogDefinition } from "#processing";
 import { Story, type StoryConfig } from "#story";
 import "./load-build";
 
-/** An empty page with the title bar and the place of a story, as the story widget makes them. */
-export function makePlace() {
+/** An empty page with the title bar and the element of a story, as the story widget makes them. */
+export function makeStoryElement() {
   document.body.innerHTML = `<div id="quorv-responsive-container" class="quorv-mobile"><div></div></div>`;
   const widget = document.querySelector("#quorv-responsive-container > div") as HTMLElement;
   return append(widget, markupTemplate("tmpl-pstory-title")({ showBackButton: true })) as HTMLElement;
@@ -17,11 +17,11 @@ export function openStory(
   texts: Record<string, string> = {},
   config: Partial<StoryConfig> = {},
 ) {
-  const place = makePlace();
+  const element = makeStoryElement();
   const byDialog = Object.fromEntries(dialogs.map(({ id }) => [id, { en: texts }]));
   const story = new Story({ flowDef: { storyId: "bill", dialogs }, texts: byDialog, ...config });
-  story.start(place);
-  return { story, place };
+  story.start(element);
+  return { story, element };
 }
 
 /** The failures that stories dispatch until the test ends. The story widget shows its error screen for them. */

@@ -1,7 +1,7 @@
 import { displayedText, mergeLayers, settings, spokenShare, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import type { AccountOptionLayout, AccountSelectorLayout } from "./processor";
-import { type AccountConfig, type AccountVersion, usualConfig } from "./versions";
+import { type AccountConfig, type AccountVersion, defaultConfig } from "./versions";
 
 /** The data of an account's card, or of the card for all accounts. */
 export interface AccountCard extends AccountOptionLayout {
@@ -45,7 +45,7 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
 
   /** Versions of hosts return their own settings, or only some of them. */
   getAccountSelectorConfigs(): Partial<AccountConfig> {
-    return usualConfig(this.version);
+    return defaultConfig(this.version);
   }
 
   override getHtmlTemplateId() {
@@ -57,7 +57,7 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     directory,
     extension,
   }: ShownAccounts): Partial<ShownAccounts> {
-    this.config = mergeLayers(usualConfig(this.version), this.getAccountSelectorConfigs());
+    this.config = mergeLayers(defaultConfig(this.version), this.getAccountSelectorConfigs());
     const { config } = this;
     this.accounts = [...options.filter(isAll), ...options.filter((option) => !isAll(option))];
     return {
@@ -84,17 +84,17 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
   }
 
   /** What screen readers read for each card, in reading order: its texts and its position. */
-  protected speakCards(
+  protected describeCards(
     cards: readonly AccountCard[],
     isChosen: (card: AccountCard, index: number) => boolean = () => true,
   ) {
     return cards.map((card, i) => {
       const state = isChosen(card, i) ? texts.getText("accessibilitySelected") : "";
-      return `${this.speak(card)}, ${spokenShare(i + 1, cards.length)} ${state}`;
+      return `${this.describeCard(card)}, ${spokenShare(i + 1, cards.length)} ${state}`;
     });
   }
 
-  protected speak(card: AccountCard) {
+  protected describeCard(card: AccountCard) {
     const join = (...words: unknown[]) => displayedText(words.filter(Boolean).join(","));
     if (card.isAllCard) {
       const count =

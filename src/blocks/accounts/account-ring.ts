@@ -40,7 +40,7 @@ export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
 }
 
 const buttons = ".pstory-account-button";
-const reader = `${buttons}.quorv-selected`;
+const spokenCard = `${buttons}.quorv-selected`;
 const allAccounts = "quorv-all-accounts";
 
 /**
@@ -76,7 +76,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
     return this.find(".quorv-header-container .pstory-header-button");
   }
 
-  /** Holds the cards, and says in a class whether all accounts are meant. */
+  /** Contains the cards. Has a class while all accounts are chosen. */
   private get container() {
     return this.find(".quorv-options-container")[0];
   }
@@ -107,7 +107,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       isRtl: this.isRtl,
       numItemsDispaly: options.enableInfiniteCarousel ? 3 : Number.POSITIVE_INFINITY,
       beforeCarouselStart: ({ currentTarget }) => this.chooseCard(currentTarget),
-      afterCarouselEnd: () => this.speak(),
+      afterCarouselEnd: () => this.updateSpokenTexts(),
     });
     const areArrowsDrawn = options.showArrows && count >= options.minAccountsForDisplayingArrows;
     for (const { arrow, step } of this.arrows) {
@@ -115,7 +115,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       arrow.hidden = count < 2;
       arrow.ariaLabel = (step > 0 ? layoutInstructions.next : layoutInstructions.prev) ?? null;
     }
-    this.speak();
+    this.updateSpokenTexts();
     if (!this.all) return;
     const isForAll = Boolean(this.all.selected);
     this.showState(isForAll);
@@ -128,10 +128,10 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
 
   /** Both arrows with their directions. A host may have swapped them. */
   private get arrows() {
-    const isTurned = this.options.showArrows && this.options.nextArrowDir === "ltr";
+    const areSwapped = this.options.showArrows && this.options.nextArrowDir === "ltr";
     return this.find(`${buttons}:not(.quorv-selected)`).map((arrow) => {
       const isNext = arrow.matches(".pstory-next-account-button");
-      return { arrow, step: isNext === isTurned ? -1 : 1 };
+      return { arrow, step: isNext === areSwapped ? -1 : 1 };
     });
   }
 
@@ -155,7 +155,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
   private chooseCard(card?: Element) {
     const option = this.getOptionById(card?.getAttribute("pstory-id"));
     this.choose(option, "Switch");
-    this.speak(option);
+    this.updateSpokenTexts(option);
   }
 
   private chooseTab(isForAll: boolean) {
@@ -163,7 +163,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       this.showState(isForAll, true);
       this.choose(isForAll ? this.all : this.selectedOption, isForAll ? "All" : "Specific");
     }
-    putFocus(this.find(isForAll ? ".pstory-all-accounts-txt" : reader), { preventScroll: true });
+    putFocus(this.find(isForAll ? ".pstory-all-accounts-txt" : spokenCard), { preventScroll: true });
   }
 
   private showState(isForAll: boolean, isAnimated = false) {
@@ -174,9 +174,9 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
     else if (content?.classList.contains(allAccounts)) content.classList.remove("quorv-choose-account");
     this.container?.classList.toggle("quorv-carousel-disable", isForAll);
     for (const tab of this.tabs) tab.ariaSelected = String((tab.dataset.all === "true") === isForAll);
-    const side = this.isRtl ? -1 : 1;
+    const direction = this.isRtl ? -1 : 1;
     const [line] = this.find(".quorv-header-container");
-    line?.style.setProperty("--quorv-index", String(isForAll ? 0 : side));
+    line?.style.setProperty("--quorv-index", String(isForAll ? 0 : direction));
     for (const summary of this.find(".pstory-all-accounts-txt")) summary.ariaHidden = String(!isForAll);
 
     const cards = this.find(".quorv-carousel-item");
@@ -190,19 +190,19 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
     const selected = this.ring?.selected;
     if (isForAll && selected) animation?.doAnimation(selected, others, options.allAnimation);
     else animation?.cancelAnimation(cards);
-    this.speak();
+    this.updateSpokenTexts();
   }
 
-  /** Screen readers get one text for the card in the middle, and only the arrows that can be used. */
-  private speak(option = this.selectedOption) {
+  /** Screen readers read one text for the card in the middle, and skip arrows that can't be used. */
+  private updateSpokenTexts(option = this.selectedOption) {
     const { isForAll } = this;
     for (const { arrow, step } of this.arrows) {
       const isUseful = this.ring?.hasNeighbour(step) ?? false;
       arrow.classList.toggle("pstory-disable", !isUseful);
       arrow.ariaHidden = String(isForAll || !isUseful);
     }
-    for (const element of this.find(reader)) element.ariaHidden = String(isForAll);
-    const [spoken] = this.find(`${reader} .quorv-accessibility-read`);
+    for (const element of this.find(spokenCard)) element.ariaHidden = String(isForAll);
+    const [spoken] = this.find(`${spokenCard} .quorv-accessibility-read`);
     if (!spoken || !option) return;
     const { options } = this.layoutInstructions;
     const position = spokenShare(options.indexOf(option) + 1, options.length);

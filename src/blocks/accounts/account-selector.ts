@@ -18,9 +18,9 @@ const cardTexts =
   ".quorv-card-total-txt, .quorv-card-amount-txt, .quorv-cards-number-text, .quorv-account-name, .quorv-account-number";
 
 /** How long cards take to appear after a tap on a tab, in milliseconds. */
-const appearingTime = 200;
+const fadeInTime = 200;
 
-const usualCarousel = ({ isStacked }: AccountVersion): CarouselConfig => ({
+const defaultCarousel = ({ isStacked }: AccountVersion): CarouselConfig => ({
   showIndicator: true,
   isSwipeable: true,
   isDotsClickAble: true,
@@ -35,7 +35,7 @@ export class AccountSelector extends AccountBlock {
 
   /** How the row of cards moves. Versions of hosts return their own settings, or only some of them. */
   getCarouselConfigs(): CarouselConfig {
-    return usualCarousel(this.version);
+    return defaultCarousel(this.version);
   }
 
   protected override completeLayout(layout: ShownAccounts) {
@@ -76,7 +76,7 @@ export class AccountSelector extends AccountBlock {
     const isForAll = tab.dataset.value === "all";
     const first = this.accounts.find((account) => isAll(account) === isForAll);
     this.showTab(isForAll, first);
-    this.frameEl?.animate({ opacity: [0, 1] }, animationTime(appearingTime));
+    this.frameEl?.animate({ opacity: [0, 1] }, animationTime(fadeInTime));
     if (first) this.choose(first, tab.dataset.value);
   }
 
@@ -96,7 +96,7 @@ export class AccountSelector extends AccountBlock {
     );
   }
 
-  /** Turns reading order into page order. */
+  /** Changes reading order to page order. */
   private arrange<Entry>(entries: readonly Entry[]) {
     return this.isReversed ? [...entries].reverse() : [...entries];
   }
@@ -113,15 +113,15 @@ export class AccountSelector extends AccountBlock {
       items: draw({ ...layoutInstructions, options: this.arrange(cards) }),
       isReversed,
       config: {
-        ...usualCarousel(version),
+        ...defaultCarousel(version),
         ...this.getCarouselConfigs(),
         defaultItem: chosen ? options.indexOf(chosen) + 1 : 1,
       },
-      voice: {
-        about: texts.getText("lblAccessibiliotyAccountSelectorText"),
+      labels: {
+        description: texts.getText("lblAccessibiliotyAccountSelectorText"),
         previous: texts.getText("accessibilityAccountSelectorLeftButton"),
         next: texts.getText("accessibilityAccountSelectorRightButton"),
-        items: this.arrange(this.speakCards(cards)),
+        items: this.arrange(this.describeCards(cards)),
       },
       signal: this.signal,
       onMoved: (index) => this.chooseCard(options[index]),
@@ -135,7 +135,7 @@ export class AccountSelector extends AccountBlock {
   }
 
   private chooseCard(option?: AccountCard) {
-    if (option && !this.version.isForShow) {
+    if (option && !this.version.isReadOnly) {
       const { allAccount, specificAccount, accountSelectorSendEvents } = this.config;
       this.choose(option, isAll(option) ? allAccount : specificAccount, accountSelectorSendEvents);
     }
@@ -144,7 +144,7 @@ export class AccountSelector extends AccountBlock {
   private colorCards() {
     this.putThemeColor("brandColor", cardTexts);
     this.putThemeColor("brandColor", ".quorv-dots-list", "selected-dot-background");
-    if (!this.version.isGroundColored) return;
+    if (!this.version.isBackgroundColored) return;
     this.putThemeColor("backgroundColor", "", "background");
     this.putThemeColor("backgroundDarkColor", ".quorv-card-info-container-aswt1", "background");
   }
@@ -154,12 +154,12 @@ export class AccountSelector extends AccountBlock {
     const list = tabs[0]?.parentElement;
     if (!list) return;
     addThemeClass(list.querySelectorAll(".quorv-as-selected-tab"), "brandColor", "background");
-    if (version.isGroundColored) addThemeClass([list], "backgroundColor", "background");
-    const color = version.isGroundColored ? "brandColor" : "headerColor";
+    if (version.isBackgroundColored) addThemeClass([list], "backgroundColor", "background");
+    const color = version.isBackgroundColored ? "brandColor" : "headerColor";
     for (const tab of tabs) {
       tab.classList.remove(`quorv-theme-${color}-color`);
       // A host's colour is used either for the chosen tab or for all others.
-      if ((tab.ariaSelected === "true") === Boolean(version.isGroundColored)) addThemeClass([tab], color);
+      if ((tab.ariaSelected === "true") === Boolean(version.isBackgroundColored)) addThemeClass([tab], color);
     }
   }
 }

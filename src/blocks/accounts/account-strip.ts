@@ -61,14 +61,17 @@ export class AccountStrip extends AccountBlock {
   }
 
   /** These cards show the type of an account instead of its name, and no figures. */
-  protected override speak(card: AccountCard) {
+  protected override describeCard(card: AccountCard) {
     if (card.isAllCard) return texts.getText("lblaccSelectAll");
-    return super.speak({ ...card, name: card.accountType, text: "", text2: "" });
+    return super.describeCard({ ...card, name: card.accountType, text: "", text2: "" });
   }
 
   private showChoice(index: number) {
     const isEachNamed = !this.config.multiCardOnView;
-    const spoken = this.speakCards(this.layoutInstructions.options, (_card, i) => isEachNamed || i === index);
+    const spoken = this.describeCards(
+      this.layoutInstructions.options,
+      (_card, i) => isEachNamed || i === index,
+    );
     for (const [i, card] of this.cards.entries()) {
       card.ariaLabel = spoken[i] ?? null;
       card.classList.toggle("quorv-selected", i === index);

@@ -2,7 +2,7 @@ import { type ElementLike, elementOf, elementsOf, logger } from "#core";
 
 interface AnimationOptions {
   type: string;
-  /** The stack of cards: its height and the most of it that a card adds, in pixels. */
+  /** The height of the stack of cards, and the greatest distance between two of them, in pixels. */
   cardsStackTotalHeight?: number;
   maxSpaceBetweenCards?: number;
   showBoxShadowForLastCardOnly?: boolean;
@@ -13,7 +13,7 @@ interface AnimationOptions {
   container?: ElementLike;
 }
 
-/** How the cards move when all accounts are chosen, and how they come back. */
+/** How the cards move when all accounts are chosen, and how they move back. */
 export interface AllAccountsAnimation {
   type: string;
   doAnimation(selectedCard: ElementLike, cards: ElementLike, options?: Partial<AnimationOptions>): void;
@@ -23,7 +23,7 @@ export interface AllAccountsAnimation {
 const leftOf = (element: Element) => element.getBoundingClientRect().left;
 const shiftOf = (element: HTMLElement) => Number.parseFloat(element.style.left) || 0;
 
-/** The other cards gather under the selected one. */
+/** The other cards move under the selected one. */
 const heapCards: AllAccountsAnimation = {
   type: "heapCards",
   doAnimation(selectedCard, others, options = {}) {
@@ -35,11 +35,11 @@ const heapCards: AllAccountsAnimation = {
     const height = options.cardsStackTotalHeight || first.offsetHeight / 5;
     const step = Math.min(options.maxSpaceBetweenCards || 10, height / cards.length);
     const top = (height - cards.length * step) / 2;
-    const ways = cards.map((card) => leftOf(selected) - leftOf(card) + shiftOf(card));
+    const distances = cards.map((card) => leftOf(selected) - leftOf(card) + shiftOf(card));
     for (const [i, card] of [selected, ...cards].entries()) {
       card.style.top = `${i * step + top}px`;
       card.style.zIndex = String(cards.length + 1 - i);
-      if (i > 0) card.style.left = `${(ways[i - 1] ?? 0) * (isRTL ? -1 : 1)}px`;
+      if (i > 0) card.style.left = `${(distances[i - 1] ?? 0) * (isRTL ? -1 : 1)}px`;
       if (scale) card.style.scale = `${1 - i * scale} 1`;
       card.classList.toggle("pstory-boxshadow-card", !showBoxShadowForLastCardOnly || i === cards.length);
     }
@@ -58,8 +58,8 @@ const fadingSlidingOut: AllAccountsAnimation = {
     if (!selected || !container) return;
     const { right } = container.getBoundingClientRect();
     const cards = [selected, ...elementsOf(others)];
-    const ways = cards.map((card) => right - leftOf(card) + shiftOf(card));
-    for (const [i, card] of cards.entries()) card.style.left = `${ways[i]}px`;
+    const distances = cards.map((card) => right - leftOf(card) + shiftOf(card));
+    for (const [i, card] of cards.entries()) card.style.left = `${distances[i]}px`;
   },
   cancelAnimation(cards) {
     for (const card of elementsOf(cards)) card.style.left = "";

@@ -26,7 +26,7 @@ export interface CardRingOptions extends DotOptions {
   numItemsDispaly?: number;
   /** False ignores taps and keys. */
   onClick?: boolean;
-  /** False leaves the arrow keys to what is around the ring. */
+  /** False if the element around the ring handles the arrow keys. */
   hasKeys?: boolean;
   /** False ignores swipes. */
   onSwipe?: boolean;
@@ -44,8 +44,8 @@ export interface CardRingOptions extends DotOptions {
 }
 
 /**
- * Cards in a ring: the selected one is in the middle, and all others are placed on their shortest way to it. While a
- * move runs, no other begins.
+ * Cards in a ring: the selected one is in the middle, and the others are to its left and right. While a move runs, no
+ * other begins.
  */
 export class CardRing {
   private readonly wrapper: HTMLElement;
@@ -90,7 +90,7 @@ export class CardRing {
       for (const card of cards)
         card.addEventListener("click", () => this.startCarousel({ currentTarget: card }));
       if (options.hasKeys !== false) {
-        // The cards themselves may be out of reach of the keyboard.
+        // The cards themselves may not be focusable.
         this.strip.tabIndex = 0;
         onArrowKeys(wrapper, (direction) => this.onSwipe(direction));
       }
@@ -108,12 +108,12 @@ export class CardRing {
     this.startCarousel({ currentTarget: this.cards[this.position.indexAfter(step) ?? -1] });
   }
 
-  /** Moves to the target of a move. If it can't start, neither the owner is called nor the dots change. */
+  /** Starts a move. If it is refused, `beforeCarouselStart` is not called and the dots don't change. */
   startCarousel(move: Move) {
     const { options, position, wrapper } = this;
     const index = this.cards.indexOf(move.currentTarget as HTMLElement);
-    const isHeld = this.isMoving || wrapper.classList.contains("quorv-carousel-disable");
-    if (isHeld || index < 0 || index === position.index) {
+    const isBlocked = this.isMoving || wrapper.classList.contains("quorv-carousel-disable");
+    if (isBlocked || index < 0 || index === position.index) {
       options.onAnimationEnd?.();
       return;
     }
@@ -133,10 +133,10 @@ export class CardRing {
     this.isMoving = false;
     options.afterCarouselEnd?.();
     messenger.dispatch(messenger.MSG_RENDERED_STORY, { message: "finish story render" });
-    const reader = wrapper.querySelector<HTMLElement>(".pstory-account-button.quorv-selected");
-    if (reader && hadFocus && !options.isDesktop) {
-      reader.tabIndex = 0;
-      reader.focus({ preventScroll: true });
+    const spokenCard = wrapper.querySelector<HTMLElement>(".pstory-account-button.quorv-selected");
+    if (spokenCard && hadFocus && !options.isDesktop) {
+      spokenCard.tabIndex = 0;
+      spokenCard.focus({ preventScroll: true });
     }
     options.onAnimationEnd?.();
   }
@@ -148,10 +148,10 @@ export class CardRing {
     for (const [i, card] of cards.entries()) {
       const distance = i - index;
       const position = isEndless ? ((distance + before + count) % count) - before : distance;
-      const present = Number(card.style.getPropertyValue("--quorv-place"));
+      const present = Number(card.style.getPropertyValue("--quorv-position"));
       // A card that moves from one end to the other would cross all others, so it is not animated.
       card.style.transition = Math.abs(position - present) > count / 2 ? "none" : "";
-      card.style.setProperty("--quorv-place", String(position));
+      card.style.setProperty("--quorv-position", String(position));
       card.classList.toggle("quorv-selected", position === 0);
       card.classList.toggle("quorv-prev", position === -1);
       card.classList.toggle("quorv-next", position === 1);

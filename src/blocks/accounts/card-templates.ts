@@ -5,22 +5,22 @@ import type { AccountCard, ShownAccounts } from "./account-block";
 /** The data of one account, and those that all cards share. */
 type CardContext = AccountCard & Omit<Partial<ShownAccounts>, keyof BlockLayout>;
 
-/** How the cards of a version are built. */
-interface CardLook {
+/** What differs between the versions in the markup of a card. */
+interface CardStructure {
   /** The end of the version's ids and classes. */
   suffix: string;
   /** The class of pictures that are still loading. */
-  waiting: string;
+  loadingClass: string;
   /** The card of all accounts has a picture. */
   hasAllPicture?: boolean;
   /** Screen readers read the card as one text; otherwise they read its parts. */
   isSpoken?: boolean;
-  /** Texts are in one line unless the styles change that. */
+  /** With "span", texts are in one line unless the styles change that. */
   tag?: "span" | "div";
   /** Where the picture of an account is: beside all its texts, or only beside its name. */
   pictureBeside?: "card" | "name";
-  /** The figure has its own row, outside the texts of the account. */
-  isFigureApart?: boolean;
+  /** The amount has its own row, below the texts of the account. */
+  hasAmountRow?: boolean;
 }
 
 const part = (name: string, content: MarkupValue) => html`<div class="quorv-${name}">${content}</div>`;
@@ -34,8 +34,8 @@ const picture = (card: CardContext, kind: string, name?: MarkupValue) =>
   });
 
 /** The cards of a version by their template ids: all of them in a list, and the two kinds that it is made of. */
-function cards(version: string, look: CardLook): Record<string, Template> {
-  const { suffix, waiting, tag = "div" } = look;
+function cards(version: string, structure: CardStructure): Record<string, Template> {
+  const { suffix, loadingClass, tag = "div" } = structure;
   // Each text has its own line in the markup: some phones' screen readers would join them otherwise.
   const text = (name: string, content: unknown) => html`
     <${tag} class="quorv-${name}">${markup(content)}</${tag}>`;
@@ -43,33 +43,33 @@ function cards(version: string, look: CardLook): Record<string, Template> {
     text("card-total-txt", label),
     text("card-amount-txt", amount),
   ];
-  const spoken = look.isSpoken ? "quorv-accessibility-item" : "";
+  const spoken = structure.isSpoken ? "quorv-accessibility-item" : "";
 
   const allCard = (card: CardContext) => {
     const id = `quorv-all-cards-info-container${suffix}`;
-    const image = picture(card, `quorv-image-all ${waiting}`, html` data-quorv-card-type="${card.id}"`);
+    const image = picture(card, `quorv-image-all ${loadingClass}`, html` data-quorv-card-type="${card.id}"`);
     const count = text("cards-number-text", ` ${card.numberOfAccounts} ${card.lblAccounts}`);
     return html`
       <div id="${id}" class="${id} ${spoken}" role="text">
-        ${when(look.hasAllPicture && card.showIcon, () => column(row(image)))}
+        ${when(structure.hasAllPicture && card.showIcon, () => column(row(image)))}
         ${column([when(card.showAllAccountCountText, () => row(count)), row(figure(card.lblTotal, card.lblAmount))])}
       </div>`;
   };
 
   const singleCard = (card: CardContext) => {
     const { name, accountNumber, showBrackets, text: amount, text2: label } = card;
-    const image = picture(card, `quorv-image-single ${waiting}`);
+    const image = picture(card, `quorv-image-single ${loadingClass}`);
     const number = showBrackets ? `(${accountNumber})` : accountNumber;
     const names = [text("account-name", name), text("account-number", number)];
-    const upper = look.pictureBeside === "name" ? [image, part("account-details", names)] : names;
-    const info = look.isFigureApart
+    const upper = structure.pictureBeside === "name" ? [image, part("account-details", names)] : names;
+    const info = structure.hasAmountRow
       ? names
       : [part("upper-row", upper), part("lower-row", figure(label, amount))];
     const container = `quorv-card-info-container${suffix}`;
     return html`
-      <div${when(!look.isSpoken, () => html` id="${container}"`)} class="${container} ${spoken}" role="text">
-        ${row([when(look.pictureBeside !== "name", () => image), part("account-info", info)])}
-        ${when(look.isFigureApart, () => row(figure(label, amount)))}
+      <div${when(!structure.isSpoken, () => html` id="${container}"`)} class="${container} ${spoken}" role="text">
+        ${row([when(structure.pictureBeside !== "name", () => image), part("account-info", info)])}
+        ${when(structure.hasAmountRow, () => row(figure(label, amount)))}
       </div>`;
   };
 
@@ -87,17 +87,17 @@ function cards(version: string, look: CardLook): Record<string, Template> {
   };
 }
 
-const newerVersions = { waiting: "loading", isSpoken: true, hasAllPicture: true };
+const newerVersions = { loadingClass: "loading", isSpoken: true, hasAllPicture: true };
 
 export const cardTemplates: Record<string, Template> = {
   ...cards("v2", {
     ...newerVersions,
     suffix: "",
-    waiting: "quorv-asset-loading",
+    loadingClass: "quorv-asset-loading",
     tag: "span",
-    isFigureApart: true,
+    hasAmountRow: true,
   }),
-  ...cards("asnt2", { suffix: "-asnt2", waiting: "quorv-asset-loading" }),
+  ...cards("asnt2", { suffix: "-asnt2", loadingClass: "quorv-asset-loading" }),
   ...cards("aswt1", { ...newerVersions, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" }),
   ...cards("aswt2", { ...newerVersions, suffix: "-aswt2", pictureBeside: "name" }),
   ...cards("aswt4", { ...newerVersions, suffix: "-aswt4" }),

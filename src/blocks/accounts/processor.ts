@@ -5,7 +5,7 @@ export interface AccountOptionLayout extends OptionLayout {
   text2?: string;
 }
 
-/** "account-selector": the accounts, each with its columns, and perhaps a last option "all" */
+/** "account-selector": the accounts, each with its columns. A last option "all" may stand for all of them. */
 export interface AccountSelectorLayout extends OptionsLayout<AccountOptionLayout> {}
 
 /** The accounts of a table, and on request one more option for all of them. */

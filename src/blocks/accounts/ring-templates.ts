@@ -1,7 +1,7 @@
 import { html, type MarkupValue, markup, partTemplate, type Template, when } from "#core";
 import type { AccountOptionLayout } from "./processor";
 
-/** What the cards of a ring and what is around them show. */
+/** The data of the cards in a ring, and of the parts around them. */
 export interface ShownRing {
   options: RingAccount[];
   class?: string;
@@ -20,7 +20,7 @@ export interface ShownRing {
   accountName?: string;
   accountNumber?: string;
   comment?: string;
-  /** Only in the version for screen readers alone. */
+  /** Only in the version with buttons for screen readers. */
   showAll?: boolean;
   headerTexts?: string[];
 }
@@ -59,7 +59,7 @@ const drawInnerCard = ({
 const spoken = (className: string, text: MarkupValue) => html`
   <div class="quorv-accessibility-wrapper ${className}" role="text"><span class="quorv-accessibility-read">${text}</span></div>`;
 
-const about = ({ accountSelectorText }: ShownRing) =>
+const introduction = ({ accountSelectorText }: ShownRing) =>
   spoken("quorv-accessibility-account-selector", accountSelectorText);
 
 const selectedAccount = ({ accountName, accountNumber, numberPrefAccessibility }: ShownRing, kind: string) =>
@@ -146,7 +146,7 @@ const newSelector = (context: ShownRing) => {
     html`
     <div class="pstory-block-container${when(showHeaderTabs, () => " pstory-tabs")}">
       <div class="pstory-block-content" tabindex="0">
-        ${about(context)}
+        ${introduction(context)}
         ${when(
           showHeaderTabs,
           () => html`
@@ -164,7 +164,7 @@ const earlierSelector = (context: ShownRing) => {
   const { showHeaderTabs, headersArray = [], allAccountsTxt } = context;
   const summary = allAccounts([headline(context), html`<span>${markup(allAccountsTxt)}</span>`]);
   return html`
-    ${about(context)}
+    ${introduction(context)}
     ${frame(
       context,
       showHeaderTabs,
@@ -199,7 +199,7 @@ const spokenSelector = (context: ShownRing) => {
       </div>`;
   });
   return html`
-    ${about(context)}
+    ${introduction(context)}
     ${frame(
       context,
       showAll,

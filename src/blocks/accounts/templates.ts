@@ -11,11 +11,11 @@ const tab = (value: "all" | "choose", label: unknown) => html`
 const shellWithTabs =
   (
     version: string,
-    { outer = "", inner = "quorv-account-selector-carousel-wrapper", hasHolder = true } = {},
+    { outer = "", inner = "quorv-account-selector-carousel-wrapper", hasMarkerContainer = true } = {},
   ) =>
   (accounts: ShownAccounts) => {
     const marker = html`<div class="quorv-as-selected-tab"></div>`;
-    const line: MarkupValue = hasHolder
+    const line: MarkupValue = hasMarkerContainer
       ? html`<div class="quorv-as-selected-tab-container">${marker}</div>`
       : marker;
     return html`
@@ -71,5 +71,5 @@ export const accountTemplates: Record<string, Template> = {
     inner: wrapperId("-aswt1"),
   }),
   "pstory-block-account-selector-aswt2": shellWithTabs("aswt2"),
-  "pstory-block-account-selector-aswt4": shellWithTabs("aswt4", { hasHolder: false }),
+  "pstory-block-account-selector-aswt4": shellWithTabs("aswt4", { hasMarkerContainer: false }),
 };

@@ -19,7 +19,7 @@ export interface AccountConfig {
   defaultAssetExtension: string;
   defaultAssetName: string;
   defaultAllIconAssetName: string;
-  /** What a choice is reported as: its type, and its value for all accounts and for one. */
+  /** The type of the report of a choice, and its value for all accounts and for one. */
   accountSelectorSendEvents: string;
   allAccount: string;
   specificAccount: string;
@@ -38,20 +38,20 @@ export interface AccountVersion {
   /** The neighbours of the card in view are partly under it. */
   isStacked?: boolean;
   /** A host's colours are used for the background of cards and tabs. */
-  isGroundColored?: boolean;
+  isBackgroundColored?: boolean;
   /** The accounts are only shown: moving to one does not choose it. */
-  isForShow?: boolean;
+  isReadOnly?: boolean;
   /** Several cards are in view. */
-  showsMany?: boolean;
+  showsSeveral?: boolean;
 }
 
-export const usualConfig = (version: AccountVersion): AccountConfig => ({
+export const defaultConfig = (version: AccountVersion): AccountConfig => ({
   ...(version.hasBrackets !== undefined && {
     showBrackets: settings.readOr("showBrackets", version.hasBrackets),
   }),
   showASIcon: settings.readOr("showASIcon", version.hasPictures),
   showASTabs: settings.readOr("showASTabs", version.hasTabs ?? false),
-  multiCardOnView: settings.readOr("multiCardOnView", version.showsMany ?? false),
+  multiCardOnView: settings.readOr("multiCardOnView", version.showsSeveral ?? false),
   showAllAccountCountText: settings.read("showAllAccountCountText"),
   enableAccountSelectorRTL: settings.read("enableAccountSelectorRTL"),
   defaultAssetDirectory: "account_types",
@@ -65,20 +65,20 @@ export const usualConfig = (version: AccountVersion): AccountConfig => ({
 
 export const accountVersions = {
   AccountSelectorBlockV2: { name: "v2", hasPictures: true, hasBrackets: false },
-  AccountSelectorBlockASNT2: { name: "asnt2", hasPictures: true, hasBrackets: true, isForShow: true },
+  AccountSelectorBlockASNT2: { name: "asnt2", hasPictures: true, hasBrackets: true, isReadOnly: true },
   AccountSelectorBlockASWT1: {
     name: "aswt1",
     hasPictures: true,
     hasTabs: true,
     isStacked: true,
-    isGroundColored: true,
+    isBackgroundColored: true,
   },
   AccountSelectorBlockASWT2: { name: "aswt2", hasPictures: true, hasTabs: true },
   AccountSelectorBlockASWT4: { name: "aswt4", hasPictures: false, hasTabs: true },
 } satisfies Record<string, AccountVersion>;
 
 export const stripVersions = {
-  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false, showsMany: true },
+  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false, showsSeveral: true },
 } satisfies Record<string, AccountVersion>;
 
 /** What differs between the two versions of the ring of accounts. */

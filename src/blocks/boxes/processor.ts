@@ -35,7 +35,7 @@ export interface CompareLayout extends OptionsLayout<ComparedValue> {
 
 /** Blocks that show labelled values of the story beside each other. */
 abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<Option> {
-  /** The value of an expression. A text that names nothing is the value itself, as are a phone number and a date. */
+  /** The value of an expression. Texts that are no expression, such as phone numbers and dates, stay as they are. */
   protected getValue(definition: OptionDefinition, className: string) {
     const { value } = definition;
     if (typeof value === "string" && /^[\d\s/.:+-]+$/.test(value)) return value;

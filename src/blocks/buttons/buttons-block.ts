@@ -11,11 +11,11 @@ import {
   trackFocus,
 } from "#core";
 import { moveInside, OptionsBlock } from "#story";
-import { speakChoice } from "./spoken-choice";
+import { markChoice } from "./mark-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
-/** Elements that browsers don't activate with both Enter and the space bar. */
-const pressedHere =
+/** Elements that browsers don't click for both Enter and the space bar. */
+const needKeyClicks =
   ".pstory-radio-button, [type=radio], .quorv-trivia-button, .pstory-link-navigateTo:not([href])";
 
 const verticalSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 1, ArrowUp: -1 };
@@ -53,7 +53,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     const { typeRadio } = this.layoutInstructions;
     if (this.frameEl) {
       if (typeRadio) trackFocus(this.frameEl);
-      speakChoice(this.frameEl, typeRadio);
+      markChoice(this.frameEl, typeRadio);
     }
     this.setThemeClasses();
   }
@@ -69,7 +69,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 
   override bindEvents() {
     super.bindEvents();
-    if (this.frameEl) clickWithKeys(this.frameEl, pressedHere);
+    if (this.frameEl) clickWithKeys(this.frameEl, needKeyClicks);
     this.frameEl?.addEventListener("keydown", (event) => {
       // Otherwise the browser would choose the next answer when it only gets the focus, or scroll the story.
       const isAnswer = (event.target as Element).closest(".pstory-radio-button");
@@ -78,7 +78,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     for (const link of this.find(".pstory-link-navigateTo")) {
       const row = link.closest<HTMLElement>(".quorv-trivia-button");
       (row ?? link).tabIndex = 0;
-      if (row) letRowFollow(row, link);
+      if (row) makeRowClickable(row, link);
     }
   }
 
@@ -99,7 +99,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     // Links have no real address, and a label would choose the first answer with its id on the whole page.
     if (!(event.target as Element).matches("[type=radio]")) event.preventDefault();
     const isLink = element.matches(".pstory-link-navigateTo");
-    if (option && isLink && leadsSomewhere(option)) this.follow(option);
+    if (option && isLink && hasTarget(option)) this.openLink(option);
     // A row without a target is only text.
     else if (!element.closest(".quorv-trivia-button")) super.optionClickEvent(event);
   }
@@ -115,7 +115,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
 
   override onInputSelect(event: Event) {
     super.onInputSelect(event);
-    if (this.frameEl) speakChoice(this.frameEl, this.layoutInstructions.typeRadio);
+    if (this.frameEl) markChoice(this.frameEl, this.layoutInstructions.typeRadio);
   }
 
   /** The report of an answer to a question says whether it was right. */
@@ -128,7 +128,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
     this.notifyReportEvent({ value: texts.getText(isRight ? "right" : "wrong"), type: "Quiz" });
   }
 
-  private readonly follow = ignoreDoubleTaps(({ action, navigateTarget, payload }: ShownButton) => {
+  private readonly openLink = ignoreDoubleTaps(({ action, navigateTarget, payload }: ShownButton) => {
     if (action) this.doActionNavigation({ actionId: action });
     else this.doNavigateToPage({ navigateTarget, ...(isShown(payload) && { payload }) });
   });
@@ -147,11 +147,10 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   }
 }
 
-const leadsSomewhere = ({ navigateTarget, action }: ShownButton) =>
-  isShown(navigateTarget) || Boolean(action);
+const hasTarget = ({ navigateTarget, action }: ShownButton) => isShown(navigateTarget) || Boolean(action);
 
 /** A tap anywhere on a row follows its link. The row is the control: the link itself takes neither taps nor focus. */
-function letRowFollow(row: HTMLElement, link: HTMLElement) {
+function makeRowClickable(row: HTMLElement, link: HTMLElement) {
   link.inert = true;
   row.addEventListener("click", ({ target }) => {
     if (target !== link) link.click();

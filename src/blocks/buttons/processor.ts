@@ -53,7 +53,7 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     Object.assign(button, this.processTexts(button, ["txt1", "txt2"], button, this.model));
   }
 
-  /** What the definition says of where a button leads. In a block of links that is the id. */
+  /** The target in the definition of a button. In a block of links it is the id. */
   private findTarget(button: ButtonLayout, definition: OptionDefinition) {
     const { buttonType } = this.config;
     if (buttonType === "navigateTo" || buttonType === "quorv-trivia") {
@@ -62,9 +62,9 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     return button.type === "navigateToPage" && button.navigateTarget;
   }
 
-  /** The value that the target names in the story. An address, or the name of a whole table, is meant as written. */
+  /** The value that the target names in the story. Addresses and names of whole tables stay as they are. */
   evalNavigateTarget(target: unknown) {
-    // As a number, the digits of an account would change.
+    // Long account numbers would change if they were evaluated.
     if (typeof target !== "string" || /^\d+$/.test(target)) return target;
     try {
       const expression = new Expression(target);
@@ -77,7 +77,7 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     }
   }
 
-  /** What the host gets with a link: every text in it is a text id. */
+  /** The payload of a link, for the host. Every text in it is a text id. */
   private fillPayload(value: unknown): unknown {
     if (typeof value === "string") return this.processText(value);
     if (Array.isArray(value)) return value.map((entry) => this.fillPayload(entry));
@@ -85,11 +85,11 @@ export class ButtonsProcessor extends OptionsProcessor<ButtonLayout> {
     return Object.fromEntries(Object.entries(value).map(([key, entry]) => [key, this.fillPayload(entry)]));
   }
 
-  /** The two halves of a toggle. What the customer set it to stays when the story goes back before it. */
+  /** The two halves of a toggle. It keeps its state when the customer goes back in the story. */
   private makeToggle(definition: OptionDefinition, selectedId: unknown): ButtonLayout[] {
     const { type, onTxt, onText, offTxt, offText } = definition;
     if (this.config.var) this.model.varValuesForSave[this.config.var] = true;
-    // What a toggle shows is chosen, so the story goes on with it.
+    // The state that a toggle shows counts as chosen, so the story continues with it.
     this.config.selected ||= "off";
 
     const makeHalf = (id: string, textId: unknown) => {

@@ -30,8 +30,8 @@ export interface ShownButtons extends ButtonsLayout, PreparedLayout {
 
 type Kind = "link" | "button";
 
-/** How screen readers read a control: its role, and what a link is called. */
-interface Voice {
+/** How screen readers read a control: its role, and the word for a link. */
+interface Aria {
   role: "text" | "button";
   link: Kind;
 }
@@ -39,30 +39,27 @@ interface Voice {
 type Draw = (option: ShownButton, block: ShownButtons) => MarkupValue;
 type Classes = (block: ShownButtons) => MarkupValue;
 
-const asText: Voice = { role: "text", link: "link" };
-const asButton: Voice = { role: "button", link: "button" };
+const asText: Aria = { role: "text", link: "link" };
+const asButton: Aria = { role: "button", link: "button" };
 
 /** Texts that hosts may add. Those of their other languages may lack them, so the English words are the fallback. */
 const kindIds = { link: "accessibilityLink", button: "accessibilityButton" };
 
-const speak = (voice: Voice | undefined, text: string, kind: Kind = "button") =>
-  when(
-    voice,
-    ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kindIds[kind], kind)}"`,
-  );
+const ariaAttributes = (aria: Aria | undefined, text: string, kind: Kind = "button") =>
+  when(aria, ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kindIds[kind], kind)}"`);
 
 const chosen = ({ selected }: ShownButton) => when(selected, () => " quorv-selected");
 
-const marks = ({ id, action, event }: ShownButton) =>
+const optionAttributes = ({ id, action, event }: ShownButton) =>
   html` pstory-id="${id}" action-id="${action}" pstory-event="${event}"`;
 
-const toggle = (half: ShownButton, voice?: Voice) => html`
-  <input type="button"${speak(voice, half.text)} value="${half.text}"
+const toggle = (half: ShownButton, aria?: Aria) => html`
+  <input type="button"${ariaAttributes(aria, half.text)} value="${half.text}"
     class="pstory-button pstory-toggle-button ${half.toggleState}${chosen(half)}"
     action-id="${half.action}" pstory-type-text="Toggle ${half.text}" pstory-id="${half.toggleState}">`;
 
-const button = (option: ShownButton, voice?: Voice) => html`
-  <button${speak(voice, option.text)}${marks(option)} pstory-type-text="Button ${option.text}"
+const button = (option: ShownButton, aria?: Aria) => html`
+  <button${ariaAttributes(aria, option.text)}${optionAttributes(option)} pstory-type-text="Button ${option.text}"
     class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
 
 /** The versions add their own attributes to the input or to its label. */
@@ -74,7 +71,7 @@ const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup
 };
 
 const bareAnswer: Draw = (option, block) => html`
-  <div class="pstory-button pstory-radio-button${chosen(option)} quorv-ripple-closed" tabindex="0"${marks(option)}>
+  <div class="pstory-button pstory-radio-button${chosen(option)} quorv-ripple-closed" tabindex="0"${optionAttributes(option)}>
     ${radio(option, block, { input: html` action-id="${option.action}"` })}
   </div>`;
 
@@ -84,10 +81,10 @@ const answer =
     html`
     <div class="pstory-radio-button-wrapper">
       <div class="pstory-button quorv-button-animation pstory-radio-button${chosen(option)}${ripple}"
-        tabindex="-1"${marks(option)}>${radio(option, block, { label: html` role="text"` })}</div>
+        tabindex="-1"${optionAttributes(option)}>${radio(option, block, { label: html` role="text"` })}</div>
     </div>`;
 
-/** The parts of a row with a link: its texts, and the link at its end. */
+/** The texts of a row with a link. */
 const title = ({ txt1 }: ShownButton) =>
   html`<div class="quorv-trivia-button-title"><span>${markup(txt1)}</span></div>`;
 const description = ({ txt2 }: ShownButton) =>
@@ -118,19 +115,19 @@ const typed =
   ({ class: className, buttonType }) =>
     html`${kind} ${className} pstory-block-buttons-${buttonType}`;
 
-const link = (option: ShownButton, text = "", voice?: Voice) => html`
-  <a${linkAddress()}${speak(voice, text, voice?.link)} id="${option.id}"
-    class="pstory-link-navigateTo${when(voice, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
+const link = (option: ShownButton, text = "", aria?: Aria) => html`
+  <a${linkAddress()}${ariaAttributes(aria, text, aria?.link)} id="${option.id}"
+    class="pstory-link-navigateTo${when(aria, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
     action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
 
-/** The data of an option decide what it is drawn as. */
+/** Draws an option as a link, a toggle, an answer or a button, depending on its data. */
 const control =
-  (voice?: Voice): Draw =>
+  (aria?: Aria): Draw =>
   (option, block) => {
-    if (isShown(option.navigateTarget)) return link(option, option.text, voice);
-    if (option.toggleState) return toggle(option, voice);
-    if (block.typeRadio) return (voice ? answer(" quorv-ripple-closed") : bareAnswer)(option, block);
-    return button(option, voice);
+    if (isShown(option.navigateTarget)) return link(option, option.text, aria);
+    if (option.toggleState) return toggle(option, aria);
+    if (block.typeRadio) return (aria ? answer(" quorv-ripple-closed") : bareAnswer)(option, block);
+    return button(option, aria);
   };
 
 const row: Draw = (option) => html`

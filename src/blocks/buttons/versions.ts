@@ -11,7 +11,7 @@ class ButtonsBlockProduct extends ButtonsBlock {
   }
 }
 
-/** A version that behaves like its kind, with its own markup. */
+/** A version that differs from its base class only in its markup. */
 const version = (kind: typeof ButtonsBlock, templateId: string) =>
   class extends kind {
     protected override get templateId() {

@@ -14,7 +14,7 @@ import {
 import { type CalendarDay, type CalendarTransaction, listDays } from "#processing";
 import { Block } from "#story";
 import { weekStart } from "./processor";
-import { flowClass, showDays, writeDay } from "./shown-days";
+import { flowClass, formatDay, showDays } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarConfig, CalendarVersion } from "./versions";
 
@@ -27,12 +27,12 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     return { setCalendarTransactionType: this.version.flows !== undefined };
   }
 
-  /** The class of a day, where its transactions colour it. */
+  /** The class for the colour of a day with transactions. */
   setTransactionTypeClass(transactions: readonly CalendarTransaction[]) {
     return flowClass(transactions, this.version.flows);
   }
 
-  /** What draws a day: ours, or the id of a template. */
+  /** The template of a day: one of ours, or the id of a host's template. */
   getDayTemplate() {
     return `calendarDay${this.version.hasNoDots ? "CL4" : "CL1"}`;
   }
@@ -52,7 +52,7 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
 
   override afterRender(el: HTMLElement) {
     this.find(".quorv-calendar-row").forEach((row, week) => {
-      offerWeek(row, this.days.slice(week * 7, week * 7 + 7));
+      makeWeekClickable(row, this.days.slice(week * 7, week * 7 + 7));
     });
     const [chosenDay] = this.find(".quorv-default");
     if (chosenDay?.parentElement) markWeek(chosenDay.parentElement);
@@ -126,7 +126,7 @@ function scrollToRow(story: HTMLElement, row: HTMLElement) {
 }
 
 /** Makes a week a button, if it has transactions. */
-function offerWeek(row: HTMLElement, week: CalendarDay[]) {
+function makeWeekClickable(row: HTMLElement, week: CalendarDay[]) {
   const [transaction] = week.flatMap(({ transactions }) => transactions);
   if (!transaction) return;
   row.classList.add("quorv-clickable-calendar-row");
@@ -134,14 +134,14 @@ function offerWeek(row: HTMLElement, week: CalendarDay[]) {
   row.setAttribute("role", "button");
   row.tabIndex = 0;
   row.ariaLive = "assertive";
-  row.ariaLabel = speakWeek(week.filter(({ isBlank }) => !isBlank).map(({ date }) => date));
+  row.ariaLabel = describeWeek(week.filter(({ isBlank }) => !isBlank).map(({ date }) => date));
 }
 
 /** "May 1st 2026 to May 2nd 2026", or the browser's text for it in the story's language. */
-function speakWeek(dates: Date[]) {
+function describeWeek(dates: Date[]) {
   const [first, last] = [dates[0], dates[dates.length - 1]] as [Date, Date];
   const lang = storySettings.getConfig("lang");
-  if (lang === "en" || !monthNames[lang]) return `${writeDay(first)} to ${writeDay(last)}`;
+  if (lang === "en" || !monthNames[lang]) return `${formatDay(first)} to ${formatDay(last)}`;
   return new Intl.DateTimeFormat(lang, { dateStyle: "long" }).formatRange(first, last);
 }
 

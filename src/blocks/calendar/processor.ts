@@ -47,7 +47,7 @@ function listWeekDays(): WeekDay[] {
   return [...days.slice(weekStart()), ...days.slice(0, weekStart())];
 }
 
-/** "calendar": the days with transactions, and the days from which to which it reaches. */
+/** "calendar": the days with transactions, and the first and the last day. */
 export class CalendarProcessor extends BlockProcessor {
   override processData(): CalendarLayout {
     const { actionableSrc, highlightedSrc } = this.config;
@@ -66,7 +66,7 @@ export class CalendarProcessor extends BlockProcessor {
     };
   }
 
-  /** The day that an expression gives, else its text. */
+  /** The value of an expression for a day, or else the text itself. */
   private evaluateDay(key: string) {
     const { type, [key]: expression } = this.config;
     const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${type} block's ${key} expression. Error message: `;

@@ -4,7 +4,7 @@ import type { ShownDay } from "./templates";
 import type { CalendarConfig, CalendarVersion } from "./versions";
 
 /** A day in the form that hosts read from its cell: "May 1st 2026". */
-export const writeDay = (date: Date) =>
+export const formatDay = (date: Date) =>
   `${monthName(date.getMonth() + 1, "en")} ${ordinalDay(date.getDate())} ${date.getFullYear()}`;
 
 /** The class that says whether money came in or went out on a day. */
@@ -39,7 +39,7 @@ export function showDays(
       for (const position of rangePositions) classes.push(`${position}-quorv-calendar-range`);
       if (isRounded && rangePositions.includes("first")) classes.push("quorv-rounded-edges remove-before");
 
-      const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: writeDay(date) }];
+      const attributes = isBlank ? [] : [{ attrName: "data-date-text", attrVal: formatDay(date) }];
       if (transaction) attributes.push({ attrName: "data-trans-id", attrVal: String(transaction.id) });
       return {
         time: date.getTime(),

@@ -42,7 +42,7 @@ interface Cell extends ShownDay {
 
 const columns = [0, 1, 2, 3, 4, 5, 6];
 
-/** In languages without short names the browser supplies the letter of the day. */
+/** Languages without short names get the letter of the day from the browser. */
 function headOf({ shortDayName }: WeekDay, column: number) {
   if (shortDayName) return shortDayName;
   const day = new Intl.DateTimeFormat(storySettings.getConfig("lang"), { weekday: "narrow" });

@@ -9,7 +9,10 @@ interface HostCarousel {
   config?: CarouselConfig;
 }
 
-/** Shows a row in an element of a host's own block. The attribute "data-quorv-item-viewed" holds the item in view. */
+/**
+ * Shows a row in an element of a host's own block. The attribute "data-quorv-item-viewed" is the number of the item in
+ * view.
+ */
 export function createCarousel({ el, numberOfItems = 0, template = "", config }: HostCarousel) {
   const host = elementOf(el);
   if (!host) return;

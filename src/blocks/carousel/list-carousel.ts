@@ -12,7 +12,7 @@ import {
 } from "#core";
 import { dots } from "./templates";
 
-/** How a row looks and what moves it. Every key is off unless it is set. */
+/** How a row is drawn, and what moves it. Every key is off unless it is set. */
 export interface CarouselConfig {
   /** The first item follows the last one. */
   endlessCarousel?: boolean;
@@ -39,10 +39,10 @@ export interface CarouselConfig {
   isStackedCardsCarousel?: boolean;
 }
 
-/** The texts of a row for screen readers. */
-export interface CarouselVoice {
+/** The texts of a carousel for screen readers. */
+export interface CarouselLabels {
   /** Describes the row; read before its first item. */
-  about: string;
+  description: string;
   previous: string;
   next: string;
   /** The text of each item, in page order. */
@@ -54,7 +54,7 @@ export interface CarouselParams {
   /** List items of the class "quorv-item". */
   items: Markup;
   config?: CarouselConfig;
-  voice?: CarouselVoice;
+  labels?: CarouselLabels;
   /** The next item is on the left. */
   isRtl?: boolean;
   /** The last item is read first. */
@@ -65,7 +65,7 @@ export interface CarouselParams {
 }
 
 /** How long after a move the focus follows it, in milliseconds. */
-const pause = 500;
+const focusDelay = 500;
 
 /** For rows of hosts, which stay until their page is closed. */
 const neverAborted = new AbortController().signal;
@@ -95,7 +95,7 @@ export class ListCarousel {
     this.dots = [...(indicator?.querySelectorAll<HTMLElement>(".quorv-dot-wrapper") ?? [])];
     const index = Math.max(0, Math.min(config.defaultItem || 1, count) - 1);
     this.row = new SlidingRow(this.strip, { count, index, isEndless: config.endlessCarousel, isRtl });
-    this.applyLook();
+    this.applyConfig();
     this.nameParts();
     this.showPosition();
     if (count > 1) this.bindEvents();
@@ -110,25 +110,25 @@ export class ListCarousel {
     const [back, on] = this.arrows;
     const stops = [
       this.row.indexAfter(-1) !== undefined && back,
-      this.spokenPart(this.index),
+      this.findSpokenPart(this.index),
       this.row.indexAfter(1) !== undefined && on,
     ];
     return stops.filter((stop) => stop instanceof HTMLElement);
   }
 
   /** The part of an item that takes the focus, and its name. */
-  private spokenPart(index: number) {
+  private findSpokenPart(index: number) {
     return this.items[index]?.querySelector<HTMLElement>(".quorv-accessibility-item");
   }
 
-  private get showsMany() {
+  private get showsSeveral() {
     return Boolean(this.config.displayManyItems && this.config.centerSelectedElement);
   }
 
-  private applyLook() {
+  private applyConfig() {
     const { config, frame, strip, row } = this;
     frame.classList.toggle("showItemsEdges", Boolean(config.showItemsEdges));
-    strip.classList.toggle("quorv-centered", this.showsMany);
+    strip.classList.toggle("quorv-centered", this.showsSeveral);
     for (const { parentElement: container } of this.arrows) {
       container?.classList.toggle("hideButtons", config.hideButtons || row.count < 2);
       container?.classList.toggle("hiddenButtons", Boolean(config.hiddenButtons));
@@ -145,14 +145,14 @@ export class ListCarousel {
 
   private nameParts() {
     const { host, strip, arrows, items, params } = this;
-    const { voice, isReversed } = params;
+    const { labels, isReversed } = params;
     strip.setAttribute("role", "none");
-    if (!voice) return;
-    addAltTextToElement(host, voice.about);
+    if (!labels) return;
+    addAltTextToElement(host, labels.description);
     const [left, right] = arrows;
-    if (left) left.ariaLabel = isReversed ? voice.next : voice.previous;
-    if (right) right.ariaLabel = isReversed ? voice.previous : voice.next;
-    for (const i of items.keys()) this.spokenPart(i)?.setAttribute("aria-label", voice.items[i] ?? "");
+    if (left) left.ariaLabel = isReversed ? labels.next : labels.previous;
+    if (right) right.ariaLabel = isReversed ? labels.previous : labels.next;
+    for (const i of items.keys()) this.findSpokenPart(i)?.setAttribute("aria-label", labels.items[i] ?? "");
   }
 
   private bindEvents() {
@@ -185,14 +185,17 @@ export class ListCarousel {
       item.classList.toggle("quorv-animate-out", i === previous);
     }
     params.onMoved?.(index);
-    if (hadFocus) after(pause, params.signal ?? neverAborted, () => this.followWithFocus());
+    if (hadFocus) after(focusDelay, params.signal ?? neverAborted, () => this.followWithFocus());
   }
 
-  /** The customer may have moved the focus meanwhile. If an arrow with the focus was hidden, the page has it now. */
+  /**
+   * The customer may have moved the focus meanwhile. If the arrow with the focus was hidden, the body of the page has
+   * it now.
+   */
   private followWithFocus() {
     const { activeElement } = document;
     if (activeElement !== document.body && !this.host.contains(activeElement)) return;
-    this.spokenPart(this.index)?.focus({ preventScroll: true });
+    this.findSpokenPart(this.index)?.focus({ preventScroll: true });
   }
 
   private showPosition() {
@@ -205,10 +208,10 @@ export class ListCarousel {
     }
     for (const [i, item] of items.entries()) {
       const isInView = i === row.index;
-      const spoken = this.spokenPart(i);
+      const spoken = this.findSpokenPart(i);
       item.classList.toggle("quorv-selected", isInView);
       // Keys and screen readers skip items that are out of view.
-      item.inert = !isInView && !this.showsMany;
+      item.inert = !isInView && !this.showsSeveral;
       if (config.isStackedCardsCarousel) {
         item.classList.toggle("quorv-animate-prev", i === row.index - 1);
         item.classList.toggle("quorv-animate-next", i === row.index + 1);

@@ -2,14 +2,14 @@ import { html, markup } from "#core";
 import { inDrawingOrder } from "./months";
 import type { ColumnChartLayout } from "./processor";
 
-/** A line across the months: what is planned, or usual. */
+/** A line across the months: a budget, or the usual amount. */
 export interface Budget {
   label: string;
   /** One amount for each month, in drawing order */
   amounts: number[];
 }
 
-/** The lines of a story. One with a gap can't be drawn. */
+/** The lines of a story. A line without an amount for each month can't be drawn. */
 export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
   const budgets = benchmarkLines.map(({ label, benchmarks }): Budget => {
     const amounts = benchmarks.map(({ value }) => value);
@@ -20,7 +20,7 @@ export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
 
 export const isFlat = ({ amounts }: Budget) => amounts.every((amount) => amount === amounts[0]);
 
-/** A budget with its distance from the upper edge of the columns, at every month in px */
+/** A budget with its distance from the upper edge of the columns for every month, in px */
 export interface ShownLine {
   label: string;
   tops: number[];

@@ -13,7 +13,7 @@ export interface ColumnChart {
   height: number;
 }
 
-/** A chart with figures beside it shows any line, others only lines with the same height at every month. */
+/** Charts with figures beside them draw every line, others only one with the same height at every month. */
 function readLines(layout: ColumnChartLayout, version: ColumnVersion) {
   const budgets = readBudgets(layout);
   return hasFigures(version) ? budgets : budgets.slice(0, 1).filter(isFlat);
@@ -23,15 +23,15 @@ export function layOutChart(
   layout: ColumnChartLayout,
   version: ColumnVersion,
   sizes: ColumnSizes,
-  room: { width: number; height: number },
+  screen: { width: number; height: number },
 ): ColumnChart {
   const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight = 568 } = sizes;
-  const area = hasFigures(version) ? heightWithStaticToolTip * room.height : height * defaultBarHeight;
+  const area = hasFigures(version) ? heightWithStaticToolTip * screen.height : height * defaultBarHeight;
   const months = arrangeMonths(layout);
   const budgets = readLines(layout, version);
   const { points, ...chart } = layOutColumns(
     columnValues(months, hasSeries(layout)),
-    { area, least: minBarHeight * room.width },
+    { total: area, min: minBarHeight * screen.width },
     budgets.flatMap(({ amounts }) => amounts),
   );
   const lines = budgets.map(({ label, amounts }) => ({ label, tops: points.splice(0, amounts.length) }));

@@ -1,4 +1,4 @@
-import { placeColumns } from "#charts";
+import { setColumnSizes } from "#charts";
 import {
   animationTime,
   append,
@@ -15,9 +15,9 @@ import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { MonthPicker } from "./month-picker";
-import { hasSeries, type Month, reverseSeries, writeMonths, writeSeries } from "./months";
-import { flowClass, linesAcross, type ShownColumns, speakChoice } from "./templates";
-import { type ColumnConfig, type ColumnVersion, usualConfig } from "./versions";
+import { hasSeries, type Month, monthsToSeries, reverseSeries, seriesTexts } from "./months";
+import { describeChoice, flowClass, linesAcross, type ShownColumns } from "./templates";
+import { type ColumnConfig, type ColumnVersion, defaultConfig } from "./versions";
 
 /** The chosen month as it is read aloud. */
 const chosenText = ".quorv-accessibility-bar-selected-text";
@@ -30,24 +30,24 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   /** Versions of hosts return their own settings, or only some of them. */
   getBarChartConfigs(): Partial<ColumnConfig> {
-    return usualConfig(this.version);
+    return defaultConfig(this.version);
   }
 
   private get sizes() {
     const { version, story, config } = this;
-    const ofSkin = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.viewKind);
-    return { ...ofSkin, ...config.options } as ColumnSizes;
+    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.viewKind);
+    return { ...skinSizes, ...config.options } as ColumnSizes;
   }
 
   protected override completeLayout(layout: ShownColumns) {
-    this.config = mergeLayers(usualConfig(this.version), this.getBarChartConfigs());
+    this.config = mergeLayers(defaultConfig(this.version), this.getBarChartConfigs());
     const { version, config, sizes, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
     const chart = layOutChart(data, version, sizes, story.room);
     const isSeries = hasSeries(data);
-    const series = writeMonths(chart.months, isSeries);
-    return { ...reversed, chart, config, isSeries, series, staticTexts: writeSeries(data) };
+    const series = monthsToSeries(chart.months, isSeries);
+    return { ...reversed, chart, config, isSeries, series, staticTexts: seriesTexts(data) };
   }
 
   /** A chart without months shows nothing. */
@@ -56,8 +56,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
     this.completeMarkup();
-    placeColumns(this.frameEl, columns, height);
-    // Until the browser has laid out the columns, it counts on this height.
+    setColumnSizes(this.frameEl, columns, height);
+    // The browser uses this height until it has laid out the columns.
     this.find(".quorv-bar-chart-wrapper")[0]?.style.setProperty(
       "contain-intrinsic-height",
       `auto ${height}px`,
@@ -69,7 +69,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     }
     if (!hasSeries(this.layoutInstructions)) return;
     const bubbles = this.find(".quorv-tooltip");
-    for (const [i, bubble] of bubbles.entries()) placeBubble(bubble, i / (months.length - 1 || 1));
+    for (const [i, bubble] of bubbles.entries()) positionBubble(bubble, i / (months.length - 1 || 1));
   }
 
   /** Markup of a host leaves empty what only the block knows: the amounts, the colours of series, and lines. */
@@ -151,16 +151,16 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   /** Writes the amounts of a month, visibly and for screen readers. */
   private showAmounts(month: Month) {
-    const [alone] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
-    if (alone) fill(alone, markup(month.bars[0]?.label));
-    const [moving] = this.config.animateTooltipWidth ? this.find(".quorv-tooltip-wrapping-el") : [];
-    moveWidth(moving, () => {
+    const [singleAmount] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
+    if (singleAmount) fill(singleAmount, markup(month.bars[0]?.label));
+    const [figures] = this.config.animateTooltipWidth ? this.find(".quorv-tooltip-wrapping-el") : [];
+    animateWidth(figures, () => {
       for (const [i, figure] of this.find(".quorv-static-tooltip-amount").entries()) {
         fill(figure, markup(month.bars[i]?.label));
       }
     });
     const [spoken] = this.find(chosenText);
-    if (spoken) spoken.textContent = speakChoice(month);
+    if (spoken) spoken.textContent = describeChoice(month);
   }
 
   /** Starts the animations: columns fill up, and the amount counts up. */
@@ -195,12 +195,12 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 }
 
 /** Puts a bubble above its month, but always inside the chart. */
-function placeBubble({ style }: HTMLElement, share: number) {
+function positionBubble({ style }: HTMLElement, share: number) {
   Object.assign(style, { left: `${100 * share}%`, transform: `translateX(${-100 * share}%)` });
 }
 
 /** Changes the content of an element, and animates its width. */
-function moveWidth(element: HTMLElement | undefined, change: () => void) {
+function animateWidth(element: HTMLElement | undefined, change: () => void) {
   const before = element?.offsetWidth;
   change();
   if (!element) return;

@@ -1,10 +1,10 @@
 import { animationTime } from "#core";
 
-/** Writes a number with the separators of a given text: 1200 in the form of "1.234" is "1.200". */
-function writeLike(written: string, value: number) {
+/** Formats a number with the separators of a given text: 1200 in the form of "1.234" is "1.200". */
+function formatLike(pattern: string, value: number) {
   const digits = [...String(value)];
   let text = "";
-  for (const character of [...written].reverse()) {
+  for (const character of [...pattern].reverse()) {
     if (digits.length === 0) break;
     text = (/\d/.test(character) ? digits.pop() : character) + text;
   }
@@ -20,7 +20,7 @@ export function countUp(amount: Element, duration: number, signal: AbortSignal) 
   if (!number || !target || !time) return;
   for (const part of amount.querySelectorAll(".quorv-int-num, .quorv-currency"))
     part.classList.add("quorv-fade-in");
-  // For paper, which never shows a number on its way.
+  // Printed pages show the final amount.
   number.dataset.written = written;
   const start = performance.now();
   const step = () => {
@@ -28,7 +28,7 @@ export function countUp(amount: Element, duration: number, signal: AbortSignal) 
     if (signal.aborted || !number.isConnected) return;
     const share = Math.min(1, (performance.now() - start) / time);
     const value = Math.ceil(target * (0.5 - Math.cos(Math.PI * share) / 2));
-    number.textContent = share < 1 ? writeLike(written, value) : written;
+    number.textContent = share < 1 ? formatLike(written, value) : written;
     if (share < 1) requestAnimationFrame(step);
   };
   step();

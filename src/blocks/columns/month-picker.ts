@@ -3,13 +3,13 @@ import { html, onPress, texts, when } from "#core";
 import { inDrawingOrder, type Month } from "./months";
 
 /** How a month is read. The text of the chosen one begins with "selected". */
-export const speakMonth = ({ spoken }: Month, isChosen: boolean) =>
+export const describeMonth = ({ spoken }: Month, isChosen: boolean) =>
   isChosen ? `${texts.getText("accessibilitySelected")}, ${spoken}` : spoken;
 
 const item = (month: Month) => {
   const { category, name, isChosen } = month;
   const kind = when(isChosen, () => " quorv-selected quorv-default-month");
-  return html`<li class="quorv-month-picker-item${kind}" role="tab" aria-selected="${isChosen}" aria-label="${speakMonth(month, isChosen)}" tabindex="-1" pstory-category="${String(category ?? "")}">${name}</li>`;
+  return html`<li class="quorv-month-picker-item${kind}" role="tab" aria-selected="${isChosen}" aria-label="${describeMonth(month, isChosen)}" tabindex="-1" pstory-category="${String(category ?? "")}">${name}</li>`;
 };
 
 /** The months are on the page in the order in which they are read, the oldest first in every language. */
@@ -67,7 +67,7 @@ export class MonthPicker {
     item.classList.remove("quorv-default-month");
     item.classList.toggle("quorv-selected", isChosen);
     item.ariaSelected = String(isChosen);
-    item.ariaLabel = speakMonth(month, isChosen);
+    item.ariaLabel = describeMonth(month, isChosen);
   }
 
   private moveMarker() {

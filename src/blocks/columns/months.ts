@@ -34,10 +34,10 @@ export const inDrawingOrder = <T>(items: readonly T[]) =>
 /** The months of a chart in drawing order. */
 export function arrangeMonths(layout: ColumnChartLayout) {
   const groups = groupBars(layout.series);
-  const speak = spokenMonths(hasSeries(layout) ? speakSeries : speakAlone, groups.length);
+  const describe = spokenMonths(hasSeries(layout) ? describeSeries : describeSingleAmount, groups.length);
   const months = groups.map((group, i): Month => {
     const name = String(layout.categories[i] ?? "");
-    return { ...group, category: group.bars[0]?.category, name, spoken: speak(group, name, i) };
+    return { ...group, category: group.bars[0]?.category, name, spoken: describe(group, name, i) };
   });
   return inDrawingOrder(months);
 }
@@ -50,22 +50,22 @@ export type ShownEntry = (BarLayout | BarLayout[]) & {
   accLabel?: string;
 };
 
-/** Puts what is known of each month into the entries of the series, where templates of hosts look for it. */
-export const writeMonths = (months: readonly Month[], isSeries: boolean) =>
+/** Adds the data of each month to the entries of the series, where templates of hosts read it. */
+export const monthsToSeries = (months: readonly Month[], isSeries: boolean) =>
   months.map(({ bars, isChosen, category, name, spoken }): ShownEntry => {
     const marked = bars.map((bar) => ({ ...bar, selected: isChosen }));
     const about = { category, selected: isChosen, displayLabel: name, accLabel: spoken };
     return Object.assign(isSeries ? marked : { ...marked[0], value: marked[0]?.value ?? null }, about);
   });
 
-export const readMonths = (series: readonly ShownEntry[]) =>
+export const seriesToMonths = (series: readonly ShownEntry[]) =>
   groupBars(series).map((group, i): Month => {
     const { category = group.bars[0]?.category, displayLabel = "", accLabel = "" } = series[i] ?? {};
     return { ...group, category, name: displayLabel, spoken: accLabel };
   });
 
-/** The names of the series beside the chart, numbered from 1, and the series themselves in lower case. */
-export function writeSeries(layout: ColumnChartLayout) {
+/** The names of the series, numbered from 1, and the series themselves in lower case. */
+export function seriesTexts(layout: ColumnChartLayout) {
   const flows = { in: texts.getText("lblInFlows"), out: texts.getText("lblOutFlows") };
   const names = seriesNames(layout, flows);
   const entries = layout.seriesLabels.flatMap((series, i) => [
@@ -75,26 +75,26 @@ export function writeSeries(layout: ColumnChartLayout) {
   return Object.fromEntries(entries) as Record<string, string | undefined>;
 }
 
-type SpeakAmounts = (group: BarGroup<BarLayout>) => string;
+type DescribeAmounts = (group: BarGroup<BarLayout>) => string;
 
 /** How each month is read: its full name, its position and its amounts. */
-function spokenMonths(speakAmounts: SpeakAmounts, count: number) {
+function spokenMonths(describeAmounts: DescribeAmounts, count: number) {
   const [tab, of] = [texts.getText("lblTab"), texts.getText("lblOf")];
-  // The screen reader of Android explains itself how to choose.
+  // The screen reader of Android itself explains how to choose.
   const isHinted = !isOnPhone() || browserDetector.browser !== "Chrome";
   const hint = isHinted ? `, ${texts.getText("accessibilityNextMonthDoubleClick")}` : "";
   return (group: BarGroup<BarLayout>, name: string, i: number) =>
-    `${spokenMonth(name)}, ${tab}, ${i + 1} ${of} ${count}, ${speakAmounts(group)}${hint}`;
+    `${spokenMonth(name)}, ${tab}, ${i + 1} ${of} ${count}, ${describeAmounts(group)}${hint}`;
 }
 
-const speakSeries: SpeakAmounts = ({ bars }) => {
+const describeSeries: DescribeAmounts = ({ bars }) => {
   const flows = { in: texts.getText("lblIn"), out: texts.getText("lblOut") };
   const nameOf = (mode: unknown) => readOwn(flows, String(mode).toLowerCase()) ?? mode;
   return bars.map(({ mode, label }) => `${nameOf(mode)}: ${spokenAmountOf(label)}`).join(", ");
 };
 
 /** A second comma makes the pause before the amount longer. */
-const speakAlone: SpeakAmounts = ({ bars: [bar] }) => {
+const describeSingleAmount: DescribeAmounts = ({ bars: [bar] }) => {
   const amount = spokenAmountOf(bar?.label);
   return amount && `, ${amount}`;
 };

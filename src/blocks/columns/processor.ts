@@ -18,7 +18,7 @@ export interface BarLayout {
   label?: string;
   /** Null where the story's data gives no number. */
   value: number | null;
-  /** The mark beside the bar, such as last year's amount; `indicatorDisplay` comes with it. */
+  /** The amount of the mark beside the bar, such as last year's; `indicatorDisplay` comes with it. */
   indicator?: number;
   indicatorDisplay?: true;
   /** The name of the series that the bar belongs to. */
@@ -71,7 +71,7 @@ function spokenMonth(category: unknown) {
   return month >= 1 && month <= 12 ? monthName(month, storySettings.configMap.lang) : null;
 }
 
-/** Gives each row the amount of the last indicator that agrees with it in all of these columns. */
+/** Gives each row the amount of the last indicator that has the same values in these columns. */
 function mergeIndicators(
   rows: PlainMap[],
   indicators: readonly PlainMap[] = [],
@@ -130,7 +130,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     return { series, seriesLabels: [""], ...(this.config.mode ? { mode: this.fetchMode() } : {}) };
   }
 
-  /** A bar for each category, whatever the data holds. */
+  /** A bar for each category, also if the data has none. */
   protected prepareDataByCategories(rows: PlainMap[], categories: ListedValues, axes: ChartAxes): object[] {
     return this.findRows(rows, categories).map((row) => this.prepareRow(row, axes));
   }
@@ -177,7 +177,7 @@ export class ColumnChartProcessor extends ChartProcessor {
         const keys = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
         return this.prepareRow(row ?? this.makeEmptyRow(keys), axes);
       });
-      // One label for each group. An empty row may not know it.
+      // One label for each group. An empty row may have no label.
       const labels = this.axis.splice(position);
       this.axis.push(labels[Math.max(0, found.findIndex(Boolean))]);
       return group;
@@ -191,7 +191,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     };
   }
 
-  /** The series in the order that the story lists, else as they come in the data. */
+  /** The series in the order that the story lists, else in the order of the data. */
   private findSeriesNames(table: TypedTable, seriesColumn: string): unknown[] {
     const { seriesNames } = this.config;
     if (!seriesNames) {

@@ -4,16 +4,16 @@ import type { BlockLayout } from "#processing";
 import { blockFrame, buildFrame, type PreparedLayout } from "#story";
 import { drawLines, flatLine } from "./budget";
 import type { ColumnChart } from "./chart";
-import { monthPicker, speakMonth } from "./month-picker";
-import { type Month, readMonths, type ShownEntry, seriesNames, type writeSeries } from "./months";
+import { describeMonth, monthPicker } from "./month-picker";
+import { type Month, type ShownEntry, seriesNames, type seriesTexts, seriesToMonths } from "./months";
 import type { ColumnChartLayout } from "./processor";
 import { type ColumnConfig, type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
 
-/** Layout data as the block completes it. Hosts know all of it but `chart`. */
+/** The completed layout data. Hosts may use all of it except `chart`. */
 export interface ShownColumns extends ColumnChartLayout<ShownEntry>, PreparedLayout {
   /** With several series there are several columns for each month. */
   isSeries: boolean;
-  staticTexts: ReturnType<typeof writeSeries>;
+  staticTexts: ReturnType<typeof seriesTexts>;
   config: ColumnConfig;
   chart: ColumnChart;
 }
@@ -25,7 +25,7 @@ interface DrawnColumns extends ShownColumns {
 const chosenOf = ({ months }: DrawnColumns) => months.find(({ isChosen }) => isChosen);
 
 /** How the chosen month is read in the chart. */
-export const speakChoice = (month: Month) => `${speakMonth(month, true)},`;
+export const describeChoice = (month: Month) => `${describeMonth(month, true)},`;
 
 type DrawPart = (chart: DrawnColumns, version: ColumnVersion) => MarkupValue;
 
@@ -57,18 +57,18 @@ const figures: DrawPart = (layout, { isAmountFirst, hasMovingFigures }) => {
       </div>`;
   });
   return html`
-    <div class="quorv-tooltip-container${markedKind(layout)}" aria-hidden="true">
+    <div class="quorv-tooltip-container${indicatorClass(layout)}" aria-hidden="true">
       ${hasMovingFigures ? html`<div class="quorv-tooltip-wrapping-el">${drawn}</div>` : drawn}
     </div>`;
 };
 
-const markedKind = ({ months }: DrawnColumns) =>
+const indicatorClass = ({ months }: DrawnColumns) =>
   months.some(({ bars }) => bars.some(({ indicator }) => indicator)) ? " quorv-indicators-mode" : "";
 
 const amount: DrawPart = (layout) =>
   layout.isSeries
     ? html`<div class="quorv-month-amount is-series quorv-is-series"></div>`
-    : html`<div class="quorv-month-amount${markedKind(layout)}" aria-hidden="true">${markup(chosenOf(layout)?.bars[0]?.label)}</div>`;
+    : html`<div class="quorv-month-amount${indicatorClass(layout)}" aria-hidden="true">${markup(chosenOf(layout)?.bars[0]?.label)}</div>`;
 
 /** The amounts of a month, in a bubble over its columns */
 const bubble = ({ bars, isChosen }: Month, names: readonly unknown[]) => {
@@ -128,16 +128,16 @@ export function linesAcross({ chart: { lines, height }, series }: ShownColumns, 
 
 const columnsFrame: DrawPart = (layout, version) => {
   const { months, isSeries, config, indicatorLegend } = layout;
-  const isFigured = hasFigures(version);
+  const showsFigures = hasFigures(version);
   const above = amountsAbove(layout, version);
   const kinds = [
     isSeries && "quorv-comparable-chart",
-    isFigured && "quorv-with-static-tooltip",
+    showsFigures && "quorv-with-static-tooltip",
     indicatorLegend && version.markedClass,
   ];
   return html`
-    <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !isFigured, () => html` aria-hidden="true"`)}>
-      <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), speakChoice)}</span>
+    <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !showsFigures, () => html` aria-hidden="true"`)}>
+      <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), describeChoice)}</span>
       <div class="quorv-bar-chart-container ${flowClass(layout, version)}">
         ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
         ${linesAcross(layout, version)}
@@ -157,7 +157,7 @@ const drawPart: Record<Part, DrawPart> = {
 };
 
 const template = (version: ColumnVersion) => (shown: ShownColumns) => {
-  const layout = { ...shown, months: readMonths(shown.series) };
+  const layout = { ...shown, months: seriesToMonths(shown.series) };
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
   const content = html`
@@ -182,7 +182,7 @@ export const columnTemplates: Record<string, Template> = {
   ...Object.fromEntries(
     Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
   ),
-  "pstory-block-month-picker": ({ series }: ShownColumns) => monthPicker(readMonths(series)),
+  "pstory-block-month-picker": ({ series }: ShownColumns) => monthPicker(seriesToMonths(series)),
   "pstory-block-bar-chart-collapse": foldedChart,
   "tmpl-pstory-benchmark": flatLine,
 };

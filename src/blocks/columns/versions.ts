@@ -1,7 +1,7 @@
 import { settings } from "#core";
 import type { ColumnSizes } from "#story";
 
-/** The parts of a chart. If the legend of marks is not listed, it is under the columns. */
+/** The parts of a chart. Without a legend in this list, the one for marks is under the columns. */
 export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
 
 const parts = (order: string) => order.split(" ") as Part[];
@@ -12,7 +12,7 @@ export interface ColumnConfig {
   monthPickerHeight: number;
   /** Can a month be chosen by its column? */
   isBarClickable: boolean;
-  /** The look of the marks on columns */
+  /** How the marks on columns are drawn */
   indicatorType: string;
   /** Amounts over columns are shifted towards the middle of the chart. */
   addTooltipAlignment: boolean;
@@ -51,7 +51,7 @@ export interface ColumnVersion {
 /** An amount for each series beside the chart, instead of one for the month */
 export const hasFigures = ({ parts }: ColumnVersion) => parts.includes("figures");
 
-export const usualConfig = (version: ColumnVersion): ColumnConfig => ({
+export const defaultConfig = (version: ColumnVersion): ColumnConfig => ({
   monthPickerHeight: 51,
   isBarClickable: settings.readOr(
     hasFigures(version) ? "isComparableBarClickable" : "isBarClickable",

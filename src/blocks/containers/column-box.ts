@@ -18,8 +18,8 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
     const { layoutInstructions, story } = this;
     append(content, story.getTemplate("#pstory-block-hbox-columns")(layoutInstructions));
     const columns = content.querySelectorAll<HTMLElement>(".pstory-hbox-blocks-container");
-    // Charts and the like measure their column when they are drawn.
-    this.shareOutWidth();
+    // Some blocks, such as charts, measure their column when they are drawn.
+    this.setColumnWidths();
     for (const [i, column] of columns.entries()) {
       this.drawBlocks(column, layoutInstructions.columns[i]?.blocks ?? []);
     }
@@ -27,11 +27,11 @@ export class ColumnBox extends Container<ColumnBoxLayout> {
 
   /** The columns of boxes inside this one get shares of its width too. Stories depend on that. */
   override afterRender() {
-    this.shareOutWidth();
-    if (this.frameEl) new ResizeDetector(this.frameEl, () => this.shareOutWidth(), this.signal);
+    this.setColumnWidths();
+    if (this.frameEl) new ResizeDetector(this.frameEl, () => this.setColumnWidths(), this.signal);
   }
 
-  private shareOutWidth() {
+  private setColumnWidths() {
     const around = this.frameEl?.parentElement;
     if (!around) return;
     const { width } = contentSize(around);

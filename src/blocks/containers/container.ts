@@ -8,7 +8,7 @@ import {
   type PreparedLayout,
 } from "#story";
 
-/** A block that holds others. It passes their choices to the story as its own, and events of the story to them. */
+/** A block that contains others. It passes their choices to the story as its own, and events of the story to them. */
 export abstract class Container<Layout extends PreparedLayout> extends Block<Layout> implements BlockHost {
   private readonly lists: BlockList[] = [];
 
@@ -19,7 +19,7 @@ export abstract class Container<Layout extends PreparedLayout> extends Block<Lay
     list.draw(container);
   }
 
-  /** The blocks inside answer the keyboard themselves. */
+  /** The blocks inside handle keys themselves. */
   override bindEvents() {}
 
   notifyEvent(...notification: BlockNotification) {

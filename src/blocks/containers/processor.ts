@@ -14,10 +14,10 @@ export interface ArrangementLayout extends BlockLayout {
   blocks: BlockLayout[];
 }
 
-/** Blocks that hold other blocks, whose processors are made once, with the container. */
+/** Blocks that contain other blocks. The processors of those are made once, with the container. */
 abstract class ContainerProcessor extends BlockProcessor {
   private readonly processors: BlockProcessor[] = [];
-  /** What the blocks inside draw, as far as they are shown. */
+  /** The layout data of the blocks inside that are shown. */
   private readonly layouts = new Map<BlockProcessor, BlockLayout>();
 
   protected makeProcessors(definitions: readonly BlockDefinition[] = []) {
@@ -66,7 +66,7 @@ export class ColumnBoxProcessor extends ContainerProcessor {
     }));
   }
 
-  /** Only here do blocks inside others get their initial choice. */
+  /** Of all containers, only this one sets the default choices of its blocks. */
   protected override makeProcessor(definition: BlockDefinition) {
     this.parent.evaluateDefault(definition, this.dlgId);
     return super.makeProcessor(definition);
@@ -87,7 +87,7 @@ export class ColumnBoxProcessor extends ContainerProcessor {
   }
 }
 
-/** "layout": a condition that fails ends the whole arrangement. */
+/** "layout": if the condition of a block can't be evaluated, the whole arrangement is left out. */
 export class ArrangementProcessor extends ContainerProcessor {
   private blocks: BlockProcessor[] = [];
 

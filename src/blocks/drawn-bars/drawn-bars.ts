@@ -4,10 +4,10 @@ import {
   type DrawnKind,
   drawWithHelper,
   fitOptions,
+  labelDrawing,
   markSvgMonth,
   monthShare,
   type SvgColumnOptions,
-  speakDrawing,
 } from "#charts";
 import { chartHelperFactory, firstChildFocusable, putFocus, settings, texts } from "#core";
 import { Block, type StorySkin } from "#story";
@@ -28,7 +28,7 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
   return kind === "vertical" ? skin.getColumnChartOptions() : skin.getBarChartOptions();
 }
 
-/** Bars or pins that are drawn as a whole. If the story continues with a month, the customer can choose another. */
+/** Bars or pins in one SVG drawing. If the story continues with a month, the customer can choose another. */
 export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   protected override readonly viewKind: DrawnKind =
     this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
@@ -55,27 +55,29 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     this.months = readMonths(shown);
     if (this.hasButtons) {
       const share = monthShare(shown, options as SvgColumnOptions);
-      this.buttons = new MonthButtons(container, this.months, share, (month) => this.chooseAndGoOn(month));
+      this.buttons = new MonthButtons(container, this.months, share, (month) =>
+        this.chooseAndMoveFocus(month),
+      );
     }
-    // Helpers of hosts may have no drawing, or keep it in an object of their own.
+    // Helpers of hosts may have no drawing, or store it in an object of their own.
     if (!(this.helper.svg instanceof Element)) return;
     const title = texts.getText(isPins ? "accessibilityPinGraphTitle" : "accessibilityBarChartTitle");
     const newestFirst = this.months.map(({ spoken }) => spoken).reverse();
-    speakDrawing(this.helper.svg, `${title}. ${newestFirst.join(", ")}`);
+    labelDrawing(this.helper.svg, `${title}. ${newestFirst.join(", ")}`);
   }
 
   /** If the story does not ask for a month, the latest one is shown and no other can be chosen. */
   private chooseMonth(month?: DrawnMonth) {
-    const isAsked = this.layoutInstructions.series.flat().some(({ selected }) => selected);
-    if (!month || month.isEmpty || month.isChosen || !isAsked) return;
+    const hasChoice = this.layoutInstructions.series.flat().some(({ selected }) => selected);
+    if (!month || month.isEmpty || month.isChosen || !hasChoice) return;
     for (const each of this.months) each.isChosen = each === month;
     if (this.helper?.svg) markSvgMonth(this.helper.svg, this.months.indexOf(month));
     this.buttons?.show();
     this.choose(month.category, month.category);
   }
 
-  /** Moves screen readers on to what the month has changed. */
-  private chooseAndGoOn(month: DrawnMonth) {
+  /** Also moves the focus to the next dialog, which the month has changed. */
+  private chooseAndMoveFocus(month: DrawnMonth) {
     this.chooseMonth(month);
     const first = firstChildFocusable(this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling);
     if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);

@@ -6,7 +6,7 @@ import { EntitySelector } from "./entity-selector";
 export class EntityCards extends EntitySelector {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
-    const { showIconProgressBar, alertThreshold, ...look } = this.config.configOptions;
+    const { showIconProgressBar, alertThreshold, ...options } = this.config.configOptions;
     if (!showIconProgressBar) return;
     for (const [i, bar] of this.bars.entries()) {
       const { spendingPercentage } = this.layoutInstructions.options[i] ?? {};
@@ -17,8 +17,8 @@ export class EntityCards extends EntitySelector {
       bar.closest(".quorv-item")?.classList.toggle("quorv-above-threshold", isAlert);
       bar.style.setProperty("--quorv-share", String(share));
       bar.style.background =
-        (isAlert ? look.spendingPercentageAlertFillColor : look.spendingPercentageFillColor) ?? "";
-      if (gauge) gauge.style.background = look.spendingPercentageColor ?? "";
+        (isAlert ? options.spendingPercentageAlertFillColor : options.spendingPercentageFillColor) ?? "";
+      if (gauge) gauge.style.background = options.spendingPercentageColor ?? "";
       addThemeClass([bar], isAlert ? "alertColor" : "pickerColor", "background");
       bar.addEventListener("animationend", () => bar.classList.remove("quorv-animate"));
     }

@@ -25,18 +25,18 @@ export class EntityIcons extends EntitySelector {
 
   /** Draws the gauge, and returns a function that starts its animation. */
   private drawGauge(icon: HTMLElement, share: number) {
-    const { configOptions: look } = this.config;
-    const isStill = !look.useAnimationsInPrecentage;
-    icon.classList.toggle("quorv-above-threshold", share > look.alertThreshold);
-    icon.parentElement?.classList.toggle("quorv-anti-clockwise", look.indicatorFillDirectionAntiClockWise);
+    const { configOptions: options } = this.config;
+    const isStatic = !options.useAnimationsInPrecentage;
+    icon.classList.toggle("quorv-above-threshold", share > options.alertThreshold);
+    icon.parentElement?.classList.toggle("quorv-anti-clockwise", options.indicatorFillDirectionAntiClockWise);
     const shape = this.getPercentageShape();
     if (shape === "circle") {
-      const { selectedIndicatorSize: centre, selectedIndicatorRadius: radius } = look;
+      const { selectedIndicatorSize: centre, selectedIndicatorRadius: radius } = options;
       const ring = new SpendingRing(icon, share, {
         className: "pstory-entity-icon-indicator",
         centre,
         radius,
-        isStill,
+        isStatic,
       });
       return () => ring.animate();
     }
@@ -47,7 +47,7 @@ export class EntityIcons extends EntitySelector {
     );
     const bar = track?.firstElementChild as HTMLElement | null;
     bar?.style.setProperty("width", `${share * 100}%`);
-    return () => bar?.classList.toggle("quorv-animate", !isStill);
+    return () => bar?.classList.toggle("quorv-animate", !isStatic);
   }
 
   override getAccessibilityEntityText({ text = "", text2 = "" }: EntityLayout) {

@@ -12,7 +12,7 @@ export interface ShownEntityList extends EntityListLayout, PreparedLayout {
   texts?: { lastModifiedlbl: string; doubleTabButton?: string };
 }
 
-const usualConfig = () => ({
+const defaultConfig = () => ({
   defaultAssetName: "logo-default",
   defaultAssetDirectory: "logos",
   defaultAssetExtension: settings.read("defaultIconExtension"),
@@ -20,18 +20,18 @@ const usualConfig = () => ({
 });
 
 /** Entities one under the other, such as subscriptions, each perhaps with a button that opens a page of the app. */
-export class EntityList extends Block<ShownEntityList, typeof usual> {
+export class EntityList extends Block<ShownEntityList, typeof defaultVersion> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
-  private config = usualConfig();
+  private config = defaultConfig();
 
   /** Versions of hosts return their own settings, or only some of them. */
   getEntityListConfigs(): Partial<typeof this.config> {
-    return usualConfig();
+    return defaultConfig();
   }
 
   protected override completeLayout({ directory, extension }: ShownEntityList) {
-    this.config = mergeLayers(usualConfig(), this.getEntityListConfigs());
+    this.config = mergeLayers(defaultConfig(), this.getEntityListConfigs());
     const { defaultAssetDirectory, defaultAssetExtension, isEntityListAmountOnBottom } = this.config;
     return {
       texts: {
@@ -51,11 +51,11 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
     this.putThemeColor("headerColor", ".quorv-last-payment, .quorv-label");
     this.putThemeColor("brandColor", ".quorv-value");
     this.putThemeColor("brandColor", ".quorv-button-wrapper .pstory-button", "background");
-    if (this.isSeparate) this.speak();
+    if (this.isSeparate) this.labelEntities();
   }
 
   /** The labels of the first and the last entity say that the list begins and ends there. */
-  private speak() {
+  private labelEntities() {
     if (!this.frameEl) return;
     addAltTextToElement(this.frameEl, texts.getBuildText("accessibilityEntityListTitle"));
     const entities = this.find(".quorv-entity-textbox-top-container");
@@ -87,13 +87,13 @@ export class EntityList extends Block<ShownEntityList, typeof usual> {
   }
 }
 
-const usual = { template: "entity-sub-transactions" };
+const defaultVersion = { template: "entity-sub-transactions" };
 
 /** The versions differ only in their markup. */
 export const listVersions = {
-  EntityListParentCatalog: usual,
-  EntityListEL1: usual,
+  EntityListParentCatalog: defaultVersion,
+  EntityListEL1: defaultVersion,
   EntityListEL3: { template: "entity-sub-transactions-el3" },
   EntityListEL4: { template: "entity-sub-transactions-el4" },
-  EntitySubTransactionBlock: usual,
+  EntitySubTransactionBlock: defaultVersion,
 };

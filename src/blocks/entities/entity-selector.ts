@@ -2,7 +2,7 @@ import { displayedText, markupTemplate, spokenShare, storySettings, texts } from
 import { Block, type PreparedLayout } from "#story";
 import { type CarouselConfig, ListCarousel } from "../carousel";
 import type { EntityLayout, EntitySelectorLayout } from "./processor";
-import { type EntityConfig, type EntityVersion, readConfig, usualConfig } from "./versions";
+import { defaultConfig, type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
   /** The folder and the file type of the pictures, if they differ from the defaults. */
@@ -29,7 +29,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
   // Versions of hosts return their own settings, or only some of them. The last ones are for the row.
 
   getEntityListDefaultConfig(): object {
-    return usualConfig(this.subType);
+    return defaultConfig(this.subType);
   }
 
   getEntityListCatalogConfig(): object {
@@ -41,8 +41,8 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
   }
 
   protected override completeLayout({ directory, extension }: ShownEntities) {
-    const usual = { catalogNumber: this.version.catalogNumber };
-    const layers = [this.getEntityListDefaultConfig(), usual, this.getEntityListCatalogConfig()];
+    const catalogConfig = { catalogNumber: this.version.catalogNumber };
+    const layers = [this.getEntityListDefaultConfig(), catalogConfig, this.getEntityListCatalogConfig()];
     this.config = readConfig(this.subType, ...layers);
     const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
     return {
@@ -70,11 +70,11 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
         ...config.carouselOptions,
         ...this.getCarouselConfigs(),
       },
-      voice: {
-        about: texts.getText("accessibilityEntitySelector"),
+      labels: {
+        description: texts.getText("accessibilityEntitySelector"),
         previous: texts.getText("accessibilityESPreviousButton"),
         next: texts.getText("accessibilityESNextButton"),
-        items: options.map((entity, i) => this.speak(entity, i)),
+        items: options.map((entity, i) => this.describeEntity(entity, i)),
       },
       signal: this.signal,
       onMoved: (index) => {
@@ -84,7 +84,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     });
   }
 
-  private speak(entity: EntityLayout, index: number) {
+  private describeEntity(entity: EntityLayout, index: number) {
     const position = spokenShare(index + 1, this.layoutInstructions.options.length);
     return `${displayedText(this.getAccessibilityEntityText(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
   }

@@ -49,7 +49,7 @@ const buttonClass = ({ buttonLink }: EntityListItemLayout) =>
   buttonLink ? "quorv-with-button" : "quorv-without-button";
 
 /** The button of an entity is among its texts. */
-const joined = (list: ShownEntityList) =>
+const withButtonInside = (list: ShownEntityList) =>
   listOf("quorv-textboxes-wrapper", list, (item, i) => {
     const { icon, entityTitle, entityLabel1, entityLabel2 } = item;
     const picture = icon ? "quorv-textbox-with-image" : "quorv-textbox-without-image";
@@ -64,7 +64,7 @@ const joined = (list: ShownEntityList) =>
   });
 
 /** The texts of an entity are read as one, and its button is separate. */
-const apart = (list: ShownEntityList) =>
+const withSeparateButton = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
     const missing = [
       !item.icon && " quorv-entity-textbox-without-image",
@@ -83,7 +83,7 @@ const apart = (list: ShownEntityList) =>
   });
 
 /** The project decides which of the two labels comes first. */
-const ordered = (list: ShownEntityList) =>
+const withLabelOrder = (list: ShownEntityList) =>
   listOf("quorv-entity-textboxes-wrapper", list, (item, i) => {
     const picture = logo("quorv-entity-textbox-image", item, list);
     const pictureClass = item.icon ? "quorv-entity-textbox-with-image" : "quorv-entity-textbox-without-image";
@@ -103,9 +103,13 @@ const kind = (version: string) => `entity-sub-transactions pstory-block-entity-s
 
 export const entityListTemplates: Record<string, Template> = {
   "pstory-block-entity-sub-transactions": (list: ShownEntityList) =>
-    buildFrame(kind("el1"), "", settings.read("separateFigures") ? apart(list) : joined(list)),
+    buildFrame(
+      kind("el1"),
+      "",
+      settings.read("separateFigures") ? withSeparateButton(list) : withButtonInside(list),
+    ),
   "pstory-block-entity-sub-transactions-el3": (list: ShownEntityList) =>
-    buildFrame(kind("el3"), "", ordered(list)),
+    buildFrame(kind("el3"), "", withLabelOrder(list)),
   "pstory-block-entity-sub-transactions-el4": (list: ShownEntityList) =>
-    buildFrame(kind("el4"), "", apart(list)),
+    buildFrame(kind("el4"), "", withSeparateButton(list)),
 };

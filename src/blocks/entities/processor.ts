@@ -55,7 +55,7 @@ export abstract class EntityProcessor<Option extends OptionLayout> extends Optio
 }
 
 export class EntitySelectorProcessor extends EntityProcessor<EntityLayout> {
-  /** Settled once: a later choice neither hides an entity nor brings one back. */
+  /** Computed once: a later choice neither hides nor shows an entity. */
   private shownDefinitions?: object[];
 
   override processData(): EntitySelectorLayout | undefined {

@@ -2,7 +2,7 @@ import { html, type MarkupValue, markup, pictureAddress, settings, type Template
 import type { ShownEntities } from "./entity-selector";
 import type { EntityLayout } from "./processor";
 
-/** The element around an entity selector is its frame, its container and its content at once. */
+/** One element is frame, container and content of an entity selector. */
 const frame =
   (kind: string, content: MarkupValue = ""): Template =>
   ({ class: className, catalogClass }: ShownEntities) =>

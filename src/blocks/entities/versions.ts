@@ -48,7 +48,7 @@ const icons = {
   carouselOptions: { isItemsClickAble: true, displayManyItems: true, centerSelectedElement: true },
 };
 
-/** Which colours of a host's theme are used for which elements. */
+/** The elements that use the colours of a host's theme. */
 type Colors = readonly (readonly [color: keyof ThemeColors, selector: string, use?: string])[];
 
 export interface EntityVersion {
@@ -96,13 +96,13 @@ export const cardVersions = {
   EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
 } satisfies Record<string, EntityVersion>;
 
-export const usualConfig = (subType: string) =>
+export const defaultConfig = (subType: string) =>
   mergeLayers<EntityConfig>(null, common, subType === "icons" ? icons : {});
 
 /** The configuration of a version, overridden by that of the project. */
 export function readConfig(subType: string, ...layers: readonly object[]) {
   const project = readOwn(settings.getConfig("entitySelector"), subType);
-  const config = mergeLayers<EntityConfig>(usualConfig(subType), ...layers, project);
+  const config = mergeLayers<EntityConfig>(defaultConfig(subType), ...layers, project);
   const extension = !settings.isDefault("defaultIconExtension") && settings.read("defaultIconExtension");
   if (extension) config.defaultAssetExtension = extension;
   config.configOptions.supportCollapse &&=

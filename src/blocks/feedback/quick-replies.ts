@@ -2,7 +2,7 @@ import { spokenPosition } from "#core";
 import { ChatButtons } from "./chat-buttons";
 
 /** How long the question is shown alone before its answers slide in, in milliseconds. */
-const entrancePause = 750;
+const entranceDelay = 750;
 
 /** How far a tap on a scroll button moves the answers, in pixels. */
 const scrollStep = 100;
@@ -35,7 +35,7 @@ export class QuickReplyButtons extends ChatButtons {
     setTimeout(() => {
       row.classList.add("quorv-first-in");
       this.chat?.scrollTo({ top: this.chat.scrollHeight });
-    }, entrancePause);
+    }, entranceDelay);
   }
 
   override bindEvents() {
@@ -45,7 +45,7 @@ export class QuickReplyButtons extends ChatButtons {
     const [, left, right] = this.roots;
     left?.addEventListener("click", () => this.row?.scrollBy({ left: -scrollStep }));
     right?.addEventListener("click", () => this.row?.scrollBy({ left: scrollStep }));
-    this.chat?.addEventListener("scroll", () => this.giveWay(), { signal: this.signal });
+    this.chat?.addEventListener("scroll", () => this.slideAside(), { signal: this.signal });
   }
 
   private reply(index: number) {
@@ -61,8 +61,8 @@ export class QuickReplyButtons extends ChatButtons {
     this.startAction(option?.action, option);
   }
 
-  /** When the customer scrolls back to read, the row slides out of the way. */
-  private giveWay() {
+  /** When the customer scrolls back to read, the row slides down out of view. */
+  private slideAside() {
     const { row, chat } = this;
     const dialog = row?.closest<HTMLElement>(".pstory-dialog-frame");
     if (!chat || !dialog || !row?.offsetHeight) return;

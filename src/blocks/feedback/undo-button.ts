@@ -2,8 +2,8 @@ import { onPress } from "#core";
 import { ChatButtons } from "./chat-buttons";
 
 /** The delays before the chat scrolls down and before the bubble fades in, in milliseconds. */
-const scrollPause = 100;
-const entrancePause = 1000;
+const scrollDelay = 100;
+const entranceDelay = 1000;
 
 /** A bubble below the customer's answer that undoes it, once. */
 export class FeedbackUndoButton extends ChatButtons {
@@ -16,10 +16,10 @@ export class FeedbackUndoButton extends ChatButtons {
     const last = bubbles[bubbles.length - 1];
     setTimeout(() => {
       if (this.chat && last) this.scrollToEl(this.chat, last);
-    }, scrollPause);
+    }, scrollDelay);
     setTimeout(() => {
       for (const bubble of bubbles) bubble.classList.add("quorv-feedback-undo-bubble-in");
-    }, entrancePause);
+    }, entranceDelay);
   }
 
   override bindEvents() {

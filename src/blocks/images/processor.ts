@@ -5,7 +5,7 @@ export interface ImageLayout extends BlockLayout {
   /** Name or address of the image. */
   url: string;
   alt?: string;
-  /** The ending of the image's file, when it is not the usual one. */
+  /** The file extension of the image, if it is not the default one. */
   fileType?: unknown;
 }
 

@@ -12,11 +12,11 @@ import { Block } from "#story";
 import type { LineChartLayout } from "./processor";
 import type { LineVersion } from "./versions";
 
-/** Projects write their options in groups, which are merged here. Only "skinCtrlConfig" is kept as it is. */
-function flatten(options: object): PlainMap {
+/** Projects define their options in groups, which are merged here. Only "skinCtrlConfig" is kept as it is. */
+function mergeGroups(options: object): PlainMap {
   const groups = Object.entries(options).map(([key, value]) => {
     if (key === "skinCtrlConfig") return Object(value);
-    if (isPlainMap(value)) return flatten(value);
+    if (isPlainMap(value)) return mergeGroups(value);
     return value === null ? {} : { [key]: value };
   });
   return Object.assign({}, ...groups);
@@ -61,8 +61,8 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     if (!container) return;
     const options = Object.assign(
       this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
-      flatten(this.getLineChartCatalogConfigs()),
-      flatten(Object(settings.getConfig("lineChartConfigs"))),
+      mergeGroups(this.getLineChartCatalogConfigs()),
+      mergeGroups(Object(settings.getConfig("lineChartConfigs"))),
       { enableChartsRTL: settings.readOr("enableChartsRTL", true) },
     );
     layout.lineChartOptions = options;

@@ -49,7 +49,7 @@ export class LineProcessor extends ColumnChartProcessor {
     const decimals = countDecimals();
     const makeLabel = this.makeLabel.bind(this);
     return rows.map((row) => ({
-      // Most lines show the texts of one point, so they are written only when they are asked for.
+      // Most lines show the texts of one point, so each text is made only when it is read.
       get label() {
         return makeLabel(label, row);
       },

@@ -8,7 +8,7 @@ import { Block, type BlockFamily, blockFrame } from "#story";
  */
 export interface MapService {
   /** Draws a map into an element and returns the map object. */
-  createMap(container: HTMLElement, options: typeof mapOptions & { center: typeof usualCenter }): unknown;
+  createMap(container: HTMLElement, options: typeof mapOptions & { center: typeof defaultCenter }): unknown;
 }
 
 /** The map can't be moved and has no controls. */
@@ -23,7 +23,7 @@ const mapOptions = {
 } as const;
 
 /** What all maps show, unless the project says otherwise */
-const usualCenter = { latitude: 40.7033, longitude: -74.017 };
+const defaultCenter = { latitude: 40.7033, longitude: -74.017 };
 
 /** A street map around one address. Without a map service the block stays empty. */
 class MapBlock extends Block {
@@ -38,7 +38,7 @@ class MapBlock extends Block {
     const service = settings.getConfig("mapService") as MapService | undefined;
     const frame = this.frameEl?.querySelector(".pstory-map-frame");
     const canvas = frame && append(frame, html`<div id="map-canvas"></div>`);
-    const center = settings.readOr("mapCenter", usualCenter);
+    const center = settings.readOr("mapCenter", defaultCenter);
     if (canvas) this.map = service?.createMap(canvas, { ...mapOptions, center });
   }
 }

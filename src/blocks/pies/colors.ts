@@ -10,8 +10,8 @@ export function readFlow(name: unknown): Flow {
   return flow === "out" || flow === "basic" ? flow : "in";
 }
 
-/** The usual colours as the style sheet has them, where a bank's dark page changes them. */
-const tokens: Readonly<Record<string, string>> = {
+/** The default colours as variables of the style sheet, which has others for dark pages. */
+const styleSheetColors: Readonly<Record<string, string>> = {
   "#0059b1": "var(--quorv-outflow)",
   "#39c5ff": "var(--quorv-inflow)",
 };
@@ -26,13 +26,13 @@ export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
     basic: [brandColor, options.basicColorPalette, arcs.selctedPrimaryColor],
   };
   const colors = choices[flow].map((choice) => [choice ?? []].flat()).find(({ length }) => length > 0) ?? [];
-  return colors.map((color) => readOwn(tokens, color) ?? color);
+  return colors.map((color) => readOwn(styleSheetColors, color) ?? color);
 }
 
-/** The first of the usual greys, instead of which the style sheet has a colour. */
-const usualGrey = "#e1e0e0";
+/** The first of the default greys. With these, the colour of the style sheet is used. */
+const defaultGrey = "#e1e0e0";
 
-/** The colours of the slices that are not chosen, where a host has its own. They use them in turn. */
+/** A host's colours for the slices that are not chosen, which use them in turn. Empty if the host has none. */
 export function restingColorsOf({ grayColorsPalette = [] }: RingOptions): readonly string[] {
-  return grayColorsPalette[0] === usualGrey ? [] : grayColorsPalette;
+  return grayColorsPalette[0] === defaultGrey ? [] : grayColorsPalette;
 }

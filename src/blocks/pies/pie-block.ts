@@ -12,10 +12,10 @@ import {
 } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
-import { lookOf } from "./look";
+import { donutOptions } from "./donut-options";
 import type { PieChartLayout, SliceLayout } from "./processor";
-import { describeArrow, describeSlice, nameOf, sliceInfo, speak } from "./slice-info";
-import { type RingOptions, type RingVersion, usualOptions } from "./versions";
+import { describeArrow, describeSlice, nameOf, sliceInfo, spokenLabel } from "./slice-info";
+import { defaultOptions, type RingOptions, type RingVersion } from "./versions";
 
 export interface ShownPie extends PieChartLayout, PreparedLayout {
   /** The column that names the icon of a slice. */
@@ -45,7 +45,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   /** To the next and to the previous slice */
   private arrows: readonly HTMLElement[] = [];
 
-  // Versions of hosts say here what differs from the skin, and have colours of their own.
+  // Versions of hosts override the next methods for their own options and colours.
 
   getPieOptions(): object {
     return this.story.uxCtrl.getPieOptions();
@@ -64,15 +64,15 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     return colorsOf(flow, this.options);
   }
 
-  /** The colours of all others */
+  /** The colours of all other slices */
   getPieGrayColors() {
     return restingColorsOf(this.options);
   }
 
-  /** Settings that no project has changed must not hide what a skin or a version of a host says. */
+  /** Settings that no project has changed must not override those of a host's skin or version. */
   private readOptions() {
     const { version, palette } = this;
-    const project = version.isOfProject && settings.getConfig("pieChartConfigs");
+    const project = version.usesProjectSettings && settings.getConfig("pieChartConfigs");
     const own = [
       this.getPieOptions(),
       palette.length > 0 && {
@@ -83,7 +83,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       this.getPieChartConfigs(),
     ];
     const layers = settings.isDefault("pieChartConfigs") ? [project, ...own] : [...own, project];
-    return mergeLayers<RingOptions>(null, usualOptions, ...layers);
+    return mergeLayers<RingOptions>(null, defaultOptions, ...layers);
   }
 
   override beforeRender(el: HTMLElement, layout: ShownPie) {
@@ -96,7 +96,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     if (this.isEmpty) {
       const category = texts.getText("lblPieNoTransaction");
       this.slices = [{ index: 1, value: 1, highlight: false, category }];
-      // An icon in the middle of the ring says it too.
+      // With an icon in the middle of the ring, this text is not needed.
       const total = [texts.getText("lblPieStaticTitle"), texts.getText("lblPieStaticAmount")];
       this.total = this.version.icon ? [] : total;
     } else {
@@ -114,7 +114,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const dialog = el.closest(".pstory-dialog-frame");
     dialog?.classList.add("pstory-dialog-frame-pie");
     const { tab } = this;
-    // The id of a tab may hold blanks.
+    // The id of a tab may contain spaces, and is then several classes.
     if (tab) this.frameEl.className += ` ${tab}`;
     if (this.isEmpty) this.frameEl.classList.add("quorv-empty");
     this.colors = this.getPieGraphPalette(readFlow(tab ?? this.layoutInstructions.mode));
@@ -136,10 +136,10 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       color: colors[i % colors.length],
       restingColor: restingColors[i % restingColors.length],
     }));
-    const spoken = [texts.getText("accessibilityPieTitle"), total.map(speak).join(": ")];
+    const spoken = [texts.getText("accessibilityPieTitle"), total.map(spokenLabel).join(": ")];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
-    const look = lookOf(version, this.options, total);
-    const donut = new Donut(container, shown, look, title, (slice) => {
+    const options = donutOptions(version, this.options, total);
+    const donut = new Donut(container, shown, options, title, (slice) => {
       if (!version.isArch) this.chooseSlice(slice);
     });
     const highlighted = slices.findIndex(({ highlight }) => highlight);

@@ -23,7 +23,7 @@ export interface SliceLayout {
 
 /** "pie-chart" and "arc-chart" */
 export interface PieChartLayout extends BlockLayout {
-  /** Not there when the story has no data for the chart. */
+  /** Missing if the story has no data for the chart. */
   slices?: SliceLayout[];
   /** Markup in which every `span` is written as `tspan`. */
   centerText?: string;

@@ -9,7 +9,7 @@ export const nameOf = ({ category, categoryId }: SliceLayout) => String(category
 const amountAlone = /^<(\w+)[^<>]* aria-label='([^'<>&]*)'>(?:[^<]*<(\w+)[^<>]*>[^<]*<\/\3>)*<\/\1>$/;
 
 /** A label as it is read aloud, with amounts in their spoken form. */
-export function speak(label: unknown) {
+export function spokenLabel(label: unknown) {
   const written = String(label ?? "");
   if (!/[<&]/.test(written)) return written;
   const amount = amountAlone.exec(written)?.[2];
@@ -31,12 +31,12 @@ export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total:
     total: () => title && amount && part("total-text", [markup(title), " ", markup(amount)]),
   };
   return html`
-    <span class="quorv-accessibility-read">${nameOf(slice)}, ${speak(slice.label)}</span>
+    <span class="quorv-accessibility-read">${nameOf(slice)}, ${spokenLabel(slice.label)}</span>
     ${parts.map((name) => drawn[name]())}`;
 }
 
 export const describeSlice = (slice: SliceLayout) =>
-  `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${speak(slice.label)}`;
+  `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${spokenLabel(slice.label)}`;
 
 /** The label of an arrow: the chosen slice, and the one that the arrow leads to. */
 export function describeArrow(isNext: boolean, chosen: string, neighbour: string) {

@@ -1,4 +1,4 @@
-/** The settings of a skin or a project for a ring, under their own names. */
+/** The settings of a skin or a project for a ring, under the names that hosts know. */
 export interface RingOptions {
   doAnimations?: boolean;
   /** The distances of the slices' edges from the radius, and those of the chosen slice. */
@@ -15,7 +15,7 @@ export interface RingOptions {
   inflowColorPalette?: readonly string[];
   outflowColorPalette?: readonly string[];
   basicColorPalette?: readonly string[];
-  /** That of the slices which are not chosen */
+  /** The colours of the slices that are not chosen */
   grayColorsPalette?: readonly string[];
   center_text_total_font_size: number;
   center_text_amount_font_size: number;
@@ -39,7 +39,7 @@ export type InfoPart = "category" | "amount" | "total";
 export interface RingVersion {
   /** Its template, without "pstory-block-" */
   template: string;
-  /** Its class on the frame. In languages written from right to left it is added once more, with "-rtl". */
+  /** Its class on the frame. In languages written from right to left, the class with "-rtl" is added. */
   scope?: string;
   /** The parts of the info row, in this order. If empty, there is no row. */
   info: readonly InfoPart[];
@@ -47,17 +47,17 @@ export interface RingVersion {
   icon?: "centre" | "info";
   /** Half a ring, whose slices have their names around it. None can be chosen. */
   isArch?: true;
-  /** Until a slice is chosen, the first one is shown as if it were. */
+  /** The first slice is highlighted until one is chosen. */
   showsFirst?: true;
   /** The amount always has the colour of money that came in. */
   hasInflowAmount?: true;
   /** The project's settings for rings apply to it. */
-  isOfProject?: true;
+  usesProjectSettings?: true;
   options?: Partial<RingOptions>;
 }
 
-/** Used where neither the skin nor the version has a value, since skins of hosts may know fewer options. */
-export const usualOptions: RingOptions = {
+/** Used if neither the skin nor the version has a value: skins of hosts may have fewer options. */
+export const defaultOptions: RingOptions = {
   radii: { inner: 4, outer: 22, innerOver: 1, outerOver: 25 },
   arcs: {},
   center_text_total_font_size: 10,
@@ -69,7 +69,7 @@ const icons = { iconAssetsFolder: "category_icons", iconExtension: "svg", defaul
 const thin = { inner: -4, outer: 6, innerOver: -7, outerOver: 13 };
 
 const product = { template: "pie-chart", showsFirst: true, info: ["category", "amount"] } as const;
-const catalog = { ...product, isOfProject: true } as const;
+const catalog = { ...product, usesProjectSettings: true } as const;
 
 /** Every version of the ring, by the name of its class in the catalog. */
 export const ringVersions = {

@@ -3,8 +3,8 @@ import { ColumnChartProcessor } from "../columns/processor";
 import { PinRows } from "./pin-rows";
 import { pinTemplates } from "./templates";
 
-class StandingPins extends PinRows {
-  protected override get isUpright() {
+class VerticalPins extends PinRows {
+  protected override get isVertical() {
     return true;
   }
 }
@@ -18,7 +18,7 @@ export const family: BlockFamily = {
     },
     "pinGraph-chart": { processor: undefined, drawnBy: PinRows },
   },
-  classes: { PinGraphChartBlock: PinRows, PinGraphChartBlockPCV3: StandingPins },
+  classes: { PinGraphChartBlock: PinRows, PinGraphChartBlockPCV3: VerticalPins },
   templates: pinTemplates,
   emptyContext: { series: [], categories: [] },
 };

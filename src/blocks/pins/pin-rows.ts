@@ -1,4 +1,4 @@
-import { isChartMirrored, NameRow, pinLengths, placePins } from "#charts";
+import { isChartMirrored, NameRow, pinLengths, setPinLengths } from "#charts";
 import { settings, storySettings } from "#core";
 import { Block } from "#story";
 import type { ShownPins } from "./templates";
@@ -8,12 +8,12 @@ export class PinRows extends Block<ShownPins> {
   protected override readonly viewKind = "pin-graph";
 
   /** Pins are vertical if the project sets that. */
-  protected get isUpright() {
+  protected get isVertical() {
     return !settings.readOr("pinChartConfigs", { isHorizontal: true }).isHorizontal;
   }
 
   override getHtmlTemplateId() {
-    return this.isUpright ? "pure-pinGraph-chart-pcv3" : "pure-pinGraph-chart";
+    return this.isVertical ? "pure-pinGraph-chart-pcv3" : "pure-pinGraph-chart";
   }
 
   protected override completeLayout({ mode }: ShownPins) {
@@ -34,7 +34,7 @@ export class PinRows extends Block<ShownPins> {
       series.map(({ value }) => value),
       maxWidthBarPercent,
     );
-    placePins(this.frameEl, lengths, this.isUpright ? "height" : "width");
+    setPinLengths(this.frameEl, lengths, this.isVertical ? "height" : "width");
     const [row] = this.find(".quorv-pinGraph-rows-container");
     const [dates, names] = [this.find(".quorv-date-txt"), categories.map(String)];
     // The first is the newest, on the side where reading begins.

@@ -15,12 +15,12 @@ import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 
 export interface ShownPins extends ColumnChartLayout<BarLayout>, PreparedLayout {
   index?: number;
-  /** The classes that say how the chart is coloured and where it begins. */
+  /** The classes for the colour and the direction of the chart. */
   kind: string;
 }
 
 /** A date and its amount, read as one text. The first and the last one say that the list begins and ends there. */
-function speakPin({ series, categories }: ShownPins, i: number) {
+function describePin({ series, categories }: ShownPins, i: number) {
   const start = i === 0 ? `${texts.getText("accessibilityTableStart")}. ` : "";
   const end = i === series.length - 1 ? `. ${texts.getText("accessibilityTableEnd")}` : "";
   return `${start}${spokenMonth(categories[i])}, ${spokenAmountOf(series[i]?.label)}${end}`;
@@ -30,12 +30,12 @@ const amount = (text?: string) =>
   html`<span class="quorv-raw-item quorv-pinGraph-amount">${markup(text)}</span>`;
 
 const info = (chart: ShownPins, i: number, amount?: Markup) => html`
-  <div class="quorv-info-row" role="text" aria-label="${speakPin(chart, i)}">
+  <div class="quorv-info-row" role="text" aria-label="${describePin(chart, i)}">
     <span class="quorv-raw-item quorv-date-txt">${String(chart.categories[i] ?? "")}</span>${amount}
   </div>`;
 
 /** Horizontal pins, each under its date and amount. */
-const lyingPins = (chart: ShownPins) =>
+const horizontalPins = (chart: ShownPins) =>
   pinRows(
     chart.series.map(
       ({ label }, i) => html`
@@ -47,7 +47,7 @@ const lyingPins = (chart: ShownPins) =>
   );
 
 /** Vertical pins above their dates, and above them all the amount of the newest. */
-const standingPins = (chart: ShownPins) => html`
+const verticalPins = (chart: ShownPins) => html`
   <div class="quorv-pinGraph-container">
     ${amount(chart.series[0]?.label)}
     ${pinRows(
@@ -73,6 +73,6 @@ const template = (version: string, pins: Template) => (chart: ShownPins) => {
 };
 
 export const pinTemplates: Record<string, Template> = {
-  "pstory-block-pure-pinGraph-chart": template("", lyingPins),
-  "pstory-block-pure-pinGraph-chart-pcv3": template("-pcv3", standingPins),
+  "pstory-block-pure-pinGraph-chart": template("", horizontalPins),
+  "pstory-block-pure-pinGraph-chart-pcv3": template("-pcv3", verticalPins),
 };

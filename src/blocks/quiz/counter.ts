@@ -3,7 +3,7 @@ import { Block, type PreparedLayout, quizClasses } from "#story";
 import type { CounterLayout } from "./processor";
 import type { CounterVersion } from "./versions";
 
-/** The longest bar, in per cent, so that its number has room beside it. */
+/** The longest bar, in per cent, so that its number fits beside it. */
 const longestBar = 80;
 
 /** The text for what a counter counts, by its class. */
@@ -17,7 +17,7 @@ const themeColors = [
   ["trivia-incorrect", "outflowColor"],
 ] as const;
 
-const usualConfig = ({ bar }: CounterVersion) => ({
+const defaultConfig = ({ bar }: CounterVersion) => ({
   scoringBar: bar === "in pieces" ? "separateRectangles" : "longRectangle",
   /** When the bar fills and when its number appears, in milliseconds */
   timeoutsDuration: {
@@ -28,11 +28,11 @@ const usualConfig = ({ bar }: CounterVersion) => ({
 
 /** How many answers of a quiz were right, or wrong: a bar and its number. */
 export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterVersion> {
-  private readonly config = mergeLayers(usualConfig(this.version), this.getCounterBlockDefaultConfig());
+  private readonly config = mergeLayers(defaultConfig(this.version), this.getCounterBlockDefaultConfig());
 
   /** Versions of hosts return their own settings, or only some of them. */
   getCounterBlockDefaultConfig(): object {
-    return usualConfig(this.version);
+    return defaultConfig(this.version);
   }
 
   private get isInPieces() {
@@ -52,7 +52,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
     }
     this.fillBar(count, total);
     this.setThemeClasses();
-    this.startMotion();
+    this.startAnimation();
   }
 
   private fillBar(count: number, total: number) {
@@ -78,7 +78,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
   }
 
   /** First the bar fills, then its number appears. */
-  private startMotion() {
+  private startAnimation() {
     const show = (selector: string, className: string) => () => {
       for (const element of this.find(selector)) element.classList.add(className);
     };

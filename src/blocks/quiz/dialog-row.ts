@@ -2,10 +2,10 @@ import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
 /**
- * Each page of the row ends with a question. Dialogs before it, such as a greeting, are above it. Pages that have
- * slid out can't be reached, also after the story has drawn them again.
+ * Each page of the row ends with a question. Dialogs before it, such as a greeting, are above it. Pages that were
+ * answered can't be reached by keys, also after the story has drawn them again.
  */
-export function placeDialogs(row: HTMLElement) {
+export function arrangeDialogs(row: HTMLElement) {
   const { page: shown = 1 } = row.dataset;
   let [page, line] = [1, 1];
   for (const dialog of row.children as HTMLCollectionOf<HTMLElement>) {
@@ -22,14 +22,14 @@ export function placeDialogs(row: HTMLElement) {
 
 /**
  * Slides the row of dialogs from an answered one to those that have just been drawn, and returns the first of them. The
- * move is a share of the row's width, so it is still right after the phone is turned.
+ * move is a share of the row's width, so it stays correct when the phone is turned.
  */
-export function slideOn(answered: HTMLElement) {
+export function slideToNext(answered: HTMLElement) {
   const row = answered.closest<HTMLElement>(`.${quizClasses.row}`);
   const first = row?.firstElementChild as HTMLElement | null;
   const next = answered.nextElementSibling as HTMLElement | null;
   if (!row || !first || !next) return undefined;
-  placeDialogs(row);
+  arrangeDialogs(row);
   answered.classList.remove("quorv-trivia-animate-in");
   answered.classList.add("quorv-trivia-animate-out");
   for (let shown: Element | null = next; shown; shown = shown.nextElementSibling) {
@@ -42,8 +42,8 @@ export function slideOn(answered: HTMLElement) {
   return next;
 }
 
-/** Moves the focus to the page that has slid in, and makes the old one unreachable. */
-export function settleOn(next: HTMLElement) {
+/** Moves the focus to the new page, and makes the old one unreachable. */
+export function moveFocusTo(next: HTMLElement) {
   const text =
     next.querySelector<HTMLElement>(".quorv-question-text") ??
     next.querySelector<HTMLElement>(".pstory-block-text .pstory-block-content");
@@ -54,5 +54,5 @@ export function settleOn(next: HTMLElement) {
   const row = next.parentElement;
   if (!row) return;
   row.dataset.page = next.style.gridColumnStart;
-  placeDialogs(row);
+  arrangeDialogs(row);
 }

@@ -30,7 +30,7 @@ export interface QuestionLayout extends BlockLayout {
   pageNavigation?: true;
 }
 
-/** One question of a quiz. Its answers are options under a name of their own. */
+/** One question of a quiz. Its options are called answers. */
 export class QuestionProcessor extends OptionsProcessor<AnswerLayout> {
   override processData(): QuestionLayout | undefined {
     const layout = this.processOptions(this.config.answers);

@@ -1,10 +1,10 @@
 import { after, browserDetector, displayedText, mergeLayers, settings, texts } from "#core";
 import { Block, quizClasses } from "#story";
-import { placeDialogs, settleOn, slideOn } from "./dialog-row";
+import { arrangeDialogs, moveFocusTo, slideToNext } from "./dialog-row";
 import type { ShownQuestion } from "./templates";
 import type { QuestionVersion } from "./versions";
 
-const usualConfig = {
+const defaultConfig = {
   /** In milliseconds after an answer: the customer has time to read the right one. The focus follows the next question. */
   timeOuts: { displayCorrectAnswer: 500, displayNextTrivia: 2000, moveFocusToQuestions: 350 },
   /** The types of reports */
@@ -22,7 +22,7 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
   }
 
   triviaConfig(): object {
-    return mergeLayers(null, usualConfig);
+    return mergeLayers(null, defaultConfig);
   }
 
   protected override completeLayout({
@@ -40,7 +40,7 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     super.afterRender(el);
     const row = el.closest(".pstory-dialog-frame")?.parentElement;
     row?.classList.add(quizClasses.row);
-    if (row) placeDialogs(row);
+    if (row) arrangeDialogs(row);
     // The first question is shown at once; later ones slide in.
     after(0, this.signal, () => row?.classList.add(`${quizClasses.row}-animated`));
     const words = ".quorv-trivia-container .quorv-answer-text";
@@ -60,9 +60,9 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
 
   private labelAnswers() {
     const { deviceType, browser } = browserDetector.getBrowserData();
-    // On phones with Chrome the screen reader explains itself how to choose.
-    const saysHow = deviceType === "quorv-mobile" && browser === "Chrome";
-    const hint = saysHow ? "" : ` , ${texts.getText("accessibilityTriviaAnswerDoubleTab")}`;
+    // On phones with Chrome the screen reader itself explains how to choose.
+    const isExplained = deviceType === "quorv-mobile" && browser === "Chrome";
+    const hint = isExplained ? "" : ` , ${texts.getText("accessibilityTriviaAnswerDoubleTab")}`;
     const [word, of] = [texts.getText("accessibilityAnswer"), texts.getText("lblOf")];
     this.answers.forEach((answer, index, { length }) => {
       answer.ariaLabel = `${answer.textContent?.trim()}, ${word} ${index + 1} ${of} ${length}${hint}`;
@@ -89,20 +89,24 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     this.isAnswered = true;
     const { answers } = this;
     const right = answers.find(({ dataset }) => dataset.val === "1");
-    const { timeOuts, eventKeys } = mergeLayers<typeof usualConfig>(null, usualConfig, this.triviaConfig());
+    const { timeOuts, eventKeys } = mergeLayers<typeof defaultConfig>(
+      null,
+      defaultConfig,
+      this.triviaConfig(),
+    );
     const type = chosen === right ? eventKeys.triviaCorrectAnswer : eventKeys.triviaWrongAnswer;
     const { id } = this.layoutInstructions;
     // If the story is closed before it continues, the answer is still reported.
-    const reportAtOnce = () => this.notifyReportEvent({ type, value: id });
-    this.signal.addEventListener("abort", reportAtOnce);
+    const reportNow = () => this.notifyReportEvent({ type, value: id });
+    this.signal.addEventListener("abort", reportNow);
 
     markAnswers(answers, chosen, right);
     if (chosen !== right) after(timeOuts.displayCorrectAnswer, this.signal, () => reveal(chosen, right));
     after(timeOuts.displayNextTrivia, this.signal, () => {
-      this.signal.removeEventListener("abort", reportAtOnce);
+      this.signal.removeEventListener("abort", reportNow);
       this.choose(this.layoutInstructions.answers[index], id, type);
-      const next = slideOn(dialog);
-      if (next) after(timeOuts.moveFocusToQuestions, this.signal, () => settleOn(next));
+      const next = slideToNext(dialog);
+      if (next) after(timeOuts.moveFocusToQuestions, this.signal, () => moveFocusTo(next));
     });
   }
 }

@@ -2,7 +2,7 @@ import { type BlockLayout, BlockProcessor, lateData, TypedTable } from "#process
 
 /** "tranList" and "table": the table as it is stored */
 export interface TransactionListLayout extends BlockLayout {
-  /** The transactions are still on their way; nothing else is there yet. */
+  /** The transactions are still loading; the other fields are missing. */
   future?: true;
   rows?: unknown[][];
   cols?: string[];
@@ -12,7 +12,7 @@ export interface TransactionListLayout extends BlockLayout {
   dateComment?: string;
 }
 
-/** "tranList" and "table": hands on a table as it is stored. A table that the server is asked for comes later. */
+/** "tranList" and "table": the table as it is stored. A table that is requested from the server comes later. */
 export class TableProcessor extends BlockProcessor {
   override processData(): TransactionListLayout {
     const { type, src } = this.config;

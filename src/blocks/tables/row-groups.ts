@@ -6,7 +6,7 @@ interface RowGroup extends PlainMap {
 
 /** Groups the rows by the value of a field. Each group has that value and an id made from it. */
 export function groupRows(rows: readonly PlainMap[], field: string) {
-  // Object keys are in the right order here: whole numbers, such as months, come first and ascending.
+  // JavaScript sorts keys that are whole numbers, such as months. Other keys keep their order.
   const groups: Record<string, RowGroup> = Object.create(null);
   for (const row of rows) {
     const key = String(row[field]);

@@ -1,7 +1,7 @@
 import { spokenRow, texts } from "#core";
 
 /** The text of a row for screen readers: in most layouts all visible texts, in some its parts in another order. */
-function wordsOf(row: HTMLElement) {
+function describeRow(row: HTMLElement) {
   const textOf = (selector: string) => row.querySelector(selector)?.textContent ?? "";
   const name = textOf(".quorv-row-transaction");
   if (!name) return spokenRow(row).replace(/, $/, "");
@@ -16,6 +16,6 @@ export function labelRows(rows: readonly HTMLElement[], start: string) {
     const before = index === 0 ? start : "";
     const after = index === rows.length - 1 ? ` ,${texts.getText("accessibilityTableEnd")}` : "";
     row.setAttribute("role", "text");
-    row.ariaLabel = `${before}, ${wordsOf(row)}, ${after}`;
+    row.ariaLabel = `${before}, ${describeRow(row)}, ${after}`;
   });
 }

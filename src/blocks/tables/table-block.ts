@@ -1,5 +1,5 @@
 import { isOnDesktop, logger, type PlainMap, type TextId, texts } from "#core";
-import { type FactTable, readRows, rowWriter } from "#processing";
+import { type FactTable, readRows, rowFormatter } from "#processing";
 import { Block } from "#story";
 import { groupRows } from "./row-groups";
 import { labelRows } from "./spoken-rows";
@@ -29,14 +29,14 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
       loadingText: texts.getText("loading"),
       legendTexts: [legendEntry("scheduled", "lblScheduled"), legendEntry("estimated", "lblEstimated")],
       ...(isOfSubscriptions && { subscriptionTexts: { lblLastPayment: texts.getText("lastPaymentlbl") } }),
-      ...(layout.rows && this.writeTable(layout)),
+      ...(layout.rows && this.formatTable(layout)),
     } as Partial<Shown>;
   }
 
-  private writeTable(layout: Shown): Partial<ShownTable> {
+  private formatTable(layout: Shown): Partial<ShownTable> {
     const formats = this.story.uxCtrl.getTablesFormat();
     const format = formats[this.getHtmlTemplateId(layout.class, layout.type)] ?? formats["table-default"];
-    const write = rowWriter(format?.displayColumns ?? {});
+    const write = rowFormatter(format?.displayColumns ?? {});
     const rows = readRows(layout as FactTable).map((row) => this.readRow(row));
     if (format?.isGroup && format.groupingField) {
       const groups = groupRows(rows, format.groupingField);
@@ -48,7 +48,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     return { rows: rows.map(write) as ShownTable["rows"] };
   }
 
-  /** A payment without a day yet gets a text that says so. */
+  /** A payment without a date gets the text "anticipated". */
   protected readRow(row: PlainMap): PlainMap {
     if (!("isScheduled" in row)) return row;
     const { isScheduled, ...others } = row;

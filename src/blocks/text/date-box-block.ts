@@ -2,7 +2,7 @@ import { dayNumber, monthName, readOwn, texts } from "#core";
 import { Block } from "#story";
 import type { ShownDate } from "./text-templates";
 
-/** A leaf of a calendar: the month over the day. It is empty if the story has no valid date. */
+/** A date like a page of a calendar: the month over the day. It is empty if the story has no valid date. */
 export class DateBoxBlock extends Block<ShownDate> {
   override getHtmlTemplateId() {
     return "date-box";

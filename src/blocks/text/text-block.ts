@@ -1,6 +1,6 @@
 import { hostTheme, isOnDesktop, parseEmoji, putFocus, texts } from "#core";
 import { Block } from "#story";
-import { anyDate, speakDates } from "./spoken-dates";
+import { addSpokenDates, anyDate } from "./spoken-dates";
 import type { ShownText } from "./text-templates";
 
 /** A paragraph, a heading or a note. */
@@ -21,7 +21,7 @@ export class TextBlock extends Block<ShownText> {
     const content = this.frameEl?.querySelector<HTMLElement>(".pstory-block-content");
     if (!content) return;
     if (isOnDesktop()) content.tabIndex = -1;
-    if (anyDate.test(this.layoutInstructions.text)) speakDates(content);
+    if (anyDate.test(this.layoutInstructions.text)) addSpokenDates(content);
     const chat = el.closest<HTMLElement>(".pstory-container.quorv-feedback");
     if (chat) this.joinChat(chat);
   }

@@ -10,9 +10,9 @@ export interface ListWithIcons {
 }
 
 /** The defaults for lists that name no folder or file type. */
-const usual = { folder: "category_icons", extension: "svg", name: "category-default" };
+const defaults = { folder: "category_icons", extension: "svg", name: "category-default" };
 
-const address = (baseUrl = "", folder = usual.folder, name?: string, extension = usual.extension) =>
+const address = (baseUrl = "", folder = defaults.folder, name?: string, extension = defaults.extension) =>
   pictureAddress({ baseUrl, assetDirectory: folder, assetExtension: extension }, name);
 
 /** Some transactions have no picture instead of the default one. */
@@ -27,7 +27,7 @@ export const iconAddress = (baseUrl: string | undefined, row: TransactionRow) =>
  * which is part of the package, unless the row wants none.
  */
 function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
-  const { defaultAssetName = usual.name, defaultAssetExtension } = list.configObject.configOptions;
+  const { defaultAssetName = defaults.name, defaultAssetExtension } = list.configObject.configOptions;
   const icons: readonly TransactionIcon[] = [...(row?.txAssetsOrder ?? []), {}];
   const addresses: string[] = [];
   for (const { assetName = defaultAssetName, assetType } of icons) {

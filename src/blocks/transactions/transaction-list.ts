@@ -7,11 +7,11 @@ import type { ShownTransactions } from "./transaction-list-templates";
 const details =
   ".quorv-tx-date, .quorv-separator, .quorv-tx-account-name, .quorv-tx-amount, .quorv-tx-date-comment, .quorv-tx-amount-comment";
 
-/** The transactions of a table, one row each. Its versions bring the markup. */
+/** The transactions of a table, one row each. Its versions define the markup. */
 export class TransactionsListBlock extends Block<ShownTransactions> {
   protected override completeLayout(layout: ShownTransactions) {
     const tableObject = convertTableToObject(layout, this.story.model);
-    // Comments were filled in after the layout was checked.
+    // The layout was checked for scripts before the comments were filled in.
     rejectScripts(tableObject);
     return { tableObject };
   }
@@ -77,5 +77,5 @@ const version = (code: string) =>
   };
 
 export const TransactionListBlockTL1 = version("tl1");
-/** Only for skins that bring its templates. */
+/** Only for skins that have its templates. */
 export const TransactionListBlockTL6 = version("tl6");

@@ -3,7 +3,7 @@ import type { BlockDefinition, BlockLayout } from "../contracts";
 import { TextTemplate } from "../expressions";
 import type { StoryModel } from "../model";
 
-/** Which processor prepares which type of block. Families of blocks bring theirs. */
+/** The processors by the type of block. Families of blocks add theirs. */
 export const processors = new Map<string, ProcessorClass>();
 
 export type ProcessorClass = new (...args: ConstructorParameters<typeof BlockProcessor>) => BlockProcessor;
@@ -15,7 +15,7 @@ export interface BlockPosition {
   index?: number;
 }
 
-/** What a processor asks of the story processor that made it. */
+/** The methods of the story processor that processors of blocks call. */
 export interface ProcessorHost {
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined;
   evaluateDefault(config: BlockDefinition, dlgId: string): void;
@@ -31,10 +31,13 @@ export interface ProcessorHost {
   reportFailure(message: string, failure: unknown, position: BlockPosition): void;
 }
 
-/** Shown where a dialog has no text under an id. */
+/** Shown instead of a text that the dialog does not have. */
 export const noText = "-";
 
-/** The page may change a layout, so its maps and lists are new; what lists hold is shared with the definition. */
+/**
+ * Blocks may change their layout, so its maps and lists are copies. The entries of lists are shared with the
+ * definition.
+ */
 function copyValue(value: unknown) {
   if (Array.isArray(value)) return [...value];
   return isPlainMap(value) ? copyConfig(value) : value;
@@ -45,16 +48,16 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
   return Object.fromEntries(entries.map(([key, value]) => [key, copyValue(value)]));
 }
 
-/** Turns the definition of one block into what the block draws, over the data that the story has at this moment. */
+/** Makes the layout data of one block from its definition and the current data of the story. */
 export class BlockProcessor {
-  /** What the block draws at the moment. */
+  /** The latest layout data. */
   layout?: BlockLayout;
   /** The latest request for data that the block has made. */
   query?: object;
 
   constructor(
     readonly parent: ProcessorHost,
-    /** The definition itself, not a copy: it keeps what is selected from one processing to the next. */
+    /** The definition itself, not a copy: the selection is stored in it until the next processing. */
     readonly config: BlockDefinition,
     /** The texts of the dialog in the story's language, by text id. */
     readonly texts: Readonly<Record<string, string>> | undefined,
@@ -67,7 +70,7 @@ export class BlockProcessor {
   protected readonly report = (message: string, failure: unknown) =>
     this.parent.reportFailure(message, failure, this);
 
-  /** Runs once, right after the processor was made. */
+  /** Called once, right after the constructor. */
   initProcessor() {}
 
   /** The layout data, or nothing when the block has nothing to show. */
@@ -82,13 +85,16 @@ export class BlockProcessor {
     );
   }
 
-  /** The definition's copy, from which the layout grows, without the keys that only the processing reads. */
+  /** The first fields of the layout: a copy of the definition, without the keys that only processors read. */
   protected startLayout(...readKeys: string[]) {
     this.setDefaultSelectedValue();
     return copyConfig(this.config, ["showIf", ...readKeys]) as BlockLayout;
   }
 
-  /** The text of a text id, its tokens filled in from the context and, for names that it lacks, its parent. */
+  /**
+   * The text of a text id. The values of its tokens come from the context or, if that lacks a name, from the parent
+   * context.
+   */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
     const text = this.getText(textId);
     if (text) return text.process(context, parentContext);
@@ -97,7 +103,7 @@ export class BlockProcessor {
     return noText;
   }
 
-  /** The texts under those of the keys that hold a text id; an empty one instead of any other empty value. */
+  /** The texts for those of the keys that have a text id. Empty ids give empty texts. */
   protected processTexts<Key extends string>(
     holder: PlainMap,
     keys: readonly Key[],
@@ -113,27 +119,31 @@ export class BlockProcessor {
   }
 
   getText(textId: unknown, Template = TextTemplate) {
-    // A text that is a figure may come as a number.
+    // A text may come as a number.
     const text = String(this.findText(textId) ?? "");
     return text ? new Template(text, this.model, this.report) : undefined;
   }
 
-  /** A text as the story wrote it, tokens included. */
+  /** A text of the story with its tokens. */
   protected findText(textId: unknown) {
     return readOwn(this.texts, String(textId));
   }
 
-  /** The value of an expression over the context, by default the story. A failure is logged and gives nothing. */
+  /**
+   * The value of an expression in a context, by default the story. A failure is logged, and the result is `undefined`.
+   */
   protected evaluate(expression: unknown, message: string, context?: unknown, parentContext?: unknown) {
     return this.parent.evaluate(expression, message, this, context, parentContext);
   }
 
-  /** The data of a source that the definition names; the placeholder `lateData` while the server is asked for it. */
+  /**
+   * The data of a source that the definition names; the placeholder `lateData` while it is requested from the server.
+   */
   protected readSource(src: unknown) {
     return this.model.fetchFromSrc(this, src as string, this.report);
   }
 
-  /** What the block's variable keeps for a selected value. */
+  /** The value that the block's variable gets for a selected value. */
   getRealValue(value: unknown) {
     return value;
   }
@@ -142,7 +152,7 @@ export class BlockProcessor {
     this.parent.setBlockVarValue(this.config, this.getRealValue(this.config.selected));
   }
 
-  // Scripts of hosts that hold a processor select values and hand in data by the next two.
+  // Scripts of hosts call the next two to select a value and to pass data.
 
   setSelectedValue(value: unknown) {
     this.config.selected = value;

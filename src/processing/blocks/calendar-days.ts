@@ -6,7 +6,7 @@ export interface CalendarTransaction {
   type: "In" | "Out" | null;
 }
 
-/** What the cells of a calendar are computed from: a block of a story or of a card, in which anything may be missing. */
+/** The data of a calendar: a block of a story or of a card. Any field may be missing. */
 export interface CalendarPeriod {
   startDate?: unknown;
   endDate?: unknown;
@@ -14,13 +14,13 @@ export interface CalendarPeriod {
   default?: unknown;
   /** The transactions. */
   actionableSrc?: unknown;
-  /** Dates, and by how many days the range around each of them reaches to both sides. */
+  /** Dates, and for each of them the number of days that are marked before and after it. */
   highlightedSrc?: unknown;
   markedRange?: unknown;
   [key: string]: unknown;
 }
 
-/** An end of a marked range, or the day beside it. */
+/** The first or last day of a marked range, or the day next to it. */
 export type RangePosition = "first" | "after-first" | "before-last" | "last";
 
 /** One cell of a calendar. */
@@ -40,7 +40,7 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 
 const toDate = (value: unknown) => (value instanceof Date ? value : readDate(String(value)));
 
-/** Local days are counted, since a clock change makes some of them longer than others. Without a date it is no number. */
+/** Counts local days, since a clock change makes some of them longer than others. An invalid date gives NaN. */
 const countDays = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
 
 function sortIntoDays(transactions: CalendarTransaction[]) {

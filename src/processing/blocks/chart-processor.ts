@@ -3,7 +3,7 @@ import { readText } from "../expressions";
 import { TypedTable } from "../tables";
 import { BlockProcessor, noText } from "./block-processor";
 
-/** The first column of a table: what the story lists there, in the order in which it is shown. */
+/** The first column of a table: its values are shown in this order. */
 export interface ListedValues {
   column: string;
   values: unknown[];
@@ -15,9 +15,9 @@ export const asSvgText = (text: string) => text.replaceAll("<span", "<tspan").re
 /** The name of a month, series or account in a row. A table without column types may give it in each language. */
 export const readName = (row: PlainMap | undefined, column: string) => readText(row?.[column]);
 
-/** What all charts do with the tables behind them. */
+/** What the processors of all charts need to read tables. */
 export abstract class ChartProcessor extends BlockProcessor {
-  /** The table that an expression gives, if it gives one. */
+  /** The table that is the value of an expression, or `undefined`. */
   protected fetchTable(src: unknown) {
     const table = this.readSource(src);
     return table instanceof TypedTable ? table : undefined;
@@ -30,13 +30,16 @@ export abstract class ChartProcessor extends BlockProcessor {
     return { column, values: table.getObjArray().map((row) => readName(row, column)) };
   }
 
-  /** The text beside a bar, point or slice; its tokens read the row first. */
+  /** The text beside a bar, point or slice. Its tokens read the row first, then the story. */
   protected makeLabel(textId: unknown, row: PlainMap) {
     const text = textId ? this.processText(textId, row, this.model) : noText;
     return text === noText || text === "" ? undefined : asSvgText(text);
   }
 
-  /** How the chart is coloured, such as "in" or "out": an expression, since the story may choose. */
+  /**
+   * The flow that decides the colour of the chart, such as "in" or "out". It is an expression, since it may depend on a
+   * choice.
+   */
   protected fetchMode() {
     const mode = this.readSource(this.config.mode);
     return Object(mode).length > 0 ? mode : "";

@@ -5,7 +5,7 @@ import { OptionModel } from "../model";
 import { TypedTable } from "../tables";
 import { BlockProcessor } from "./block-processor";
 
-/** One choice of the customer: what the story says of it, completed by the columns of its row if it has one. */
+/** One option that the customer can choose: its definition, and the columns of its row if it has one. */
 export interface OptionLayout {
   id?: string | number;
   selected: boolean;
@@ -26,14 +26,14 @@ export interface OptionDefinition extends PlainMap {
   id?: string | number;
 }
 
-/** Blocks that are a list, mostly of things to choose from. Their variable keeps the chosen option. */
+/** Blocks that are a list, mostly of options to choose from. The chosen option is stored in their variable. */
 export abstract class OptionsProcessor<Option extends object = OptionLayout> extends BlockProcessor {
   private options: PlainMap[] = [];
 
   /** The options that a definition describes. */
   protected abstract makeOptions(definition: OptionDefinition, selectedId: unknown): Option[];
 
-  /** The layout with the options of all definitions, or nothing when there are no definitions. */
+  /** The layout with the options of all definitions, or `undefined` without definitions. */
   protected processOptions(definitions: unknown, ...readKeys: string[]): OptionsLayout<Option> | undefined {
     this.options = Array.isArray(definitions) ? definitions : [];
     const layout = this.startLayout(...readKeys);
@@ -61,7 +61,7 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
     return this.makeOption(definition, this.getOptId(id), txt || text, selectedId);
   }
 
-  /** An option has all that its definition or row has, and the tokens of its label read that first. */
+  /** An option has all fields of its definition or row. The tokens of its label read these first. */
   private makeOption(data: PlainMap, id: unknown, textId: unknown, selectedId: unknown): OptionLayout {
     return {
       ...data,
@@ -78,17 +78,17 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
     return table.getObjArray().map((row) => ({ ...row, ...shared }));
   }
 
-  /** The id of an option; where it is a text id of the dialog, the text. */
+  /** The id of an option. If the dialog has a text with this id, the text is used as the id. */
   protected getOptId(id: unknown) {
     if (!this.findText(id)) return id;
     const text = this.processText(id);
-    logger.debug(`The option '${id}' of dialog '${this.dlgId}' has its text '${text}' for an id`);
+    logger.debug(`The option '${id}' of dialog '${this.dlgId}' uses its text '${text}' as its id`);
     return text;
   }
 
   override getRealValue(value: unknown) {
     if (value == null) return value;
-    // An option that was chosen over earlier data gives way to the one that has its id now.
+    // The option may have been chosen before the data changed, so the present one with its id is used.
     const chosenId = hasOwn(value, "id") ? (value as PlainMap).id : value;
     return this.options.find(({ id }) => looselyEqual(id, chosenId)) ?? value;
   }

@@ -1,9 +1,9 @@
-/** How an amount is written, read once from a format such as "@###,###.00". */
+/** An amount format such as "@###,###.00", after parsing. */
 export interface AmountFormat {
   decimals: number;
   /** The character between the whole part and the decimals. */
   dot: string;
-  /** The groups of digits in the whole part, from the right, each with the mark before it. */
+  /** The groups of digits in the whole part, from the right, each with the separator before it. */
   groups: { mark: string; size: number }[];
   /** Amounts are written without a sign. */
   isAbsolute: boolean;

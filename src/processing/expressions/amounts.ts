@@ -1,7 +1,7 @@
 import { escapeText, readOwn, storySettings, texts } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
 import { leadingNumber, readAmount, toNumber } from "./numbers";
-import { looselyEqual, withoutNoise, writeValue } from "./operators";
+import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
 interface AmountParts {
   minus: string;
@@ -12,7 +12,7 @@ interface AmountParts {
   currency: string;
 }
 
-/** Without a format, an amount is its plain number; decimals show only where there are any. */
+/** Without a format, an amount is a plain number, with decimals only if it has any. */
 function plainParts(amount: number): AmountParts {
   const [whole = "", decimals = ""] = Math.abs(amount).toFixed(2).split(".");
   const isWhole = decimals === "00";
@@ -21,13 +21,13 @@ function plainParts(amount: number): AmountParts {
 }
 
 function formattedParts(amount: number, currency: string, format: AmountFormat): AmountParts {
-  const rounded = Number(withoutNoise(amount)).toFixed(format.decimals);
+  const rounded = Number(withoutRoundingError(amount)).toFixed(format.decimals);
   const [digits = "", decimals = ""] = rounded.replace("-", "").split(".");
   const minus = Number(rounded) < 0 && !format.isAbsolute ? "-" : "";
   return { minus, number: groupDigits(digits, format), dot: format.dot, decimals, currency };
 }
 
-/** Puts the marks of the format between the digits. Where there are more digits, its last group is repeated. */
+/** Inserts the separators of the format. If there are more digits, its last group is repeated. */
 function groupDigits(digits: string, { groups }: AmountFormat) {
   let rest = digits;
   let grouped = "";
@@ -51,7 +51,7 @@ function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
 
 const span = (name: string, text: string) => `<span class='quorv-${name}'>${text}</span>`;
 
-/** Formatted texts are strings here; they are cleaned where they are put on the page. */
+/** Returns strings. They are sanitised when they are written to the page. */
 function withMarkup({ minus, number, dot, decimals, currency }: AmountParts): AmountParts {
   return {
     minus: span("minus-sign", minus),
@@ -65,20 +65,20 @@ function withMarkup({ minus, number, dot, decimals, currency }: AmountParts): Am
 const plainOrder = amountFormat("#");
 
 /**
- * Writes an amount for the customer: as text, or as markup in which each part can be styled and a screen reader
- * reads the whole. Without a currency or format, those of the story are used. Texts that are not numbers stay as they are.
+ * Formats an amount for the customer: as text, or as markup in which each part can be styled and screen readers read
+ * the whole. Without a currency or format, those of the story are used. A text that is no number is returned unchanged.
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount == null) return null;
   const value = readAmount(amount);
-  if (!Number.isFinite(value)) return writeValue(amount);
+  if (!Number.isFinite(value)) return toText(amount);
 
   const settings = storySettings.configMap;
   const usesDefault = looselyEqual(settings.useProjectDefaultCurrency, true);
   const shownCurrency = usesDefault ? settings.currencySymbol : (currency ?? settings.currencySymbol);
   const written = format ?? settings.amountFormat;
   const order = written === "" ? plainOrder : amountFormat(written);
-  const parts = written === "" ? plainParts(value) : formattedParts(value, writeValue(shownCurrency), order);
+  const parts = written === "" ? plainParts(value) : formattedParts(value, toText(shownCurrency), order);
 
   const isMarkup = String(settings.supportHtmlTagInProcessor) === "true";
   const { minus, number, dot, decimals, currency: symbol } = isMarkup ? withMarkup(parts) : parts;
@@ -93,7 +93,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
 
-/** Writes amounts as plain text while a step runs, whatever the story does: for hosts, not for the page. */
+/** Runs a step in which amounts are formatted as plain text: hosts need them without markup. */
 export function withoutMarkup<Result>(step: () => Result) {
   const settings = storySettings.configMap;
   const usesMarkup = settings.supportHtmlTagInProcessor;
@@ -109,19 +109,19 @@ const thousands = amountFormat("#,###");
 
 /** Groups the digits of a number by thousands, but not its decimals. */
 export const numberWithCommas = (value: unknown) =>
-  writeValue(value).replace(/\d+/, (whole) => groupDigits(whole, thousands));
+  toText(value).replace(/\d+/, (whole) => groupDigits(whole, thousands));
 
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
-  const symbol = writeValue(currency ?? storySettings.configMap.currencySymbol);
+  const symbol = toText(currency ?? storySettings.configMap.currencySymbol);
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
 }
 
-/** 0.125 gives "13%". What is no number has no percentage. */
+/** 0.125 gives "13%". Anything that is no number gives an empty text. */
 export function formatPercent(fraction: unknown) {
-  const percent = round(withoutNoise(leadingNumber(String(fraction)) * 100));
+  const percent = round(withoutRoundingError(leadingNumber(String(fraction)) * 100));
   return Number.isNaN(percent) ? "" : `${percent}%`;
 }
 

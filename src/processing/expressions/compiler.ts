@@ -1,14 +1,14 @@
 import type jsep from "jsep";
 import type { LookupOptions } from "../contracts";
 import { getUtilsInstance, isFunctionFamily } from "./function-library";
-import { countLetters, useLetters } from "./lengths";
+import { checkLength, countLetters } from "./lengths";
 import { getChild } from "./members";
 import { binops, logicOps, unops } from "./operators";
 
-/** A piece of an expression, ready to run over any data. */
+/** A compiled part of an expression. It can be evaluated with any data. */
 export type Evaluate = (context: unknown, parentContext: unknown, options?: LookupOptions) => unknown;
 
-/** An operation with the object it was read from. */
+/** A method with its object. */
 export class BoundFunction {
   constructor(
     private readonly obj: unknown,
@@ -46,7 +46,7 @@ function unary({ operator, argument }: jsep.UnaryExpression): Evaluate {
   return (context, parentContext, options) => apply(value(context, parentContext, options));
 }
 
-/** What a name alone means: an operation only counts where it is called on something. */
+/** The value of a name. A method is no value: it can only be called. */
 function readName(source: unknown, name: string, options?: LookupOptions) {
   const value = getChild(source, name, options);
   return isFunction(value) ? undefined : value;
@@ -54,7 +54,7 @@ function readName(source: unknown, name: string, options?: LookupOptions) {
 
 /** The names of the function library come first: they hide facts and variables of the same name. */
 function identifier({ name }: jsep.Identifier): Evaluate {
-  // The library lives as long as the page, so it gets no hold of the story that uses it.
+  // The library exists as long as the page, so it must not keep a reference to the story.
   if (isFunctionFamily(name)) return () => getUtilsInstance(name);
   return (context, parentContext, options) => {
     const value = readName(context, name, options);
@@ -63,7 +63,10 @@ function identifier({ name }: jsep.Identifier): Evaluate {
   };
 }
 
-/** `a.b` and `a[b]` both read the entry "b"; any other text in brackets is evaluated over the object itself. */
+/**
+ * `a.b` and `a[b]` both read the entry "b". Any other expression in brackets is evaluated with the object as its
+ * context.
+ */
 function member({ object, property }: jsep.MemberExpression): Evaluate {
   const owner = compileNode(object);
   const name = nameOf(property);
@@ -92,12 +95,14 @@ function list({ elements }: jsep.ArrayExpression): Evaluate {
   const values = elements.map((element) => (element ? compileNode(element) : () => undefined));
   return (context, parentContext, options) => {
     const result = values.map((value) => value(context, parentContext, options));
-    useLetters(countLetters(result), "[]");
+    checkLength(countLetters(result), "[]");
     return result;
   };
 }
 
-/** Turns a node of the syntax tree into a function. Kinds that the language leaves out have no value. */
+/**
+ * Turns a node of the syntax tree into a function. Nodes that the language does not have, have the value `undefined`.
+ */
 export function compileNode(expression: jsep.Expression): Evaluate {
   const node = expression as jsep.CoreExpression;
   switch (node.type) {

@@ -9,22 +9,22 @@ import {
   weekDays,
 } from "#core";
 import { isValidDate, isWholeNumber } from "./dates";
-import { writeValue } from "./operators";
+import { toText } from "./operators";
 
-type Write = (date: Date) => string;
+type FormatDate = (date: Date) => string;
 
-/** A language without names reads the English ones. */
+/** Languages without names of months get the English ones. */
 function monthOf(date: Date, form: "" | "-short" = "") {
   const names = monthNames[storySettings.configMap.lang + form] ?? monthNames[`en${form}`];
   return names?.[date.getMonth()] ?? "";
 }
 
-const fullMonth: Write = (date) => monthOf(date);
-const shortMonth: Write = (date) => monthOf(date, "-short");
-const year: Write = (date) => String(date.getFullYear());
+const fullMonth: FormatDate = (date) => monthOf(date);
+const shortMonth: FormatDate = (date) => monthOf(date, "-short");
+const year: FormatDate = (date) => String(date.getFullYear());
 
-/** What a date format may name. Where several begin at the same character, the first in this order is meant. */
-const tokens = new Map<string, Write>(
+/** The tokens of date formats. If several match at the same character, the first in this order is used. */
+const tokens = new Map<string, FormatDate>(
   Object.entries({
     Cdd: (date) => ordinalDay(date.getDate()).toUpperCase(),
     CMMM: (date) => shortMonth(date).toUpperCase(),
@@ -54,9 +54,9 @@ const tokens = new Map<string, Write>(
 const anyToken = new RegExp(`(${[...tokens.keys()].join("|")})`);
 
 /** The tokens and literal texts of each format that was used. */
-const formats = new Map<string, (Write | string)[]>();
+const formats = new Map<string, (FormatDate | string)[]>();
 
-function write(date: Date, format: string) {
+function formatWith(date: Date, format: string) {
   let pieces = formats.get(format);
   if (!pieces) {
     pieces = format.split(anyToken).map((piece) => tokens.get(piece) ?? piece);
@@ -82,19 +82,20 @@ export function formatDate(value: unknown, format?: string | null, accessible?: 
   if (value == null || value === "") return null;
   const text = String(value);
   const date = readMonthOrDate(text);
-  if (!isValidDate(date)) return writeValue(value);
+  if (!isValidDate(date)) return toText(value);
   const chosen = format ?? storySettings.configMap.dateFormat;
-  const written = write(date, chosen);
+  const written = formatWith(date, chosen);
   return accessible ? createAccessibleDateText(written, text, chosen) : written;
 }
 
-/** A date in markup: "03/05/2021" for the eye, "March 5th 2021" for the ear. */
+/** A date as markup: it shows "03/05/2021", and screen readers read "March 5th 2021". */
 export function createAccessibleDateText(written: string, text: string, format: string) {
-  // Only English days have an ending, and only Hebrew has words of its own for a whole date.
+  // Only English days have an ending such as "th", and only Hebrew has its own form for a whole date.
   const day = storySettings.configMap.lang === "en" ? "dd" : "d";
   const spokenFormat = format.replace(/m+|M+/g, "m").replaceAll("DD", day).replace(/[/\\]/g, " ");
   if (spokenFormat === format) return written;
   const isWholeDate = ["d", "m", "y"].every((part) => format.toLowerCase().includes(part));
-  const spoken = (isWholeDate && formatAccessibleDate(text)) || write(readMonthOrDate(text), spokenFormat);
+  const spoken =
+    (isWholeDate && formatAccessibleDate(text)) || formatWith(readMonthOrDate(text), spokenFormat);
   return `${html`<span class='quorv-accessibility-wrapper' role='text'><span class='quorv-accessibility-no-read' aria-hidden='true'>${written}</span><span class='quorv-accessibility-read'>${spoken}</span></span>`}`;
 }

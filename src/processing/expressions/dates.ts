@@ -16,7 +16,7 @@ const isoDay = (date: Date) =>
 
 export const isValidDate = (date: Date) => !Number.isNaN(date.getTime());
 
-/** A day that an expression computed. As a text, also for the server, it is written as the dates of facts are. */
+/** A day that an expression computed. As a text, also in requests, it has the format of dates in facts. */
 class CalendarDay extends Date {
   override toString(): string {
     return isValidDate(this) ? isoDay(this) : "";
@@ -28,7 +28,7 @@ class CalendarDay extends Date {
 }
 
 function readDay(value: unknown) {
-  // Where a table has no rows, its first date is the table itself.
+  // The first date of a table without rows is the table itself.
   if (value == null || isDataSource(value)) return new Date(Number.NaN);
   if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
   return typeof value === "string" ? readDate(value) : new Date(value);
@@ -36,7 +36,7 @@ function readDay(value: unknown) {
 
 export const isWholeNumber = (value: unknown) => /^\s*[+-]?\d+(\.0*)?\s*$/.test(String(value));
 
-/** By how many days or months to move a date: "2 days" says 2, what names no number says 0. */
+/** The number of days or months to move a date by: "2 days" gives 2, a text without a number gives 0. */
 const readOffset = (modifier: unknown) => Number.parseInt(String(modifier), 10) || 0;
 
 /** The date some days later, in the calendar of the device. */
@@ -93,7 +93,7 @@ export function monthName(value: unknown, short?: unknown, lowerCase?: unknown) 
   return looselyEqual(lowerCase, true) ? String(name).toLowerCase() : name;
 }
 
-/** The weekday of a date in the story's language; an empty text where there is none. */
+/** The weekday of a date in the story's language; an empty text if there is none. */
 export function dayName(value: unknown) {
   const date = isWholeNumber(value) ? undefined : readDay(value);
   if (!date || !isValidDate(date)) {

@@ -1,9 +1,9 @@
-/** Names the expression that failed and, after it, the reason. The trace is that of the reason, if there is one. */
+/** Its message names the expression that failed, then the reason. It has the stack of the reason, if there is one. */
 export class ExpressionError extends Error {
   constructor(
     message: string,
     cause?: unknown,
-    /** Nothing went wrong but that the result is empty. */
+    /** The expression is valid, but its result is empty. */
     readonly isWithoutValue = false,
   ) {
     const { message: reason, stack } = (

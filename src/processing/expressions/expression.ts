@@ -4,7 +4,7 @@ import type { LookupOptions } from "../contracts";
 import { compileNode, type Evaluate } from "./compiler";
 import { ExpressionError } from "./expression-error";
 import { rewriteMacros } from "./macros";
-import { withoutNoise } from "./operators";
+import { withoutRoundingError } from "./operators";
 
 interface Compiled {
   str: string;
@@ -12,7 +12,7 @@ interface Compiled {
   evaluate: Evaluate;
 }
 
-/** Stories repeat their texts for every row and block: each is compiled once. The next story has texts of its own. */
+/** Stories use the same texts for many rows and blocks, so each is compiled once. The next story clears them. */
 export const compiledTexts = new Map<string, Compiled>();
 
 function compile(text: string): Compiled {
@@ -29,9 +29,9 @@ function compile(text: string): Compiled {
   }
 }
 
-/** An expression of a story: made from its text, then evaluated over any data, any number of times. */
+/** An expression of a story. It is compiled once and can be evaluated many times, with any data. */
 export class Expression {
-  /** The text after its macros were written out. */
+  /** The text after its macros were replaced. */
   readonly str: string;
   readonly exp: jsep.Expression;
   private readonly evaluate: Evaluate;
@@ -43,7 +43,7 @@ export class Expression {
     this.evaluate = evaluate;
   }
 
-  /** The value over this context and, for names that it lacks, over the parent context. No value is a failure. */
+  /** The value in this context or, for names that it lacks, in the parent context. Throws if there is no value. */
   eval(context?: unknown, parentContext?: unknown, options?: LookupOptions): unknown {
     const isTimed = logger.prints("DEBUG");
     if (isTimed) logger.debug(`Expression: attempting to evaluate expression: '${this.str}'`);
@@ -62,6 +62,6 @@ export class Expression {
       const message = `Expression.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
       throw new ExpressionError(message, undefined, true);
     }
-    return withoutNoise(value);
+    return withoutRoundingError(value);
   }
 }

@@ -6,7 +6,7 @@ import * as dates from "./dates";
 import { join, tableJoinTypes } from "./join";
 import * as texts from "./texts";
 
-/** A function of the expression language: its name, what it does, and the second name that older stories use. */
+/** A function of the expression language: its name, the function, and another name that older stories use. */
 // biome-ignore lint/suspicious/noExplicitAny: each function reads its own arguments, which come from story texts
 type FunctionRow = [name: string, run: (...args: any[]) => unknown, alias?: string];
 
@@ -50,7 +50,7 @@ const families: Record<string, Family> = {
   amountUtils: { functions: [] },
 };
 
-/** Writes each call into the log, when somebody reads it. */
+/** Logs each call, if the log level shows it. */
 function logged(name: string, run: FunctionRow[1]): FunctionRow[1] {
   return (...args) => {
     if (!logger.prints("VERBOSE")) return run(...args);
@@ -89,10 +89,10 @@ class ExpressionObject implements DataSource {
 
 const instances = new Map<string, ExpressionObject>();
 
-/** Does an expression that begins with this name mean the function library? */
+/** Is this the name of a function library? */
 export const isFunctionFamily = (name: string) => hasOwn(families, name);
 
-/** The one object of a family in this page; it keeps the context of its first use. */
+/** The only object of a library on the page. It keeps the context of its first use. */
 export function getUtilsInstance(name: string, context?: unknown, parentContext?: unknown) {
   if (!isFunctionFamily(name)) return undefined;
   let instance = instances.get(name);

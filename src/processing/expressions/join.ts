@@ -4,10 +4,13 @@ import { SharedLimit } from "./shared-limit";
 
 export const tableJoinTypes = { INNER: "INNER", LEFT: "LEFT" } as const;
 
-/** "accounts.id==transactions.account": the tables are given apart, so only the columns and the operator count. */
+/**
+ * "accounts.id==transactions.account": the tables are separate arguments, so only the columns and the operator are
+ * used.
+ */
 const conditionForm = /^\w+\.(\w+)([=!]+)\w+\.(\w+)$/;
 
-/** How many pairs of rows all joins of a story may compare, and how many rows they may make. */
+/** How many pairs of rows all joins of a story may compare, and how many rows they may return. */
 const comparedPairs = new SharedLimit(1e8);
 const joinedRows = new SharedLimit(5e5);
 
@@ -19,8 +22,8 @@ const valuesOf = (table: Table, column: string) =>
   Array.from({ length: table.size() }, (_, row) => table.getValue(row, column));
 
 /**
- * Joins two tables into a new one: a row for every pair of rows that fulfils the condition. Of a column that both
- * have, the left value counts unless it is empty. With "LEFT", left rows without a partner stay as well.
+ * Joins two tables: the result has a row for every pair of rows that fulfils the condition. If both have a column, the
+ * left value is used unless it is empty. With "LEFT", the result also has left rows without a match.
  */
 export function join(left: Table, right: Table, condition: string, joinType?: string): Table {
   const [, leftColumn, operator = "", rightColumn] = conditionForm.exec(condition) ?? [];
@@ -39,17 +42,17 @@ export function join(left: Table, right: Table, condition: string, joinType?: st
   const rows: unknown[][] = [];
   leftValues.forEach((leftValue, leftRow) => {
     const leftCells = cols.map((column) => left.getValue(leftRow, column));
-    let hasPartner = false;
+    let hasMatch = false;
     rightValues.forEach((rightValue, rightRow) => {
       if (!isMatch(leftValue, rightValue)) return;
-      hasPartner = true;
+      hasMatch = true;
       if (!joinedRows.allows(1)) throw new Error("utils.join() makes too many rows");
       joinedRows.use(1);
       rows.push(
         leftCells.map((cell, i) => (isPresent(cell) ? cell : right.getValue(rightRow, cols[i] ?? ""))),
       );
     });
-    if (!hasPartner && joinType === tableJoinTypes.LEFT) {
+    if (!hasMatch && joinType === tableJoinTypes.LEFT) {
       rows.push(leftCells.map((cell) => (isPresent(cell) ? cell : null)));
     }
   });

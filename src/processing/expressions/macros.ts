@@ -1,13 +1,13 @@
 const quoted = /'(?:[^'\\]|\\.)*'|"(?:[^"\\]|\\.)*"/.source;
-/** Names, numbers and quoted texts of an expression: a macro word inside one of them is no macro. */
+/** Names, numbers and quoted texts of an expression. The word of a macro inside one of them does not start a macro. */
 const words = new RegExp(`${quoted}|[\\w$.]+`, "g");
-/** Special blanks and marks of direction, which editors of texts leave behind unseen; in a quoted text they are meant. */
-const unseen = new RegExp(
+/** Special spaces and direction marks, which text editors insert by mistake. In quoted texts they are kept. */
+const invisibleCharacters = new RegExp(
   `(${quoted})|[\\u00a0\\u2000-\\u200f\\u2028-\\u202f\\u205f-\\u206f\\u3000\\ufeff]`,
   "g",
 );
 
-/** What follows a macro word: a value without spaces, then named parts. */
+/** What follows the word of a macro: a value without spaces, then named parts. */
 const dateCall = /^\s+([\w.[\]()',]+)(?:\s+format='(.*)')?/;
 const amountCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+format='([#0,.+ @-]*)')?(?:\s+currency='(.*)')?/;
 const stringCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+maxLength='(.*)')?/;
@@ -28,7 +28,7 @@ function findMacro(text: string, word: string, call: RegExp): Macro | undefined 
   return undefined;
 }
 
-/** The currency is an expression, but "R$", "F CFA" and, if the story has nothing of that name, "CHF" mean themselves. */
+/** The currency is an expression, but "R$", "F CFA" and, if the story has no value of that name, "CHF" are symbols. */
 function currencyText(currency?: string) {
   if (currency === undefined) return "null";
   const text = currency.trim();
@@ -40,9 +40,9 @@ function currencyText(currency?: string) {
 
 const quotedFormat = (format: string | undefined) => (format ? `'${format}'` : "null");
 
-/** Turns the shorthands of story authors into calls, such as "Amount total" into "utils.formatAmount(total, …)". */
+/** Replaces the macros of story authors by calls, such as "Amount total" into "utils.formatAmount(total, …)". */
 export function rewriteMacros(written: string) {
-  const text = written.replace(unseen, (_found, kept = " ") => kept);
+  const text = written.replace(invisibleCharacters, (_found, kept = " ") => kept);
   const date = findMacro(text, "Date", dateCall);
   if (date) return `utils.formatDate(${date.parts[0]},${quotedFormat(date.parts[1])})`;
 
@@ -53,7 +53,7 @@ export function rewriteMacros(written: string) {
     const call = `utils.formatAmount(${value}, ${currencyText(currency)}, ${quotedFormat(format)})`;
     result = amount.before + call + amount.after;
   }
-  // Emoji are written out when the text is shown, so their token stays as it is.
+  // Emoji are replaced when the text is shown, so their token is kept.
   if (findMacro(result, "Emoji", /^\s+/)) return `'{{${result}}}'`;
 
   const shortText = findMacro(result, "String", stringCall);

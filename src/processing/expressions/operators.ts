@@ -1,31 +1,28 @@
 import { hasOwn, isPlainMap, storySettings } from "#core";
 import { isDataSource } from "../contracts";
-import { useLetters } from "./lengths";
+import { checkLength } from "./lengths";
 import { toNumber } from "./numbers";
 
-/**
- * The operators of the expression language. Values are of any type and convert as those of the platform do, which
- * is why they are used on `unknown` here.
- */
+/** An operator of the expression language. It takes values of any type and converts them like JavaScript. */
 type Operator = (left: unknown, right: unknown) => unknown;
 
-/** "7" equals 7, null equals only an absent value, lists and maps equal only themselves. */
+/** "7" equals 7, null equals only undefined, lists and maps equal only themselves. */
 // biome-ignore lint/suspicious/noDoubleEquals: this is the language's own loose comparison
 export const looselyEqual = (left: unknown, right: unknown) => left == right;
 
-/** 0.1 + 0.2 gives 0.30000000000000004: the last digits are no part of the amount. */
-export const withoutNoise = (value: unknown) =>
+/** 0.1 + 0.2 gives 0.30000000000000004: the last digits are a rounding error. */
+export const withoutRoundingError = (value: unknown) =>
   typeof value === "number" && !Number.isInteger(value) ? Number(value.toPrecision(15)) : value;
 
-/** A text that may be given in each language; without one for the language in force, the first it has. */
+/** Reads a text that may be given in several languages: the one in the story's language, else the first. */
 export function readText(value: unknown) {
   if (!isPlainMap(value)) return value;
   const { lang } = storySettings.configMap;
   return hasOwn(value, lang) ? value[lang] : Object.values(value)[0];
 }
 
-/** A value as customers read it: what is missing or no number, and a whole table, is an empty text. */
-export function writeValue(value: unknown) {
+/** A value as the customer reads it. Missing values, NaN and whole tables are empty texts. */
+export function toText(value: unknown) {
   const text = readText(value);
   return text == null || Number.isNaN(text) || isDataSource(text) ? "" : String(text);
 }
@@ -34,12 +31,14 @@ const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSou
 
 function add(left: unknown, right: unknown) {
   if (!isTextOrTable(left) && !isTextOrTable(right)) return (left as number) + (right as number);
-  const text = writeValue(withoutNoise(left)) + writeValue(withoutNoise(right));
-  useLetters(text.length, "'+'");
+  const text = toText(withoutRoundingError(left)) + toText(withoutRoundingError(right));
+  checkLength(text.length, "'+'");
   return text;
 }
 
-/** A text beside a number counts as one: "1,234.50" is more than 1000. Two texts are compared as they are written. */
+/**
+ * A text is compared with a number as a number: "1,234.50" is more than 1000. Two texts are compared letter by letter.
+ */
 function comparing(compare: (left: number, right: number) => boolean): Operator {
   const read = (value: unknown, other: unknown) =>
     (typeof value === "string" && typeof other === "number" ? toNumber(value) : value) as number;

@@ -1,16 +1,16 @@
 import { SharedLimit } from "./shared-limit";
 
-/** An escaped character or a set of them: one letter of the text, whatever it contains. */
+/** An escaped character or a set such as "[a-z]". Each matches one letter of the text. */
 const oneLetter = /\\.|\[(?:\\.|[^\]\\])*\]/gs;
-/** A group without others in it, and whether it is repeated. */
+/** A group that contains no other group, and whether it is repeated. */
 const innerGroup = /\((?:\?(?:[:=!]|<[=!]|<\w+>))?([^()]*)\)(?=([*+{])?)/;
 const repetitionOrChoice = /[*+?|]|\{\d*,/;
 
 /**
- * Web views try all ways in which a pattern may fit. With "(a+)+" each letter doubles them, and a text of 30 letters
+ * Browsers try all ways in which a pattern may match. With "(a+)+" each letter doubles them, and a text of 30 letters
  * keeps a phone busy for a minute: a group that is repeated may hold no repetition or choice itself.
  */
-function endsSoon(pattern: string) {
+function isFast(pattern: string) {
   let rest = pattern.replace(oneLetter, "x");
   for (let group = innerGroup.exec(rest); group; group = innerGroup.exec(rest)) {
     const [whole, content = "", repetition] = group;
@@ -23,29 +23,34 @@ function endsSoon(pattern: string) {
 
 const count = (text: string, part: RegExp) => text.match(part)?.length ?? 0;
 
-/** In how many ways a pattern may fit: ".*.*=" begins at every letter, and each repetition may end at every other. */
+/**
+ * In how many ways a pattern may match: ".*.*=" can begin at every letter, and each repetition can end at every later
+ * one.
+ */
 function countWays(pattern: string, length: number) {
   const plain = pattern.replace(oneLetter, "x");
   return length ** (1 + count(plain, /[*+]|\{\d*,/g)) * 2 ** count(plain, /[?|]/g);
 }
 
-const longestPattern = 1000;
-const mostWays = 1e8;
+const maxPatternLength = 1000;
+const maxWays = 1e8;
 
 /** In milliseconds. The patterns of most stories take less than one. */
 const searchTime = new SharedLimit(200);
 
-/** An operation that searches for a pattern, for patterns that end soon. */
+/** Wraps a method that searches for a pattern, so that it throws if the search could take too long. */
 export const guardPattern = (search: (pattern: unknown) => unknown) =>
   function (this: unknown, pattern: unknown) {
     const written = String(pattern);
-    if (written.length > longestPattern) {
-      throw new Error(`The pattern '${written.slice(0, 20)}…' is longer than ${longestPattern} letters`);
+    if (written.length > maxPatternLength) {
+      throw new Error(`The pattern '${written.slice(0, 20)}…' is longer than ${maxPatternLength} letters`);
     }
-    if (!endsSoon(written)) {
-      throw new Error(`The pattern '${pattern}' repeats a group that holds a repetition or a choice itself`);
+    if (!isFast(written)) {
+      throw new Error(
+        `The pattern '${pattern}' repeats a group that itself contains a repetition or a choice`,
+      );
     }
-    if (countWays(written, String(this).length) > mostWays) {
+    if (countWays(written, String(this).length) > maxWays) {
       throw new Error(
         `The pattern '${pattern}' has too many repetitions or choices for a text of this length`,
       );

@@ -1,14 +1,14 @@
 /**
- * How much all expressions together may use until the page can answer the customer again. A story is drawn without a
- * pause, so its texts share the limit, however small the part of each is.
+ * A limit for all expressions that run before the page can react to the customer again. A story is drawn without a
+ * pause, so many cheap expressions can also block the page.
  */
 export class SharedLimit {
   private used = 0;
 
-  constructor(private readonly most: number) {}
+  constructor(private readonly max: number) {}
 
   allows(amount: number) {
-    return this.used + amount <= this.most;
+    return this.used + amount <= this.max;
   }
 
   use(amount: number) {

@@ -2,8 +2,8 @@ import { hasOwn, logger, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
 import { ExpressionError } from "./expression-error";
-import { countLetters, useLetters } from "./lengths";
-import { writeValue } from "./operators";
+import { checkLength, countLetters } from "./lengths";
+import { toText } from "./operators";
 
 interface Token {
   /** The text of the token's expression. */
@@ -11,10 +11,10 @@ interface Token {
   exp?: Expression;
 }
 
-/** A token of a text; the group keeps it when the text is split. */
+/** A token of a text. The group keeps the tokens when a text is split. */
 export const anyToken = /(\{\{[^\n\t\v{}]*\}\})/;
 
-/** The text of the story's expression of this name; any other text is used as it is. */
+/** The story's expression with this name; any other text is returned unchanged. */
 export const namedExpression = (text: string, { expressions }: Partial<StoryScope>) =>
   String(readOwn(expressions, text) || text);
 
@@ -35,13 +35,16 @@ export function isMissingValue(failure: unknown, text: string, scopes: readonly 
   return names.some((name) => scopes.some((scope) => knows(scope, name)));
 }
 
-/** A text of a story with tokens such as "{{Amount total}}": each an expression, or the name of one of the story's. */
+/**
+ * A text of a story with tokens such as "{{Amount total}}". Each is an expression, or the name of an expression of the
+ * story.
+ */
 export class TextTemplate {
   readonly tokens: Record<string, Token> = {};
   /** The text, cut before and after each token. */
   private readonly pieces: string[];
 
-  /** An invalid expression fails the whole text, or only its own token when failures are reported. */
+  /** Throws for an invalid expression. With `report` only its token fails. */
   constructor(
     readonly textTemplate: string | null | undefined,
     readonly globalContext: Partial<StoryScope>,
@@ -68,7 +71,7 @@ export class TextTemplate {
       try {
         const expression = exp ?? new Expression(str);
         const value = expression.eval(scopes[0], parentContext, withoutLog);
-        values.set(token, this.write(value));
+        values.set(token, this.formatValue(value));
       } catch (failure) {
         if (isMissingValue(failure, str, scopes)) {
           values.set(token, "");
@@ -80,18 +83,21 @@ export class TextTemplate {
       }
     }
     const pieces = this.pieces.map((piece) => values.get(piece) ?? piece);
-    useLetters(countLetters(pieces), "its tokens are filled in");
+    checkLength(countLetters(pieces), "its tokens are filled in");
     return pieces.join("");
   }
 
-  protected write(value: unknown) {
-    return writeValue(value);
+  protected formatValue(value: unknown) {
+    return toText(value);
   }
 }
 
-/** A text that is an expression once it is filled in. What "Tom's" holds must not end a quoted text in it. */
+/**
+ * A text that is an expression after its tokens are filled in. An apostrophe in a value must not end a quoted text in
+ * it.
+ */
 export class ExpressionTemplate extends TextTemplate {
-  protected override write(value: unknown) {
-    return super.write(value).replace(/['"\\]/g, "\\$&");
+  protected override formatValue(value: unknown) {
+    return super.formatValue(value).replace(/['"\\]/g, "\\$&");
   }
 }

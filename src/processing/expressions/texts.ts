@@ -1,7 +1,7 @@
 import { storySettings } from "#core";
-import { writeValue } from "./operators";
+import { toText } from "./operators";
 
-/** Cuts a text that is too long and ends it with "...", so that it has exactly the greatest length. */
+/** Cuts a text that is too long and ends it with "...". The result has exactly the maximum length. */
 export function limitString(text: string | null | undefined, maxLength?: unknown) {
   const limit = maxLength
     ? Number(maxLength)
@@ -12,4 +12,4 @@ export function limitString(text: string | null | undefined, maxLength?: unknown
 }
 
 /** Emphasises a text, which may be formatted itself, such as an amount. */
-export const highlightText = (value: unknown) => `<span class="quorv-highlight">${writeValue(value)}</span>`;
+export const highlightText = (value: unknown) => `<span class="quorv-highlight">${toText(value)}</span>`;

@@ -4,9 +4,11 @@ import { allowedNames, NamedData } from "../tables";
 
 const optionNames = allowedNames("filteredFields parentDataSource data getType getData get getChild");
 
-/** An option of a block, or a row of a table: where its own texts look names up before the story's model is asked. */
+/** An option of a block, or a row of a table: its texts look names up here first, then in the story's model. */
 export class OptionModel extends NamedData<PlainMap> {
-  /** The names that its texts may read, each with the field that answers; without it they may read every field. */
+  /**
+   * The names that its texts may read, each with the field that has its value. Without it they may read every field.
+   */
   readonly filteredFields?: PlainMap;
 
   constructor(
@@ -22,13 +24,13 @@ export class OptionModel extends NamedData<PlainMap> {
     if (filteredFields && !hasOwn(filteredFields, name)) return "NOPE";
     const field = filteredFields ? String(filteredFields[name]) : name;
     const own = super.get(field) ?? this.member(name);
-    // An operation is no value, and a fact may have its name.
+    // A method is no value, and a fact may have the same name.
     if (own != null && typeof own !== "function") return own;
-    // Whoever evaluates the text asks the story's model once more, and then a missing name is reported.
+    // The caller also asks the story's model, which logs a missing name.
     return this.parentDataSource.get(name, withoutLog);
   }
 
-  protected override get offers() {
+  protected override get allowedMembers() {
     return optionNames;
   }
 }

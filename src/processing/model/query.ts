@@ -3,14 +3,14 @@ import { type BlockDefinition, type StoryScope, withoutLog } from "../contracts"
 import { Expression } from "../expressions";
 import { lateData } from "../tables";
 
-/** The processor of a block, as far as a query needs it. */
+/** The fields of a processor that a query needs. */
 export interface QueryBlock {
   readonly config: BlockDefinition;
-  /** The latest query of the block. Only its answer counts. */
+  /** The latest query of the block. Replies to earlier ones are ignored. */
   query?: object;
 }
 
-/** The model in which its parameters are evaluated, and which gets the answer. */
+/** The story model evaluates the parameters and gets the reply. */
 export interface QueryModel extends StoryScope {
   readonly insightId?: string;
   handleQuery(query: Query, reply?: ServerReply): void;
@@ -23,13 +23,15 @@ interface QueryParameter {
   varName: string;
 }
 
-/** A block's request for data that did not come with the story. It keeps its block: another may ask before the answer. */
+/**
+ * A block's request for data that did not come with the story. Several blocks may wait for replies at the same time.
+ */
 export class Query {
   readonly queryName: unknown;
   readonly queryParams: PlainMap;
-  /** What the server answered. */
+  /** The data in the server's reply. */
   answer?: unknown;
-  /** The block shows that its data comes later. */
+  /** The block was drawn without its data. */
   isLate = false;
 
   constructor(
@@ -47,7 +49,9 @@ export class Query {
     this.queryParams = Object.fromEntries(values.filter(([, value]) => value));
   }
 
-  /** Asks the server. Gives the answer if it is there at once, as from canned replies, or else the placeholder. */
+  /**
+   * Sends the request. Returns the data if the reply is there at once, as with stored replies, or else the placeholder.
+   */
   getData(): unknown {
     if (!quorvane.pserverProxy) return null;
     const { queryName, queryParams } = this;

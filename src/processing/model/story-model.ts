@@ -10,7 +10,7 @@ import { compiledTexts, Expression, logFailure } from "../expressions";
 import { allowedNames, Fact, NamedData, storyCache, TypedTable } from "../tables";
 import { Query, type QueryBlock } from "./query";
 
-/** Whoever made the model: it lays a block out anew when the data comes that the block has asked for. */
+/** Makes new layout data for a block when the reply to its query comes. */
 export interface QueryAnswerListener {
   handleQueryData(data: unknown, block: QueryBlock): void;
   handleQueryFailure(reason: unknown, block: QueryBlock, onRetry: () => void): void;
@@ -22,34 +22,34 @@ const modelNames = allowedNames(
   "facts expressions varValues varValuesForSave externalParams data getData get getVarValue",
 );
 
-/** The data in the server's answer to a query, or nothing where it holds none. */
+/** The data in the server's reply to a query, or `undefined` if it has none. */
 function readAnswer(reply?: ServerReply) {
   const story = reply?.story;
   return readOwn(readOwn(story, hasOwn(story, "insightFacts") ? "insightFacts" : "facts"), "query");
 }
 
 /**
- * The scope of a story: every name that its expressions may use. What the customer chose comes first, then what the
- * host passed, the facts, and the named expressions.
+ * The values of all names that a story's expressions may use: first the customer's choices, then the host's parameters,
+ * the facts, and the named expressions.
  */
 export class StoryModel extends NamedData<PlainMap> implements StoryScope {
   readonly facts: PlainMap;
   readonly expressions: Record<string, string>;
   readonly externalParams: PlainMap;
   readonly insightId?: string;
-  /** The name of a fact that the story has used, and that can't be read. */
-  damagedFact?: string;
-  /** What the customer chose, by variable; null where a choice was taken back. */
+  /** The name of a fact that the story needs but that can't be read. */
+  unreadableFact?: string;
+  /** The customer's choices, by variable; null after a choice was reset. */
   readonly varValues: PlainMap = Object.create(null);
-  /** The variables that keep their value when the story goes back before them. */
+  /** The variables that keep their value when the customer goes back in the story. */
   readonly varValuesForSave: Record<string, boolean> = Object.create(null);
 
   /** The facts, and under "query" the latest answer to a query. */
   private readonly factsConfigs: PlainMap = Object.create(null);
-  /** Values stay the same until a variable or a fact changes. A name without a value keeps its error. */
+  /** The values of names, until a variable or a fact changes. If a name has no value, this is the error. */
   private readonly cache = new Map<string, unknown>();
-  /** The names being evaluated: one that turns up in its own expression has no value there. */
-  private readonly inEvaluation = new Set<string>();
+  /** The names that are being evaluated. A name in its own expression has no value there. */
+  private readonly namesInEvaluation = new Set<string>();
   private readonly listeners: [listener: unknown, callback: (variables: PlainMap) => void][] = [];
 
   constructor(
@@ -76,25 +76,25 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     return null;
   }
 
-  /** An empty value gives way to the next source that knows the name. */
+  /** If a source has an empty value, the next one is asked. */
   private findValue(name: string, options?: LookupOptions) {
     let value = this.varValues[name] || readOwn(this.externalParams, name) || this.readFact(name);
     if (!value) {
-      if (this.inEvaluation.has(name)) return value ?? null;
-      this.inEvaluation.add(name);
+      if (this.namesInEvaluation.has(name)) return value ?? null;
+      this.namesInEvaluation.add(name);
       try {
         const text = readOwn(this.expressions, name);
         if (text) value = this.evaluateNamed(name, String(text), options);
         value ??= this.evaluateName(name, options);
       } finally {
-        this.inEvaluation.delete(name);
+        this.namesInEvaluation.delete(name);
       }
     }
     this.cache.set(name, value);
     return value;
   }
 
-  protected override get offers() {
+  protected override get allowedMembers() {
     return modelNames;
   }
 
@@ -118,7 +118,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
 
   setVarValue(name: string, value: unknown) {
     const chosen = value || null;
-    // Every block sets its variable whenever it is processed, mostly to what it is.
+    // Every block sets its variable whenever it is processed, mostly to the same value.
     if (this.varValues[name] !== chosen) this.cache.clear();
     this.varValues[name] = chosen;
     for (const [listener, callback] of this.listeners) callback.call(listener, this.varValues);
@@ -129,13 +129,13 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     this.listeners.push([listener, callback]);
   }
 
-  /** Works every name out anew: call this after something was written into the facts. */
+  /** Clears all computed values. Call it after changing the facts. */
   forgetValues() {
     this.cache.clear();
     storyCache.clear();
   }
 
-  /** The data of a block's source: the value of an expression, or with "query" what the server is asked for. */
+  /** The data of a block's source: the value of an expression, or with "query" the reply of the server. */
   fetchFromSrc(block: QueryBlock, source: string, report = logFailure): unknown {
     if (source === "query") return new Query(block, this).getData();
     const expression = new Expression(source);
@@ -150,7 +150,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     }
   }
 
-  /** Takes the answer to a query in, and has the block that asked laid out anew if it is already on the page. */
+  /** Stores the data of a reply, and updates the block that has requested it if that is already on the page. */
   handleQuery(query: Query, reply?: ServerReply) {
     if (query.block.query !== query) return;
     const data = readAnswer(reply);
@@ -172,13 +172,13 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
 
   handleQueryFailure(query: Query, reason: unknown) {
     const onRetry = () => query.getData();
-    // The block may still be about to be drawn.
+    // The block may not be drawn yet.
     queueMicrotask(() => {
       if (query.block.query === query) this.parent?.handleQueryFailure(reason, query.block, onRetry);
     });
   }
 
-  /** What a fact is for expressions: a table, a record, or the value itself. */
+  /** Makes a fact usable in expressions, as a table, a record, or a single value. */
   private createObj(type: string, data: unknown, name: string): unknown {
     if (type === "PObjList") {
       const table = new TypedTable({ name });
@@ -199,7 +199,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     try {
       return this.createObj(String(type), entry, name);
     } catch (failure) {
-      this.damagedFact = name;
+      this.unreadableFact = name;
       throw failure;
     }
   }
@@ -217,7 +217,7 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     }
   }
 
-  /** Names may be expressions themselves, or belong to the function library. */
+  /** The name may itself be an expression, or a function library. */
   private evaluateName(name: string, options?: LookupOptions) {
     try {
       return new Expression(name).eval(this, null, options);

@@ -5,15 +5,15 @@ import { readText } from "../expressions/operators";
 
 export type Row = unknown[];
 
-/** The types of columns whose cells are read in a way of their own. All other cells are taken as they are stored. */
+/** The types of columns whose cells are converted. Cells of all other columns are used as they are stored. */
 export const columnTypes = ["PText", "PNumber", "PAmount"];
 
-/** The digits of an account or card: as a number they would change. */
-const digitsThatCount = /^\s*\d{16}/;
+/** The number of an account or card: as a JavaScript number its last digits would change. */
+const accountDigits = /^\s*\d{16}/;
 
-/** The number at the start of a text; a text without one stays as it is. */
+/** The number at the start of a text. A text without one is returned unchanged. */
 function readNumber(cell: unknown) {
-  if (typeof cell !== "string" || digitsThatCount.test(cell)) return cell;
+  if (typeof cell !== "string" || accountDigits.test(cell)) return cell;
   const number = leadingNumber(cell);
   return Number.isFinite(number) ? number : cell;
 }
@@ -26,11 +26,14 @@ const readers = new Map<string | null | undefined, Read>([
   ["PAmount", readNumber],
 ]);
 
-/** The columns of a table: the position of each and how its cells are read. Derived tables share those of their source. */
+/**
+ * The columns of a table: the position of each, and how its cells are read. Tables that are made from this one share
+ * them.
+ */
 export class Columns {
-  /** Of two columns with one name, the later answers. */
+  /** If two columns have the same name, the later one is used. */
   readonly positions: Record<string, number> = Object.create(null);
-  /** By position; most columns have none, and their cells are what is stored. */
+  /** By position. Most columns have none: their cells are used as they are stored. */
   private readonly readers: (Read | undefined)[];
   private readonly readPositions: number[];
 
@@ -49,13 +52,13 @@ export class Columns {
   readCell(row: Row, position: number | undefined): unknown {
     if (position === undefined) return null;
     const cell = row[position];
-    // A stored number is one in every column.
+    // Numbers are never converted.
     if (typeof cell === "number") return cell;
     const read = this.readers[position];
     return read ? read(cell) : cell;
   }
 
-  /** The amount in a cell: of a text the number with which it begins. An empty cell counts as 0, unless told otherwise. */
+  /** The amount in a cell, or the number at the start of its text. An empty cell counts as 0, or as `empty`. */
   readAmount(row: Row, position: number | undefined, empty = 0) {
     const cell = this.readCell(row, position);
     if (typeof cell === "number") return cell;
@@ -63,7 +66,7 @@ export class Columns {
     return typeof cell === "string" ? leadingNumber(cell) : Number(cell);
   }
 
-  /** The row with every cell read: the stored row itself where that changes nothing. */
+  /** The row with every cell read. If that changes nothing, it is the stored row itself. */
   readRow(row: Row): Row {
     let result = row;
     for (const position of this.readPositions) {

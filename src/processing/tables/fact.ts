@@ -16,12 +16,12 @@ export class Fact extends TypedTable {
     this.isPrimitive = singleValueTypes.includes(dataType);
   }
 
-  /** A field of the record; of a single value, the value. */
+  /** A field of the record, or the single value. */
   override get(field: string) {
     return this.getValue(0, this.isPrimitive ? "value" : field);
   }
 
-  /** An empty field is empty, also where the table has something of the same name, such as `name`. */
+  /** An empty field has no value, also if the table has a member of the same name, such as `name`. */
   override member(name: string) {
     return this.getColIndex(name) === undefined ? super.member(name) : undefined;
   }

@@ -4,7 +4,7 @@ interface Group {
   key: string;
   keyValues: unknown[];
   value: number;
-  /** The rows so far, the one at hand included. */
+  /** The number of rows so far, including the current one. */
   size: number;
 }
 
@@ -26,9 +26,9 @@ export const aggregators: ReadonlyMap<unknown, Aggregator> = new Map([
 ]);
 
 /** The number 5 and the text "5" belong to different groups. */
-const writeKey = (values: readonly unknown[]) => values.map((value) => `${JSON.stringify(value)},`).join("");
+const toKey = (values: readonly unknown[]) => values.map((value) => `${JSON.stringify(value)},`).join("");
 
-/** One row for each group, in the order in which the groups are met: what they share, then what was computed. */
+/** One row for each group, in the order of their first rows. It has the keys of the group, then the computed value. */
 export function aggregateRows(
   rows: readonly Row[],
   columns: Columns,
@@ -40,13 +40,13 @@ export function aggregateRows(
   const groups = new Map<unknown, Group>();
   const readKeys = (row: Row) => keyPositions.map((position) => columns.readCell(row, position));
   rows.forEach((row, index) => {
-    // A single text or number is enough to separate groups, so it need not be written out for every row.
+    // A single text or number can be the key itself, which is faster than JSON for every row.
     const onlyKey = keyPositions.length === 1 ? columns.readCell(row, keyPositions[0]) : null;
-    const key = typeof onlyKey === "object" ? writeKey(readKeys(row)) : onlyKey;
+    const key = typeof onlyKey === "object" ? toKey(readKeys(row)) : onlyKey;
     let group = groups.get(key);
     if (!group) {
       const keyValues = readKeys(row);
-      group = { key: writeKey(keyValues), keyValues, value: startValue, size: 0 };
+      group = { key: toKey(keyValues), keyValues, value: startValue, size: 0 };
       groups.set(key, group);
     }
     group.size++;

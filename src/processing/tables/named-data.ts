@@ -1,7 +1,7 @@
 import { hasOwn, readOwn } from "#core";
 import { type DataSource, isDataSource, type LookupOptions } from "../contracts";
 
-/** The members of an object that expressions may use. What is not offered stays out of the reach of stories. */
+/** The members of an object that expressions may use. They can't use any others. */
 export const allowedNames = (names: string): ReadonlySet<string> => new Set(names.split(" "));
 
 const dataNames = allowedNames("data getType getData get getChild");
@@ -33,10 +33,10 @@ export class NamedData<Data = unknown> implements DataSource {
   }
 
   member(name: string): unknown {
-    return this.offers.has(name) ? Reflect.get(this, name) : undefined;
+    return this.allowedMembers.has(name) ? Reflect.get(this, name) : undefined;
   }
 
-  protected get offers() {
+  protected get allowedMembers() {
     return dataNames;
   }
 }
@@ -53,5 +53,5 @@ export class LateData extends NamedData<typeof futureData> {
   }
 }
 
-/** The only placeholder there is: compare with it to see whether data is still to come. */
+/** The only placeholder. Data is still loading if it is equal to this. */
 export const lateData = new LateData();

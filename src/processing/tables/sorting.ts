@@ -2,7 +2,9 @@ import { readDate } from "#core";
 import { readAmount } from "../expressions/numbers";
 import type { Row } from "./columns";
 
-/** Below zero, zero or above it; NaN where two cells cannot be compared and their rows count as equal. */
+/**
+ * Returns a number below, equal to or above zero; NaN if two cells can't be compared. Their rows then count as equal.
+ */
 export type Compare = (left: unknown, right: unknown) => number;
 
 export const isDescending = (direction: unknown) => String(direction).toLowerCase() === "desc";
@@ -11,7 +13,10 @@ export const isDescending = (direction: unknown) => String(direction).toLowerCas
 export const timeOf = (cell: unknown) =>
   typeof cell === "string" ? readDate(cell).getTime() : cell instanceof Date ? cell.getTime() : Number.NaN;
 
-/** Numbers, also written ones, sort by size and words by letter; NaN, which decides nothing, for everything else. */
+/**
+ * The value to sort a cell by: a number, also for numbers in texts, or a text. Everything else gives NaN and is not
+ * compared.
+ */
 export function sortKey(cell: unknown) {
   if (typeof cell !== "string") return typeof cell === "number" ? cell : Number.NaN;
   const amount = readAmount(cell);
@@ -22,7 +27,7 @@ export const leadingWholeNumber = (cell: unknown) => Number.parseInt(String(cell
 
 export const byDifference: Compare = (left, right) => (left as number) - (right as number);
 
-/** A number and a word do not decide either. */
+/** A number and a text are neither smaller nor larger than each other, so they count as equal. */
 export const byOrder: Compare = (left, right) => {
   if ((left as number) > (right as number)) return 1;
   return (left as number) < (right as number) ? -1 : 0;
@@ -31,8 +36,9 @@ export const byOrder: Compare = (left, right) => {
 const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
 
 /**
- * Sorts by the first key in which two rows differ. A number, a word and a missing cell do not compare, so each
- * kind is sorted within its own positions: a row without a date stays where it is, and the others are still in order.
+ * Sorts by the first key in which two rows differ. Numbers, texts and empty cells can't be compared with each other, so
+ * each kind is sorted within its own positions: a row without a date stays where it is, and the others are sorted
+ * around it.
  */
 export function sortRows(
   rows: readonly Row[],
@@ -66,7 +72,7 @@ export function sortRows(
   return result;
 }
 
-/** Months that span the turn of a year come out as 11, 12, 1, 2: the year begins after the widest gap. */
+/** Sorts months across the turn of a year as 11, 12, 1, 2: the first month is the one after the widest gap. */
 export function beginAfterGap(rows: Row[], monthOf: (row: Row) => number) {
   const months = rows.map(monthOf);
   const gaps = months.map((month, i) => {

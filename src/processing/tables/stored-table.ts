@@ -4,16 +4,16 @@ import { Columns, type Row } from "./columns";
 import { NamedData } from "./named-data";
 import { cached } from "./story-cache";
 
-/** What a table is asked: it names derived tables and kept results. */
+/** A call of a method. It is the name of the resulting table, and the key of the cached result. */
 export type Call = readonly [operation: string, ...args: unknown[]];
 
-/** Logs what an operation gives, and passes it on. */
+/** Logs a result and returns it. */
 export function traceResult<T>(result: T) {
   if (logger.prints("VERBOSE")) logger.verbose(`Result: ${result}`);
   return result;
 }
 
-/** The rows among the entries of a table. What is none is left out, but a table without any row must be empty. */
+/** The valid rows of a table. Throws if it has entries, but none of them is a row. */
 function findRows<Found>(entries: unknown, isRow: (entry: unknown) => entry is Found): Found[] {
   if (Array.isArray(entries)) {
     if (entries.every(isRow)) return entries;
@@ -23,15 +23,12 @@ function findRows<Found>(entries: unknown, isRow: (entry: unknown) => entry is F
   throw new Error("The rows of a table can't be read");
 }
 
-/**
- * The rows of a fact and the ways to read them. They stay the fact's own: a cell that is written there shows up the
- * next time it is read.
- */
+/** The rows of a fact, and the methods to read them. The rows are not copied, so changes of the fact are seen here. */
 export class StoredTable extends NamedData<FactTable> {
   name?: string;
   readonly attributesTypes: FactTable["attributesTypes"];
   protected columns = new Columns([]);
-  /** The latest call that took time, and its result. */
+  /** The latest slow call, and its result. */
   private latest?: { call: Call; result: unknown };
 
   constructor(data?: FactTable | null, columns?: Columns) {
@@ -41,7 +38,7 @@ export class StoredTable extends NamedData<FactTable> {
     this.loadTable(data, columns);
   }
 
-  /** Data that is still to come, or has no columns, leaves the table as it is. */
+  /** Ignores data that is still loading or has no columns. */
   loadTable(data?: FactTable | null, columns?: Columns) {
     if (!data?.cols || data.future) return;
     const { cols } = data;
@@ -52,7 +49,7 @@ export class StoredTable extends NamedData<FactTable> {
     this.latest = undefined;
   }
 
-  /** Fills the table from maps: one column for every key that any of them has. */
+  /** Fills the table from maps. It gets a column for every key in any of them. */
   loadObjArray(objects?: readonly PlainMap[] | null) {
     if (!objects) return;
     const rows = findRows(objects, isPlainMap);
@@ -69,7 +66,7 @@ export class StoredTable extends NamedData<FactTable> {
     return this.colMap[column];
   }
 
-  /** Of two columns with one name, the type of the first. */
+  /** If two columns have the same name, this is the type of the first. */
   getColAttrType(column: string) {
     return this.data.attributesTypes?.[this.columns.names.indexOf(column)];
   }
@@ -82,7 +79,7 @@ export class StoredTable extends NamedData<FactTable> {
     return this.rows.length;
   }
 
-  /** One cell, read by the type of its column; null where there is none. */
+  /** One cell, read by the type of its column; null if there is none. */
   getValue(rowIndex: number, column: string): unknown {
     const call = this.traceCall("getValue", rowIndex, column);
     return traceResult(
@@ -127,7 +124,9 @@ export class StoredTable extends NamedData<FactTable> {
     return this.data.rows ?? [];
   }
 
-  /** The texts of a story often ask the same of a table, which lives until a fact or a choice of the customer changes. */
+  /**
+   * The texts of a story often make the same call, and a table exists until a fact or a choice of the customer changes.
+   */
   protected remember<T>(call: Call, compute: () => T): T {
     const { latest } = this;
     if (latest && call.every((part, i) => part === latest.call[i])) return latest.result as T;
@@ -137,7 +136,7 @@ export class StoredTable extends NamedData<FactTable> {
     return result;
   }
 
-  /** Logs what the table is asked, and passes it on. */
+  /** Logs a call and returns it. */
   protected traceCall(...call: Call): Call {
     if (logger.prints("VERBOSE")) {
       const [operation, ...args] = call;

@@ -1,12 +1,12 @@
 import { storySettings } from "#core";
 
 /**
- * Results of table operations, by what was asked. Only a runner that works a story out for every combination of its
- * variables asks the same again and again; it switches the memo on through the settings.
+ * Results of table operations, by their calls. Only tools that compute a story for every combination of its variables
+ * need this cache. They switch it on with the setting `isPermutations`.
  */
 export const storyCache = new Map<string, unknown>();
 
-/** The result kept under these keys, or else a new one. Empty results are not worth keeping. */
+/** The cached result for these keys, or a new one. Empty results are not cached. */
 export function cached<T>(keys: readonly unknown[], compute: () => T): T {
   if (!storySettings.configMap.isPermutations) return compute();
   const key = keys.join(".");

@@ -1,7 +1,7 @@
 import { logger, stripSpecialChars, withoutZone } from "#core";
 import type { DataSource, FactTable } from "../contracts";
 import { Expression } from "../expressions/expression";
-import { isEqual, looselyEqual, writeValue } from "../expressions/operators";
+import { isEqual, looselyEqual, toText } from "../expressions/operators";
 import type { Row } from "./columns";
 import { aggregateRows } from "./grouping";
 import { allowedNames } from "./named-data";
@@ -18,7 +18,7 @@ import {
 } from "./sorting";
 import { type Call, StoredTable, traceResult } from "./stored-table";
 
-/** Rows that belong together, and the text of what they share. */
+/** The rows with the same value, and this value as a text. */
 export interface TableGroup {
   table: TypedTable;
   groupedKey: string;
@@ -26,30 +26,30 @@ export interface TableGroup {
 
 type Names = string | readonly string[];
 
-/** Every row is read once for each name, so a long list would keep the page busy. */
-const mostNames = 1000;
+/** Every row is read once for each name, so a long list would block the page. */
+const maxNames = 1000;
 
 function toList(names: Names) {
   const list = typeof names === "string" ? [names] : names;
-  if (list.length > mostNames) throw new Error(`No table has ${list.length} columns`);
+  if (list.length > maxNames) throw new Error(`No table has ${list.length} columns`);
   return list;
 }
 
 /** Does a cell equal the value, or one of the values of a list? */
 function matcher(values: unknown) {
   if (Array.isArray(values)) return (cell: unknown) => values.some((value) => isEqual(cell, value));
-  // Two texts are equal or not; asking for more costs as much as all the rest of a filter.
+  // Comparing two texts with `===` is much faster, and has the same result.
   return (cell: unknown) =>
     typeof cell === "string" && typeof values === "string" ? cell === values : isEqual(cell, values);
 }
 
-/** The start of a day that lies so many days after another. */
+/** The start of the day that is this many days later. */
 function startOfDay(time: number, days: number) {
   const date = new Date(time);
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
 }
 
-/** Operations that stories and scripts also call by their names in lower case. */
+/** Methods that stories and scripts also call in lower case. */
 const alsoInLowerCase =
   "getRowCount getRow getRowAsObject getColumn getValue getFirstRows getLastRows groupBy sortByDate sortByMonth " +
   "sortBy selectColumns";
@@ -60,7 +60,7 @@ const tableNames = allowedNames(
     `max min addComputedCol sum avg first last abs mod floor ${alsoInLowerCase} ${alsoInLowerCase.toLowerCase()}`,
 );
 
-/** A fact table with what stories ask of it. No operation changes the table: it gives a new one, or a value. */
+/** A fact table with the methods that stories call. None changes the table: each returns a new table or a value. */
 export class TypedTable extends StoredTable {
   getFirstRows(count: number) {
     if (!(this.rows.length > count)) return this;
@@ -74,7 +74,7 @@ export class TypedTable extends StoredTable {
     return this.derive(call, this.rows.slice(count < 0 ? -count : this.rows.length - count));
   }
 
-  /** The rows with this value in the column; all of them where the value is empty or "all". */
+  /** The rows with this value in the column; all rows if the value is empty or "all". */
   filter(column: string, value: unknown): TypedTable {
     const call = this.traceCall("filter", column, value);
     if (!value || looselyEqual(value, "all")) return this;
@@ -97,7 +97,7 @@ export class TypedTable extends StoredTable {
     return this.select(call, column, kind === "Out" ? (cell) => !matches(cell) : matches);
   }
 
-  /** Numbers are compared for equality only; any operator gives nothing. */
+  /** Compares numbers for equality only; with an operator the result is `undefined`. */
   filterByNumber(column: string, value: unknown, operator?: unknown) {
     return operator == null ? this.filter(column, value) : undefined;
   }
@@ -130,7 +130,10 @@ export class TypedTable extends StoredTable {
     });
   }
 
-  /** Groups by what an expression gives for each row. Whole numbers come first and rise, so that months are in order. */
+  /**
+   * Groups by the value of an expression for each row. Whole numbers come first, in ascending order, so that months are
+   * in order.
+   */
   groupByExpression(expression: string): TableGroup[] {
     const call = this.traceCall("groupByExpression", expression);
     const groups: Record<string, Row[]> = Object.create(null);
@@ -138,7 +141,7 @@ export class TypedTable extends StoredTable {
       expression,
       `groupByExpression(${expression}) Error: Failed to evaluate`,
       (row, value) => {
-        const key = writeValue(value);
+        const key = toText(value);
         groups[key] ??= [];
         groups[key].push(row);
       },
@@ -154,7 +157,7 @@ export class TypedTable extends StoredTable {
     return this.derive(call, this.sortedRows(columns, timeOf, byDifference, direction));
   }
 
-  /** Sorts by the numbers of months. Where they span the turn of a year, November comes before January. */
+  /** Sorts by the numbers of months. Across the turn of a year, November comes before January. */
   sortByMonth(columns: Names, direction?: string) {
     const call = this.traceCall("sortByMonth", columns, direction);
     return this.remember(call, () => {
@@ -186,27 +189,27 @@ export class TypedTable extends StoredTable {
     return traceResult([...groups.values()]);
   }
 
-  /** A table of the one row with the greatest amount or the latest date; of several, the first. */
+  /** A table of the one row with the greatest amount or the latest date; if there are several, the first. */
   max(column: string) {
     this.traceCall("max", column);
     return traceResult(this.extremum(column, (greatest, value) => greatest < value, "max"));
   }
 
-  /** A table of the one row with the least amount or the earliest date; of several, the first. */
+  /** A table of the one row with the least amount or the earliest date; if there are several, the first. */
   min(column: string) {
     this.traceCall("min", column);
     return traceResult(this.extremum(column, (least, value) => least > value, "min"));
   }
 
-  extremum(column: string, isBeaten: (candidate: number, value: number) => boolean, operation: string) {
+  extremum(column: string, isReplaced: (candidate: number, value: number) => boolean, operation: string) {
     const position = this.findColumn(column);
     const { columns } = this;
     const readValue = (row: Row) =>
       timeOf(columns.readCell(row, position)) || columns.readAmount(row, position, Number.NaN);
-    // A row without a value is the result only if no row has one.
+    // Rows without a value are only used if no row has one.
     let result = this.rows.find((row) => !Number.isNaN(readValue(row))) ?? this.rows[0];
     if (!result) return this;
-    for (const row of this.rows) if (isBeaten(readValue(result), readValue(row))) result = row;
+    for (const row of this.rows) if (isReplaced(readValue(result), readValue(row))) result = row;
     return this.derive([operation, column, operation], [result]);
   }
 
@@ -231,7 +234,10 @@ export class TypedTable extends StoredTable {
     );
   }
 
-  /** Folds the values of a column. It starts with 0 by default; an empty table then gives an empty map. */
+  /**
+   * Reduces the values of a column to one value. It starts with 0 by default, but an empty table then gives an empty
+   * map.
+   */
   map<T>(column: string, step: (accumulated: T, value: unknown) => T, start?: T): T {
     if (this.rows.length === 0) return start ?? ({} as T);
     const position = this.findColumn(column);
@@ -261,7 +267,10 @@ export class TypedTable extends StoredTable {
     return traceResult(this.rows.length > 0 ? this.pick(0, column) : this);
   }
 
-  /** As `first`, for the last row. An empty table has 0 as its last month and amount. */
+  /**
+   * The value of the last row in a column, or the whole row as a map. For an empty table, the last month and amount are
+   * 0.
+   */
   last(column?: string) {
     this.traceCall("last", column);
     if (this.rows.length > 0) return traceResult(this.pick(this.rows.length - 1, column));
@@ -276,12 +285,12 @@ export class TypedTable extends StoredTable {
     return this.change(["mod", [column, divisor]], column, (value) => value % divisor);
   }
 
-  /** Cuts the values towards zero, to a multiple of the step. */
+  /** Rounds the values towards zero, to a multiple of the step. */
   floor(column: string, step: number) {
     return this.change(["floor", [column, step]], column, (value) => value - (value % step));
   }
 
-  /** A table of the named columns; nothing for an empty list. */
+  /** A table with only the named columns; `undefined` for an empty list. */
   selectColumns(names?: Names | null) {
     if (!names?.length) return undefined;
     const columns = toList(names).filter((name) => name);
@@ -290,16 +299,16 @@ export class TypedTable extends StoredTable {
     return this.deriveColumns(["selectColumns", names], columns, rows);
   }
 
-  /** A plain table of other data, for functions that derive one. */
+  /** Makes a table of other data, for functions whose result is a table. */
   withData(data: FactTable) {
     return new TypedTable(data);
   }
 
-  protected override get offers() {
+  protected override get allowedMembers() {
     return tableNames;
   }
 
-  /** The position of a column that a story names. A table without columns is one whose data is still to come. */
+  /** The position of a column. A table without columns is still loading, so a missing column is not logged. */
   private findColumn(name: string) {
     const position = this.colMap[name];
     if (position === undefined && this.columns.names.length > 0) {
@@ -312,14 +321,14 @@ export class TypedTable extends StoredTable {
     return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
   }
 
-  /** The rows in the order of what their cells in these columns stand for. */
+  /** The rows, sorted by the keys of their cells in these columns. */
   private sortedRows(names: Names, keyOf: (cell: unknown) => unknown, compare: Compare, direction?: string) {
     const positions = toList(names).map((name) => this.findColumn(name));
     const keysOf = (row: Row) => positions.map((position) => keyOf(this.columns.readCell(row, position)));
     return sortRows(this.rows, keysOf, compare, direction);
   }
 
-  /** Works an expression out for each row. It knows the columns, not the facts and variables of the story. */
+  /** Evaluates an expression for each row. It can use the columns, but no facts or variables of the story. */
   private evaluateRows(text: string, failure: string, use: (row: Row, value: unknown) => void) {
     const expression = new Expression(text);
     let current: Row = [];
@@ -337,7 +346,7 @@ export class TypedTable extends StoredTable {
     });
   }
 
-  /** The rows, with their cells read, whose cell in the column passes. */
+  /** The rows whose cell in the column passes, with all their cells read. */
   private select(call: Call, column: string, passes: (cell: unknown) => boolean) {
     const position = this.findColumn(column);
     const { columns } = this;
@@ -364,7 +373,7 @@ export class TypedTable extends StoredTable {
     return new TypedTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
   }
 
-  /** A table with other columns, which are read as the columns of the same names unless types are given. */
+  /** A table with other columns. Without types, they have those of the columns with the same names. */
   private deriveColumns(
     call: Call,
     cols: string[],
@@ -382,5 +391,5 @@ export class TypedTable extends StoredTable {
 const operations = TypedTable.prototype as TypedTable & Record<string, unknown>;
 for (const name of alsoInLowerCase.split(" ")) operations[name.toLowerCase()] = operations[name];
 operations.getasgroupedTable = operations.getAsGroupedTable;
-// This name never took more than a column and a value.
+// In lower case this method ignores the operator.
 operations.filterbynumber = operations.filter;

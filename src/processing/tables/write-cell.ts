@@ -2,8 +2,8 @@ import { isPlainMap, storySettings } from "#core";
 import type { FactTable } from "../contracts";
 
 /**
- * Writes into a fact, for every table that is built on it. A cell with a text for each language gets the new one for
- * the story's language. Let the story's model forget its values before the story is drawn again.
+ * Changes a cell of a fact. In a cell with a text for each language, only the text in the story's language changes.
+ * Call `forgetValues` of the story's model before the story is drawn again.
  */
 export function writeCell(
   { cols = [], rows = [] }: FactTable,

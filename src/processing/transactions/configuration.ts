@@ -1,9 +1,9 @@
-/** Which fields and formats a transaction list uses; a block's own values are laid over those of its sub-type. */
+/** The fields and formats of a transaction list. The values of a block override those of its sub-type. */
 export interface TransactionListConfiguration {
   configOptions: TransactionListOptions;
-  /** Field of a transaction row by the field of the table that fills it; its order is the order of the row. */
+  /** The column of the table for each field of a transaction row, in the order of the fields. */
   dataSourceMap: Record<string, string>;
-  /** Column that names the picture, by visual element. */
+  /** The column with the name of the picture, by visual element. */
   visualElementsColumnMap: Record<string, string>;
 }
 

@@ -15,12 +15,12 @@ const folders: Readonly<Record<string, string | undefined>> = {
   default: "category_icons",
 };
 
-/** The end of an order of pictures: rather none than a general one. */
+/** In a list of pictures to try: after this, no picture is shown, not even the default one. */
 const noIcon: TransactionIcon = { assetName: "no-icons" };
 
 /**
- * Finds the picture of each transaction, such as the merchant's logo or the icon of the category, and those to try when
- * it can't be had.
+ * Finds the picture of each transaction, such as the merchant's logo or the icon of the category, and those to try if
+ * it can't be loaded.
  */
 export function iconFinder({ configOptions, visualElementsColumnMap }: TransactionListConfiguration) {
   const { visualElements = [], defaultAssetName } = configOptions;
@@ -53,7 +53,7 @@ export function iconFinder({ configOptions, visualElementsColumnMap }: Transacti
   };
 }
 
-/** A single picture stays, even if it was the first: it is there to be tried again from the package. */
+/** A single picture is kept, even if it was the first: it can be tried again from the package. */
 function iconsAfter(first: TransactionIcon, icons: TransactionIcon[]) {
   if (icons.length < 2) return icons.length ? icons : undefined;
   const position = icons.findIndex(({ assetName }) => assetName === first.assetName);

@@ -1,4 +1,4 @@
-/** How the cells of some columns are written, by column; their order is that of the work. */
+/** The formats of cells, by column. Columns are formatted in this order. */
 export type ColumnFormats = Record<string, { format: string; type: string }>;
 
 export interface TableFormat {
@@ -28,7 +28,7 @@ const columns = {
   "quorv-subscriptions": ["icon", "date", "amount", "cycle"],
 };
 
-/** How dates and amounts are written in each table. Readers write into what they get, so it is new at every call. */
+/** The formats of dates and amounts in each table. Callers may change the result, so it is new at every call. */
 export function getTablesFormat() {
   const formats: Record<string, TableFormat> = { "table-default": describeTable() };
   for (const [tableClass, names] of Object.entries(columns)) {

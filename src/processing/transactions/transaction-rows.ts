@@ -2,9 +2,9 @@ import type { PlainMap } from "#core";
 import type { FactTable, StoryScope } from "../contracts";
 import { fillComment } from "./comments";
 import type { TransactionListConfiguration } from "./configuration";
+import { formatRows, readRows, rowFormatter } from "./format-rows";
 import { iconFinder, type TransactionIcon } from "./icons";
 import { getTablesFormat } from "./table-formats";
-import { readRows, rowWriter, writeRows } from "./written-rows";
 
 /** A table of transactions, as a block of a story or of a card holds it. */
 export interface TransactionTable extends FactTable {
@@ -33,7 +33,7 @@ export interface TransactionRow {
   txIcon?: string;
   txAssetType?: string;
   txIconExtension?: string;
-  /** The pictures to try when the first can't be had. */
+  /** The pictures to try if the first can't be loaded. */
   txAssetsOrder?: TransactionIcon[];
   txShowAccount?: boolean;
   txShowAmountColors?: boolean;
@@ -41,13 +41,13 @@ export interface TransactionRow {
 }
 
 const anyDirection = /^(in|out)$/i;
-/** The direction of a transaction: "in" or "out", however it is written, or what else the bank says. */
+/** The direction of a transaction: "in" or "out" in lower case, or any other value unchanged. */
 export const readMode = (mode: unknown) =>
   typeof mode === "string" && anyDirection.test(mode) ? mode.toLowerCase() : mode;
 
 const flagName = (option: string) => `txShow${option.charAt(0).toUpperCase()}${option.slice(1)}`;
 
-/** The transactions of a table in the fields of its configuration, written for the customer. */
+/** The transactions of a table with the fields of its configuration, formatted for the customer. */
 function toTransactionRows(
   table: TransactionTable,
   configuration: TransactionListConfiguration,
@@ -62,7 +62,7 @@ function toTransactionRows(
     ...Object.fromEntries(flags.map(([option, value]) => [flagName(option), value])),
   });
 
-  const write = rowWriter(
+  const formatRow = rowFormatter(
     { txDate: { type: "date", format: dateFormat }, txAmount: { type: "amount", format: amountFormat } },
     "txCurrency",
   );
@@ -84,13 +84,13 @@ function toTransactionRows(
       const value = typeof source === "boolean" ? source : row[String(source)];
       return [field, field === "txMode" ? readMode(value) : value];
     });
-    return write(Object.fromEntries(fields));
+    return formatRow(Object.fromEntries(fields));
   });
 }
 
 /**
- * The rows of a table of transactions: by its configuration where it has one, as in stories, else by column with the
- * formats of its class, as on cards.
+ * The rows of a table of transactions: with the fields of its configuration, as in stories, or without one by column
+ * with the formats of its class, as on cards.
  */
 export function convertTableToObject(table: TransactionTable, story?: Partial<StoryScope>): TransactionRow[] {
   if (table.configObject) {
@@ -98,7 +98,7 @@ export function convertTableToObject(table: TransactionTable, story?: Partial<St
   }
   const formats = getTablesFormat();
   const { displayColumns = {} } = formats[`table-${table.class}`] ?? formats["table-default"] ?? {};
-  // As a table without texts it keeps them in all their languages: who asks for plain rows may want them.
+  // Without types the texts stay in all their languages: callers may need them.
   const currencyColumn = table.cols?.includes("txCurrency") ? "txCurrency" : "currencyCd";
-  return writeRows({ ...table, attributesTypes: [] }, displayColumns, currencyColumn);
+  return formatRows({ ...table, attributesTypes: [] }, displayColumns, currencyColumn);
 }

@@ -2,7 +2,7 @@ import { ChartHelperFactory, logger } from "#core";
 import type { CardBlock } from "../card-context";
 import type { Block, BlockOwner } from "./block";
 
-/** The methods of a block that a card calls. */
+/** The methods of a block that its card calls. */
 export type DrawableBlock = Pick<Block, "beforeRender" | "render" | "afterRender" | "bindEvents"> &
   Partial<Pick<Block, "isEmpty">>;
 
@@ -12,7 +12,10 @@ export type TeaserBlockClass = new (
   defaultConfig?: unknown,
 ) => DrawableBlock;
 
-/** Which class draws a type of block, perhaps only those with a CSS class or in stories of a width mode. */
+/**
+ * The class that draws a type of block, perhaps only blocks with a certain CSS class, or in stories with a certain
+ * width mode.
+ */
 export interface TeaserBlockRegistration {
   blockClass?: TeaserBlockClass;
   class?: string;

@@ -2,18 +2,21 @@ import { append, assetUrls, BlockBase, findTemplate, markupTemplate } from "#cor
 import type { CardBlock } from "../card-context";
 import type { TeaserAction } from "../records";
 
-/** What a block knows about its card. */
+/** The parts of a card that its blocks use. */
 export interface BlockOwner {
   readonly config: { readonly widgetType?: string };
   /** The actions of the insight. */
   readonly actionsMap: readonly TeaserAction[];
-  /** Gets the name of an event and its data. For a choice that is the block, "setSelectedValue" and the chosen value. */
+  /**
+   * Called with the name of an event and its data. For a choice, the arguments are the block, "setSelectedValue" and
+   * the chosen value.
+   */
   notifyEvent(name: unknown, params?: unknown, value?: unknown): void;
 }
 
 /**
- * A part of a card, drawn into its slot in the layout: a chart, a list, answers to tap.
- * Texts, dates and pictures are written by the layouts.
+ * A part of a card that is drawn into its slot in the layout: a chart, a list, or answers to tap. Layouts draw texts,
+ * dates and pictures themselves.
  */
 export class Block extends BlockBase {
   el?: HTMLElement;
@@ -33,14 +36,14 @@ export class Block extends BlockBase {
   }
 
   /**
-   * The block's template, without the "block-" before it. Called while the block is being made, before the fields of a
-   * subclass are there.
+   * The block's template, without the "block-" before it. Called in the constructor, before the fields of a subclass
+   * are set.
    */
   getHtmlTemplateId(_class: string | undefined, _block: CardBlock): string | undefined {
     throw "No template id defined for block";
   }
 
-  /** True if there is nothing to show. The block is not drawn then, and the parts beside it get its width. */
+  /** True if there is nothing to show. Then the block is not drawn, and the parts beside it get its width. */
   isEmpty(_block: CardBlock) {
     return false;
   }

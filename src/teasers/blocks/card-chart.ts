@@ -11,7 +11,7 @@ export class ChartBlock extends Block {
 }
 
 /**
- * The class of a chart on cards. Its template writes the frame, and `draw` fills that from the block and the
+ * The class of a chart on cards. Its template draws the frame, and `draw` fills it with the data of the block and the
  * configuration of its type.
  */
 export const cardChart = (
@@ -29,7 +29,7 @@ export const cardChart = (
     }
   };
 
-/** Applies the colours of a host's theme to a chart, if the theme has one that the chart uses. */
+/** Adds the class for the colours of a host's theme, if the theme has one of these colours. */
 export function markTheme(chart: Element, themeClass: string, ...colors: (keyof ThemeColors)[]) {
   if (colors.some((color) => hostTheme()[color])) chart.classList.add(themeClass);
 }

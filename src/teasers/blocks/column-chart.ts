@@ -1,4 +1,4 @@
-import { type Bar, columns, columnValues, groupBars, layOutColumns, placeColumns } from "#charts";
+import { type Bar, columns, columnValues, groupBars, layOutColumns, setColumnSizes } from "#charts";
 import { addThemeClass, html, markup } from "#core";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, chartFrame } from "./card-chart";
@@ -7,14 +7,14 @@ interface CardBar extends Bar {
   label?: string;
 }
 
-/** The height of a card's body, in px: charts have shares of it. */
+/** The height of a card's body, in px. The heights of charts are shares of it. */
 const bodyHeight = 72;
 
-/** The share of it that the columns take, and the least height of a column. Hosts may register other shares. */
+/** The heights of all columns and of the shortest one, as shares of the body. Hosts may register other shares. */
 export const columnShares = { vertical: { height: 0.38, minBarHeight: 0.1 } };
 
-/** How the marks on columns look */
-const usualConfig = { indicatorType: "mtd-5" };
+/** How the marks on columns are drawn */
+const defaultConfig = { indicatorType: "mtd-5" };
 
 function read({ series, seriesLabels, mode }: CardBlock) {
   const [firstSeries] = [seriesLabels].flat();
@@ -25,10 +25,13 @@ function read({ series, seriesLabels, mode }: CardBlock) {
   };
 }
 
-/** Small columns, and the amount of the chosen one. Screen readers skip them: the header of the card says it all. */
+/**
+ * Small columns, and the amount of the chosen one. Screen readers skip them, since the header of the card has the same
+ * content.
+ */
 export const columnChart = (block: CardBlock) => {
   const { groups, hasSeries, isOut } = read(block);
-  const { indicatorType } = { ...usualConfig, ...Object(block.config) };
+  const { indicatorType } = { ...defaultConfig, ...Object(block.config) };
   const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
   const amount = hasSeries ? "" : chosen?.label || chosen?.value;
   return chartFrame(
@@ -49,7 +52,7 @@ export const columnChart = (block: CardBlock) => {
 export class ColumnChart extends ChartBlock {
   /** Classes of hosts return their own settings. */
   getBarChartConfigs(): object {
-    return { ...usualConfig };
+    return { ...defaultConfig };
   }
 
   override getHtmlTemplateId() {
@@ -62,9 +65,9 @@ export class ColumnChart extends ChartBlock {
     const frame = this.frameEl ?? slot;
     const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
     const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
-    const room = { area: height * bodyHeight, least: minBarHeight * bodyHeight };
-    const chart = layOutColumns(columnValues(groups, hasSeries), room);
-    placeColumns(frame, chart.columns, chart.height);
+    const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight };
+    const chart = layOutColumns(columnValues(groups, hasSeries), heights);
+    setColumnSizes(frame, chart.columns, chart.height);
     addThemeClass(
       frame.querySelectorAll(".quorv-simple-bar > .quorv-selected"),
       isOut ? "outflowColor" : "inflowColor",

@@ -6,7 +6,7 @@ import { cardChart, chartFrame, markTheme } from "./card-chart";
 import { chartOptions } from "./chart-options";
 import { ringCharts } from "./ring-chart";
 
-/** The setting that holds the options of each kind of chart. */
+/** The key of the options for each kind of chart. */
 const optionKeys = {
   lineChart: "lineChartOptions",
   pinGraph: "pinGraphChartOptions",
@@ -16,7 +16,7 @@ const optionKeys = {
   multiVertical: "columnChartOptions",
 } as const;
 
-/** A chart drawn by a helper from the cards' set-up. Hosts may register their own. */
+/** A chart that a chart helper draws. Hosts may register their own helpers. */
 const drawnByHelper = (
   template: string,
   kindOf: (block: CardBlock) => DrawnKind,

@@ -4,13 +4,16 @@ import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { Block } from "./block";
 
-/** An entity of which more than this share was spent is shown as an alert. Projects set it for stories and cards alike. */
+/**
+ * An entity of which more than this share was spent is shown as an alert. One setting of projects applies to stories
+ * and cards.
+ */
 function readAlertThreshold() {
   const { configOptions } = Object(readOwn(settings.getConfig("entitySelector"), "icons"));
   return Number(readOwn(configOptions, "alertThreshold") ?? 0.5);
 }
 
-const usualConfig = {
+const defaultConfig = {
   /** The middle of a ring and its radius, in the units of its drawing */
   selectedIndicatorSize: 20,
   selectedIndicatorRadius: 18.5,
@@ -18,11 +21,11 @@ const usualConfig = {
   useAnimationsInPrecentage: true,
 };
 
-/** Draws rings around the entities that the layout of the card has written, such as budgets. */
+/** Draws rings around the entities in the layout of the card, such as budgets. */
 export class EntityRings extends Block {
   /** Classes of hosts return their own settings, or only some of them. */
   getEntitySelectorConfigs(): object {
-    return { ...usualConfig };
+    return { ...defaultConfig };
   }
 
   override getHtmlTemplateId() {
@@ -34,30 +37,30 @@ export class EntityRings extends Block {
   }
 
   override afterRender(el: HTMLElement, { options = [] }: CardBlock) {
-    const config = mergeLayers<typeof usualConfig & { alertThreshold: number }>(
+    const config = mergeLayers<typeof defaultConfig & { alertThreshold: number }>(
       null,
-      usualConfig,
+      defaultConfig,
       { alertThreshold: readAlertThreshold() },
       this.getEntitySelectorConfigs(),
     );
-    const look = {
+    const ringOptions = {
       className: "quorv-entity-indicator",
       centre: config.selectedIndicatorSize,
       radius: config.selectedIndicatorRadius,
-      isStill: !config.useAnimationsInPrecentage,
+      isStatic: !config.useAnimationsInPrecentage,
     };
     for (const [i, entity] of el.querySelectorAll(".quorv-entity-selector-item").entries()) {
       const option = options[i];
       const icon = entity.querySelector(".quorv-entity");
       if (!option || !icon) continue;
-      entity.ariaLabel = speak(option, i, options.length);
+      entity.ariaLabel = describeEntity(option, i, options.length);
       const share = readShare(option.spendingPercentage);
       icon.classList.toggle("quorv-above-threshold", share > config.alertThreshold);
       icon.parentElement?.classList.toggle(
         "quorv-anti-clockwise",
         config.indicatorFillDirectionAntiClockWise,
       );
-      new SpendingRing(icon, share, look).animate();
+      new SpendingRing(icon, share, ringOptions).animate();
     }
     const links = el.parentElement?.querySelector(".pstory-block-buttons .pstory-block-content");
     if (links?.childElementCount === 0) links.parentElement?.classList.add("quorv-hide");
@@ -66,7 +69,7 @@ export class EntityRings extends Block {
   }
 }
 
-function speak({ budgetCategoryName, text, text2 }: TeaserOption, index: number, count: number) {
+function describeEntity({ budgetCategoryName, text, text2 }: TeaserOption, index: number, count: number) {
   const [button, outOf] = [
     texts.getText("accessibilityESButtonTxt"),
     texts.getText("accessibilityESOutOfTxt"),

@@ -1,4 +1,4 @@
-import { pinLengths, pinRows, placePins } from "#charts";
+import { pinLengths, pinRows, setPinLengths } from "#charts";
 import { addThemeClass, html, spokenMonth } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChart, chartFrame } from "./card-chart";
@@ -30,7 +30,7 @@ export const pinChart = ({ index, class: className, mode, series, categories }: 
 export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, mode }, config) => {
   const { maxWidthBarPercent } = (config as typeof pinOptions).pinGraphChartOptions;
   const values = newest<{ value?: number }>(series).map(({ value }) => value);
-  placePins(frame, pinLengths(values, maxWidthBarPercent));
+  setPinLengths(frame, pinLengths(values, maxWidthBarPercent));
   const flow = { in: "inflowColor", out: "outflowColor" } as const;
   const color = flow[String(mode).toLowerCase() as keyof typeof flow];
   if (color)

@@ -41,11 +41,11 @@ export class Buttons extends Block {
     this.answerButtons().forEach((answer, index) => {
       answer.addEventListener("click", () => this.reply(answer, index));
     });
-    this.part("undo")?.addEventListener("click", () => this.takeBack());
+    this.part("undo")?.addEventListener("click", () => this.undoReply());
     const answers = this.part("answers");
     this.part("scrollLeft")?.addEventListener("click", () => answers?.scrollBy({ left: -30 }));
     this.part("scrollRight")?.addEventListener("click", () => answers?.scrollBy({ left: 30 }));
-    if (answers && this.parent.config.widgetType === "teaser-widget-carousel") holdCarousel(answers);
+    if (answers && this.parent.config.widgetType === "teaser-widget-carousel") blockCarousel(answers);
   }
 
   private answerButtons() {
@@ -56,7 +56,7 @@ export class Buttons extends Block {
     return this.el?.closest(".quorv-feedback-teaser")?.querySelector<HTMLElement>(parts[name]);
   }
 
-  /** Adds classes to parts, written without "quorv-". A minus in front removes the class. */
+  /** Adds classes to parts, given without "quorv-". A minus before a class removes it. */
   private change(changes: Partial<Record<PartName, string>>) {
     for (const [name, words] of Object.entries(changes)) {
       const classes = this.part(name as PartName)?.classList;
@@ -95,18 +95,18 @@ export class Buttons extends Block {
     }, 400);
   }
 
-  private takeBack() {
+  private undoReply() {
     const pressed = "feedback-cancel-button-focus";
     this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
     this.sendAction(undoAction);
     setTimeout(() => {
       this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
       this.change({ answers: "show -hide", thanks: "hide -show" });
-      setTimeout(() => this.askAgain(), 250);
+      setTimeout(() => this.showQuestion(), 250);
     }, 350);
   }
 
-  private askAgain() {
+  private showQuestion() {
     this.change({ chosenBubble: "hide -show", conversation: "-replied", answersWrapper: "-replied" });
     this.part("undo")?.removeAttribute("aria-label");
     this.part("thanks")?.removeAttribute("aria-label");
@@ -135,13 +135,13 @@ function fillValues(part: unknown, answer: TeaserOption): unknown {
   return filled;
 }
 
-/** Swiping the answers must not move the carousel around them. */
-function holdCarousel(answers: HTMLElement) {
-  const hold = (isHeld: boolean) => () =>
+/** While the customer swipes the answers, the carousel around them must not move. */
+function blockCarousel(answers: HTMLElement) {
+  const block = (isBlocked: boolean) => () =>
     document
       .querySelector("#quorvane-teaser-widget-carousel")
-      ?.classList.toggle("quorv-carousel-disable", isHeld);
-  answers.addEventListener("touchstart", hold(true));
-  answers.addEventListener("touchend", hold(false));
-  answers.addEventListener("touchcancel", hold(false));
+      ?.classList.toggle("quorv-carousel-disable", isBlocked);
+  answers.addEventListener("touchstart", block(true));
+  answers.addEventListener("touchend", block(false));
+  answers.addEventListener("touchcancel", block(false));
 }

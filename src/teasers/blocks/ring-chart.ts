@@ -1,4 +1,4 @@
-import { Donut, largestText, type Ring, sizeInRing, splitCentreText } from "#charts";
+import { Donut, fontSizeInRing, largestText, type Ring, splitCentreText } from "#charts";
 import { fill, html, markup } from "#core";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, markTheme } from "./card-chart";
@@ -25,8 +25,8 @@ interface RingConfig {
   };
 }
 
-/** Rings have it at first. */
-export const usualRingConfig = (): RingConfig => ({
+/** The configuration of rings unless a host registers another. */
+export const defaultRingConfig = (): RingConfig => ({
   pieGraphPalette: () => [],
   pieGrayColors: () => [],
   pieOptions: {
@@ -36,7 +36,7 @@ export const usualRingConfig = (): RingConfig => ({
   },
 });
 
-/** A ring with its text in the middle, drawn in the size that it has on the card. */
+/** A ring with its text in the middle. */
 class RingChart extends ChartBlock {
   protected readonly ring: Ring = [26, 34];
   protected readonly chosenRing: Ring = [25, 37];
@@ -69,7 +69,7 @@ class RingChart extends ChartBlock {
       color: colors[i % colors.length],
       restingColor: restingColors[i % restingColors.length],
     }));
-    const look = {
+    const options = {
       ...{ width: 128, height: 90, middle: 45, gap: 0, ring, chosenRing },
       cornerRadius: config.pieOptions?.arcs?.cornerRadius?.radiusCorner ?? 0,
       centre: lines.map((text, i) => ({
@@ -78,11 +78,11 @@ class RingChart extends ChartBlock {
         offset: `${lines.length > 1 ? 0.9 * i - 0.3 : 0.25}em`,
       })),
     };
-    const donut = new Donut(container, shown, look, "", (slice) => {
+    const donut = new Donut(container, shown, options, "", (slice) => {
       if (slices[slice]?.highlight === undefined) this.choose(slice);
     });
-    const sizes = lines.map((line) => sizeInRing(line, 2 * chosenRing[0]));
-    donut.svg.style.setProperty("--quorv-text-room", `${Math.min(...sizes, largestText)}px`);
+    const sizes = lines.map((line) => fontSizeInRing(line, 2 * chosenRing[0]));
+    donut.svg.style.setProperty("--quorv-max-text-size", `${Math.min(...sizes, largestText)}px`);
     const { fontSize, fontWeight, color } = config.pieOptions?.centerText ?? {};
     const style = donut.svg.querySelector<SVGElement>(".quorv-total-txt")?.style;
     if (style) Object.assign(style, { fill: color, fontWeight, fontSize: fontSize && `${fontSize}px` });

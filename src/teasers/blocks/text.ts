@@ -1,9 +1,6 @@
 import { Block } from "./block";
 
-/**
- * Layouts write texts and dates themselves. These blocks are for hosts whose layouts have a slot for them and whose
- * templates draw them.
- */
+/** Layouts draw texts and dates themselves. These blocks are for layouts of hosts that have slots for them. */
 export class TextBlock extends Block {
   override getHtmlTemplateId(className?: string) {
     return className === "note" || className === "quorv-note" ? "txt-note" : "txt";

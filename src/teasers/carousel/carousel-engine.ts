@@ -45,12 +45,12 @@ const focusable = '[tabindex="0"], a, button, input';
 const previousButtons = ".pstory-carousel-arrow-prev, .quorv-acc-left-arrow";
 const nextButtons = ".pstory-carousel-arrow-next, .quorv-acc-right-arrow";
 
-/** An invisible button over the edge of the neighbour. A tap on it moves there, and screen readers can use it. */
+/** An invisible button over the edge of the neighbouring item. It selects that item, also for screen readers. */
 const neighbourButton = (className: "quorv-acc-left-arrow" | "quorv-acc-right-arrow", label: string) => html`
   <input type="button" class="pstory-acc-carousel-arrow ${className}" aria-label="${label}">`;
 
-/** Says which item is in view, where a carousel has numbers instead of dots. */
-export function writeNumber(carousel: Element, index: number) {
+/** Updates the number of the item in view, if a carousel has numbers instead of dots. */
+export function showNumber(carousel: Element, index: number) {
   const number = carousel.querySelector(".quorv-carousel-number-current");
   if (number) number.textContent = String(index + 1);
 }
@@ -84,7 +84,7 @@ export class CarouselEngine {
     const count = this.items.length;
     const selected = this.items.findIndex((item) => item.classList.contains("quorv-selected"));
     this.strip.setAttribute("num-original-cards", String(count));
-    // A host's items may be plain text: the arrow keys then work from the strip.
+    // The items of a host may have nothing to focus. Then the strip gets the focus and the arrow keys.
     this.strip.tabIndex = -1;
     this.strip.style.transitionDuration = "0s";
     this.row = new SlidingRow(this.strip, { count, index: Math.max(0, selected), isRtl: param.isRtl });
@@ -112,9 +112,9 @@ export class CarouselEngine {
       onSwipe(
         this.viewport,
         (swipe) => {
-          if (!this.isHeld) this.onSwipe(swipe);
+          if (!this.isBlocked) this.onSwipe(swipe);
         },
-        (distance) => this.row.drag(this.isHeld ? 0 : distance),
+        (distance) => this.row.drag(this.isBlocked ? 0 : distance),
       );
     }
     if (param.onClick === false) return;
@@ -130,14 +130,14 @@ export class CarouselEngine {
     onArrowKeys(this.elementWrapper, (swipe) => this.onSwipe(swipe));
   }
 
-  /** An element inside an item handles the swipe itself. */
-  private get isHeld() {
+  /** True while an element inside an item handles swipes itself. */
+  private get isBlocked() {
     return this.elementWrapper.classList.contains("quorv-carousel-disable");
   }
 
   /** Moves one step in the direction of a swipe. The arrow keys use it too. */
   onSwipe(swipe: SwipeDirection) {
-    if (this.isHeld || this.isMoving) {
+    if (this.isBlocked || this.isMoving) {
       this.param.afterCarouselEnd?.();
       return;
     }
@@ -181,7 +181,7 @@ export class CarouselEngine {
     });
     const selected = items[row.index];
     if (overlay && selected) overlay.ariaLabel = selected.ariaLabel ?? spokenText(selected);
-    writeNumber(this.elementWrapper, row.index);
+    showNumber(this.elementWrapper, row.index);
     const hide = (selector: string, isAtEnd: boolean) => {
       for (const button of this.find(selector)) button.classList.toggle("quorv-hidden", isAtEnd);
     };

@@ -16,12 +16,12 @@ import {
   texts,
 } from "#core";
 import { InsightList, type InsightListConfig } from "../inbox/insight-list";
-import { CarouselEngine, writeNumber } from "./carousel-engine";
+import { CarouselEngine, showNumber } from "./carousel-engine";
 
 const readSettings = () => ({
   isRtl: storySettings.isRtl(),
   showIndexDots: true,
-  /** "numbers" says which card of how many is in view. Anything else draws dots, and names their style. */
+  /** With "numbers" the carousel shows the number of the card in view. Any other value is a style of dots. */
   paginationType: settings.read("paginationType"),
   paginationMidSign: "/",
   height: settings.read("height"),
@@ -31,7 +31,7 @@ const arrow = (className: "quorv-carousel-left-arrow" | "quorv-carousel-right-ar
   <input type="button" class="quorv-carousel-arrow ${className}" aria-label="${label}">`;
 
 /** More dots would not fit under the card on a small phone. */
-const mostDots = 16;
+const maxDots = 16;
 
 /** The customer's most important insights in a row. On phones one is in view at a time; elsewhere the row scrolls. */
 export class InsightCarousel extends InsightList {
@@ -82,7 +82,7 @@ export class InsightCarousel extends InsightList {
 
   private renderDots(count: number) {
     const { teaserConfig } = this;
-    const paginationType = count > mostDots ? "numbers" : teaserConfig.paginationType;
+    const paginationType = count > maxDots ? "numbers" : teaserConfig.paginationType;
     const container = this.el.querySelector(".quorv-carousel-index-container");
     if (!container) return;
     container.className = `quorv-carousel-index-container quorv-${paginationType}`;
@@ -105,13 +105,14 @@ export class InsightCarousel extends InsightList {
       const share = Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth);
       const index = Math.round(share * (cards.length - 1));
       dots.updateIndex({ currentTarget: cards[index] });
-      writeNumber(element, index);
+      showNumber(element, index);
     });
   }
 
   /**
-   * A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. They show
-   * while there are more cards in their direction, also when the window gets narrower or the host shows the row later.
+   * A mouse wheel can't move the row, and it has no scroll bar, so arrows at its ends move it by one card. An arrow is
+   * visible while there are more cards on its side, also after the window gets narrower or the host shows the row
+   * later.
    */
   private addArrows([first, second]: Element[]) {
     const { list } = this;

@@ -1,7 +1,7 @@
 import { html, type Markup, type Template } from "#core";
 
 interface Shell {
-  /** How the buttons are read aloud. */
+  /** The texts of the buttons for screen readers. */
   prev?: string;
   next?: string;
   /** The text of the button over the card in the middle, in the shell that has one. */

@@ -7,7 +7,7 @@ const rules = new Map([
   ["unread", isUnread],
 ]);
 
-/** The insights that a tab of an inbox shows. Every tab without a rule shows them all. */
+/** The insights that a tab of an inbox shows. A tab without a rule shows all of them. */
 export function filterInsights(insights: InsightRecord[], tab: string) {
   const rule = rules.get(tab);
   return rule ? insights.filter(rule) : insights;

@@ -7,10 +7,13 @@ import { tabLabel } from "./templates";
 /** The tabs of an inbox by their ids, each with the key of its text. */
 export type TabTexts = Readonly<Record<string, TextId>>;
 
-/** The chosen tab is kept when the widget, the page or the app is closed. All inboxes share it. */
+/**
+ * The chosen tab is stored, so that it is still chosen after the widget, the page or the app was closed. All inboxes
+ * share it.
+ */
 const storageKey = "teaserTabSelected";
 
-/** If the browser refuses access to its storage, an inbox begins with all insights. */
+/** If the browser refuses access to its storage, an inbox opens with all insights. */
 function readStoredTab() {
   try {
     localStorage[storageKey] ??= "all";

@@ -17,13 +17,13 @@ import {
 import type { TabTexts } from "./filter-tabs";
 import { cardId, InsightList, type InsightListConfig } from "./insight-list";
 
-/** A page may contain its insights. They are shown whatever payload the host passes. */
+/** A page may contain its insights. They replace any payload of the host. */
 declare const teaserData: unknown;
 
 const closeButton = () => html`
   <input type="button" class="pstory-title-close" aria-label="${texts.getText("close")}" tabindex="0">`;
 
-/** A web page has nothing to close but the story, which has a button of its own. */
+/** On a web page only the story can be closed, and it has its own button. */
 const titleBar = (title: string) => html`
   <div class="pstory-title quorv-teaser-title">
     <div class="pstory-title-text" role="text" aria-live="assertive">${title}</div>
@@ -39,7 +39,7 @@ interface StoryChoice {
   teaserVariablesPayload?: unknown;
 }
 
-/** The inbox with the story of one of its insights at its side. */
+/** The inbox, and beside it the story of one of its insights. */
 export class InboxBesideStory extends InsightList {
   protected override readonly tabTexts: TabTexts = {
     all: "ttlinboxAll",
@@ -49,7 +49,7 @@ export class InboxBesideStory extends InsightList {
   /** The element of the story. */
   private pane!: HTMLElement;
   private readonly hasTabs: boolean;
-  /** The insight whose story the host has passed. It opens first. All other stories come from the server. */
+  /** The insight whose story was passed by the host. It opens first. All other stories are loaded from the server. */
   private givenStoryId?: string;
 
   constructor(config: InsightListConfig) {
@@ -98,13 +98,13 @@ export class InboxBesideStory extends InsightList {
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
   }
 
-  /** Without a story beside it, the list has the whole width. */
+  /** Hides or shows the story. While it is hidden, the list has the whole width. */
   private showPane(isShown: boolean) {
     const frame = this.pane.closest("#quorvane-story-inner-container") ?? this.pane;
     frame.classList.toggle("quorv-hide", !isShown);
   }
 
-  /** The first story opens without a tap: the one that the host has named, else that of the first card. */
+  /** The first story opens without a tap: the one that the host has chosen, else that of the first card. */
   protected override afterRender(tab?: string) {
     const { story } = this.config;
     this.showPane(this.list.childElementCount > 0);
@@ -171,7 +171,7 @@ export class InboxBesideStory extends InsightList {
     super.showEmpty("errorImage");
   }
 
-  /** On the web the page stays, with the list alone. */
+  /** On the web the page stays open and shows only the list. */
   protected override close() {
     this.pane.replaceChildren();
     if (!isOnWeb()) endSession();

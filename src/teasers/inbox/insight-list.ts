@@ -22,10 +22,10 @@ import {
   WidgetBase,
   widgetFactory,
 } from "#core";
+import { returnToCard } from "../card-position";
 import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
 import { markRead, type TeaserConfig } from "../taps";
-import { returnTo } from "../way-back";
 import { filterInsights } from "./filter-insights";
 import { FilterTabs, type TabTexts } from "./filter-tabs";
 import { type ReadInsights, readInsights } from "./read-insights";
@@ -33,13 +33,13 @@ import { type ReadInsights, readInsights } from "./read-insights";
 export const cardId = (insightId?: string | number) => `quorv-teaser-template_${insightId}`;
 
 export interface InsightListConfig extends TeaserConfig {
-  /** What the list shows at the moment. */
+  /** The insights that the list shows now. */
   insights?: InsightRecord[];
 }
 
 /**
- * The customer's insights, one card under another. The carousel and the inbox beside a story are the same list in
- * another frame: they define the markup around the cards, and what happens after these are drawn.
+ * The customer's insights, one card under another. The carousel and the inbox beside a story extend it: they have other
+ * markup around the cards, and other steps after the cards are drawn.
  */
 export class InsightList extends WidgetBase {
   declare readonly config: InsightListConfig;
@@ -126,7 +126,7 @@ export class InsightList extends WidgetBase {
     this.renderTeasers(filterInsights(reply.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
     const card = this.findCard(this.config.insightId);
-    if (card) returnTo(card);
+    if (card) returnToCard(card);
   }
 
   /** The card of an insight, such as the one whose story the customer has just closed. */
@@ -163,7 +163,7 @@ export class InsightList extends WidgetBase {
     for (const card of cards) card.drawBlocks?.();
   }
 
-  /** Marks an insight as read on its card and in the numbers of the tabs, while the list stays. */
+  /** Marks an insight as read, on its card and in the numbers of the tabs. The list is not drawn again. */
   protected countAsRead({ id }: InsightRecord) {
     this.insights = this.insights.map((each) => (each.id === id ? { ...each, status: "read" } : each));
     this.tabs?.count(this.insights);

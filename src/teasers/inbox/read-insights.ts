@@ -2,7 +2,7 @@ import { containsScript, isPlainMap, logger, type PlainMap } from "#core";
 import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
 
-/** The insights of a reply or of a host's payload, as a list shows them. */
+/** The valid insights of a reply or of a host's payload. */
 export interface ReadInsights {
   insights: InsightRecord[];
   numberOfUnreadInsights: number;
@@ -10,7 +10,7 @@ export interface ReadInsights {
 
 const mapsIn = <T>(list: unknown) => (Array.isArray(list) ? (list.filter(isPlainMap) as T[]) : undefined);
 
-/** An insight without its broken blocks and actions, or nothing if it can't be shown. */
+/** An insight without its invalid blocks and actions, or an empty list if it can't be shown. */
 function readRecord(record: unknown): InsightRecord[] {
   if (!isPlainMap(record)) return [];
   if (containsScript(record)) {
@@ -25,7 +25,7 @@ function readRecord(record: unknown): InsightRecord[] {
 
 /**
  * Reads the insights of a server's reply or a host's payload. A reply without a list means that the customer has no
- * insights. Returns nothing if there are insights but none of them can be shown.
+ * insights. Returns `undefined` if there are insights but none of them can be shown.
  */
 export function readInsights(reply: unknown): ReadInsights | undefined {
   if (typeof reply !== "object" || reply === null) return undefined;

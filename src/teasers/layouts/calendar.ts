@@ -2,7 +2,7 @@ import { html, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import { nameOf, type Part, slotAttribute } from "./frame";
 
-/** A month, whose days the block writes, beside what went out and what came in. */
+/** A month, and beside it the money that went out and came in. The block draws the days. */
 export const calendar: Part = (card) => html`
   <div class="teaser-body pstory-calendar"${slotAttribute(card, "calendar1")}>
     <div class="quorv-calendar-body-main">
@@ -28,7 +28,7 @@ export const calendar: Part = (card) => html`
     </div>
   </div>`;
 
-/** Without them the month has the whole width. */
+/** Without totals the month has the whole width. */
 const hasTotals = ({ outGoingLabel, outGoingValue, incomingLabel, incomingValue }: CardContext) =>
   [outGoingLabel, outGoingValue, incomingLabel, incomingValue].some((block) => block?.text);
 

@@ -4,7 +4,7 @@ import type { TeaserOption } from "../records";
 import { buttons, header, type Part, slotAttribute } from "./frame";
 import { cardPicture } from "./pictures";
 
-/** Up to three entities, such as budgets, each a button of its own. The block draws a ring around their pictures. */
+/** Up to three entities, such as budgets. Each is a button, and the block draws a ring around its picture. */
 export const entities: Part = (card) => {
   const selector = card["entity-selector1"];
   const empty = isShown(selector?.options) ? "" : "quorv-empty-entity-selector";

@@ -5,7 +5,7 @@ import { slotAttribute, spokenHeader } from "./frame";
 import { cardPicture } from "./pictures";
 import { sharedPart } from "./shared-parts";
 
-/** A question about a transaction, as a conversation: the answers block shows the replies and the thanks. */
+/** A question about a transaction, as a conversation: the block with the answers shows the reply and the thanks. */
 export const transactionFeedback = (card: CardContext) => {
   const { title, icon, questionText, thankYouText, insightId } = card;
   return html`

@@ -3,32 +3,32 @@ import type { CardContext } from "../card-context";
 import { nameOf, type Part, slot, slotAttribute, textFrame } from "./frame";
 import { cardPicture } from "./pictures";
 
-interface ColumnLook {
+interface ColumnOptions {
   kind?: string;
   attributes?: MarkupValue;
 }
 
 /** The width of a column, in twelfths of the card. */
-const column = (width: number, content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
+const column = (width: number, content: MarkupValue, { kind, attributes }: ColumnOptions = {}) => html`
   <div class="pstory-hbox-column-frame ${kind}" data-width="${width}"${attributes}>${content}</div>`;
 
 /** The body of a card, in columns. */
-const columns = (content: MarkupValue, { kind, attributes }: ColumnLook = {}) => html`
+const columns = (content: MarkupValue, { kind, attributes }: ColumnOptions = {}) => html`
   <div class="pstory-block-hbox-columns-frame teaser-body ${kind}"${attributes}>${content}</div>`;
 
 const centred = html` data-v-align="middle"`;
 
 type Side = "left" | "right";
 
-interface FigureLook {
+interface FigureOptions {
   kind: string;
   /** The icons are the same on every card and come from the style sheet. */
   hasFixedIcons?: boolean;
 }
 
-/** Two figures side by side, each over its label. */
+/** Two amounts side by side, each above its label. */
 export const twoFigures =
-  ({ kind, hasFixedIcons }: FigureLook): Part =>
+  ({ kind, hasFixedIcons }: FigureOptions): Part =>
   (card) => {
     const name = hasFixedIcons ? nothing : undefined;
     const figure = (position: 1 | 2, side: Side) => {
@@ -56,7 +56,7 @@ const icon = (card: CardContext, position: 1 | 2) => {
   );
 };
 
-/** One chart across the card, measured by its column. */
+/** One chart in the full width of the card. Its slot is a column. */
 export const wideChart: Part = (card) =>
   columns(column(12, nothing, { attributes: slotAttribute(card, "chart") }), {
     attributes: nameOf(card.chart),
@@ -87,8 +87,10 @@ export const chartAndFigure: Part = (card) => {
     textFrame(card["box-label"], { frame: "quorv-upper-text" }),
     textFrame(card["box-value"], { frame: "quorv-down-text" }),
   ];
-  const look = { kind: "quorv-left-separator", attributes: centred };
-  return columns([chartColumn(6, card), column(6, column(12, figure, look))], { kind: "quorv-half-chart" });
+  const options = { kind: "quorv-left-separator", attributes: centred };
+  return columns([chartColumn(6, card), column(6, column(12, figure, options))], {
+    kind: "quorv-half-chart",
+  });
 };
 
 export const threeCharts: Part = (card) => {

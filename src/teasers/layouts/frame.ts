@@ -13,7 +13,7 @@ import type { CardBlock, CardBlockId, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { sharedPart } from "./shared-parts";
 
-/** One part of a card, drawn from what the card knows. */
+/** Draws one part of a card from the data of the card. */
 export type Part = (card: CardContext) => MarkupValue;
 
 /** A layout: the wrapper gets the header and the body as the `content` of the card. */
@@ -31,13 +31,16 @@ const wrap = (card: CardContext, kind: string, buttons?: Markup) => html`
     </div>
   </div>`;
 
-/** What is read of a single insight. In some languages the texts of the tabs are plural, so hosts may bring others. */
+/**
+ * The word for a flagged or unread insight. In some languages the texts of the tabs are plural, so hosts may have other
+ * texts for single insights.
+ */
 export const spokenMark = (mark: "Highlighted" | "Unread") =>
   texts.getText(`accessibility${mark}Insight`, texts.getText(`ttlinbox${mark}`));
 
 /**
- * The header as screen readers read it, title first. The header itself is laid out only when it is about to be seen, and
- * has no text for them before that.
+ * The header as screen readers read it, title first. The browser lays out the header itself only when it comes near the
+ * view. Before that, screen readers find no text in it.
  */
 export function spokenHeader({ title, date, status, highlighted, "teaser-text": sentence }: CardContext) {
   const [subject, rest] = [title, sentence].flatMap((block) => block?.ariaLabel || []);
@@ -49,7 +52,7 @@ export function spokenHeader({ title, date, status, highlighted, "teaser-text": 
 /** The attribute that names the block, for style sheets. */
 export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
 
-interface TextLook {
+interface TextFrameOptions {
   frame?: string;
   content?: string;
   name?: MarkupValue;
@@ -57,7 +60,7 @@ interface TextLook {
 
 export const textFrame = (
   block: CardBlock | undefined,
-  { frame, content, name = nameOf(block) }: TextLook = {},
+  { frame, content, name = nameOf(block) }: TextFrameOptions = {},
 ) => html`
   <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(block?.text)}</div></div>`;
 
@@ -69,8 +72,8 @@ const dateBox = ({ date }: CardContext) => html`
     </div>
   </div>`;
 
-const titleLook = { frame: "quorv-insight-title-text quorv-block-title" };
-const sentenceLook = { frame: "quorv-teaser-text" };
+const titleClasses = { frame: "quorv-insight-title-text quorv-block-title" };
+const sentenceClasses = { frame: "quorv-teaser-text" };
 
 /** Date, title and sentence, and beside them the button that leads to the insight's settings. */
 function drawHeader(card: CardContext) {
@@ -78,8 +81,8 @@ function drawHeader(card: CardContext) {
   const [button] = settings?.options ?? [];
   return html`
     <div class="quorv-teaser-header" aria-hidden="true">
-      <div class="quorv-teaser-top">${dateBox(card)}${textFrame(title, titleLook)}</div>
-      ${textFrame(sentence, sentenceLook)}
+      <div class="quorv-teaser-top">${dateBox(card)}${textFrame(title, titleClasses)}</div>
+      ${textFrame(sentence, sentenceClasses)}
     </div>
     <div class="${when(settings, () => "quorv-config-teaser")}">${button?.active ? settingsButton(button) : ""}</div>`;
 }
@@ -92,8 +95,8 @@ const settingsButton = ({ action }: TeaserOption) => html`
 
 const drawHeaderWithoutDate = ({ title, "teaser-text": sentence }: CardContext) => html`
   <div class="quorv-teaser-header quorv-teaser-header-2" aria-hidden="true">
-    <div class="quorv-teaser-top">${textFrame(title, { ...titleLook, name: nothing })}</div>
-    ${textFrame(sentence, { ...sentenceLook, name: nothing })}
+    <div class="quorv-teaser-top">${textFrame(title, { ...titleClasses, name: nothing })}</div>
+    ${textFrame(sentence, { ...sentenceClasses, name: nothing })}
   </div>`;
 
 /** The action links of a card. The frame is written even without a link. */

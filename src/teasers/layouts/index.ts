@@ -8,7 +8,7 @@ import { textBesideImage, wideImage } from "./pictures";
 
 const { card, header, withButtons, withoutButtons } = frame;
 
-/** Every layout of a card, by the id that insights choose it by. */
+/** Every layout of a card, by the id that insights have for it. */
 export const layouts: Record<string, Template> = {
   simpleText: card(withButtons, header),
   textAndButton: card(withButtons, header, () => html`<div class="teaser-body"></div>`),

@@ -8,7 +8,7 @@ const templateIds = new Map<string, string>();
 export const sharedPart = (name: string) => (card: CardContext) =>
   markupTemplate(templateIds.get(name) ?? name)(card);
 
-/** Lets a template draw a part. A template that does not exist changes nothing. */
+/** Replaces the template of a part, if the new template exists. */
 export function registerPart(name: string, templateId: string) {
   if (findTemplate(templateId)) templateIds.set(name, templateId);
 }

@@ -51,7 +51,7 @@ const inView = () => read(find("li.quorv-selected"));
 const story = () => read(find(".pstory-dialog-frame:last-child"));
 const labels = () => findAll("li .quorv-accessibility-item").map(({ ariaLabel }) => ariaLabel);
 
-/** A click at the end of a swipe would not count, so the next one waits. */
+/** Clicks right after a swipe are ignored, so this waits. */
 async function swipe(direction: "left" | "right") {
   const ways = { left: [300, 200], right: [200, 300] };
   for (const [i, type] of ["pointerdown", "pointerup"].entries()) {
@@ -91,7 +91,7 @@ test.each([
   expect(reports).toEqual(moves);
 });
 
-test("the selector opens on the account that the story begins with, and two of them leave each other alone", () => {
+test("the selector starts with the story's default account, and two selectors do not affect each other", () => {
   open([
     { ...selector, default: "'card'" },
     { ...selector, id: "other", var: "other" },
@@ -102,7 +102,7 @@ test("the selector opens on the account that the story begins with, and two of t
   expect([viewed(), story()]).toEqual([["2", "1"], "Story of card"]);
 });
 
-test("keys lead through the row, and the focus follows a move unless the customer has gone on", async () => {
+test("arrow keys move through the row, and the focus follows unless the customer has moved it elsewhere", async () => {
   open();
   find("li.quorv-selected .quorv-accessibility-item").focus();
   await userEvent.keyboard("{ArrowRight}{Enter}");
@@ -112,10 +112,10 @@ test("keys lead through the row, and the focus follows a move unless the custome
   expect(document.activeElement?.id).toBe("right");
 });
 
-test("pinned, the accounts lead on as before, and keep their place when the phone is turned", async () => {
+test("pinned accounts can still be chosen, and stay pinned when the phone is turned", async () => {
   browserDetector.setDeviceType("quorv-mobile");
-  const { place } = open([selector, { type: "txt", txt: "chosen" }]);
-  place.style.width = "340px";
+  const { element } = open([selector, { type: "txt", txt: "chosen" }]);
+  element.style.width = "340px";
   const frame = find(".pstory-frame");
   append(frame, html`<div style="height: 3000px"></div>`);
   frame.style.minHeight = "480px";
@@ -124,7 +124,7 @@ test("pinned, the accounts lead on as before, and keep their place when the phon
   await expect.poll(pinned).not.toBeNull();
   await swipe("left");
   expect(story()).toBe("Story of main");
-  place.style.width = "440px";
+  element.style.width = "440px";
   const missedBy = () => {
     const [card, strip] = [find("li.quorv-selected"), pinned()].map((each) => each.getBoundingClientRect());
     const [top, width] = [(strip?.top ?? 0) - frame.getBoundingClientRect().top, strip?.width];
@@ -133,7 +133,7 @@ test("pinned, the accounts lead on as before, and keep their place when the phon
   await expect.poll(missedBy).toEqual([true, true, 0, true]);
 });
 
-test("without accounts there are no arrows, and the story goes on", () => {
+test("without accounts there are no arrows, and the rest of the story is shown", () => {
   const chosen = { en: { chosen: "No accounts" } };
   open([{ ...selector, showAll: false }], {
     data: { accounts: { ...accounts, rows: [] } },
@@ -162,7 +162,7 @@ test.each(["ASWT1", "ASWT2", "ASWT4"])("%s has all accounts and single ones unde
   ]);
 });
 
-test("a project's tabs don't hide accounts where a version draws none", () => {
+test("accounts stay visible if the project wants tabs but the version has none", () => {
   settings.setConfig({ showASTabs: true });
   open();
   expect(findAll("li.quorv-item")).toHaveLength(3);
@@ -200,7 +200,7 @@ const ring = {
   rows: [...accounts.rows, ["cash", "Cash", 3, "cash", 0]],
 };
 const middle = () => read(find(".quorv-carousel-item.quorv-selected .quorv-account-name"));
-const heard = () => find(".pstory-account-button .quorv-accessibility-read").ariaLabel;
+const spokenText = () => find(".pstory-account-button .quorv-accessibility-read").ariaLabel;
 
 test.each([
   ["NewAccountSelectorBlockProduct", "Account number: *48, Kept 20$. 1 out of 3. selected"],
@@ -208,12 +208,12 @@ test.each([
 ])("the ring of %s shows the accounts in turn, and a summary for all", async (name, spoken) => {
   const { reports } = recordCalls();
   open([{ ...selector, default: "'main'" }], { data: { accounts: ring }, ...version(name) });
-  expect([middle(), heard(), story()]).toEqual(["Main", spoken, "Story of main"]);
+  expect([middle(), spokenText(), story()]).toEqual(["Main", spoken, "Story of main"]);
 
   const [all, choose] = findAll("[role=tab]");
   const back = find(".pstory-prev-account-button");
   back.click();
-  // A move that is refused now changes nothing.
+  // During a move, another one is refused and changes nothing.
   back.click();
   expect([middle(), story()]).toEqual(["Cash", "Story of cash"]);
   all?.click();
@@ -238,7 +238,7 @@ test("the keyboard chooses a card of the plain selector, whose cards have no arr
   expect(story()).toBe("Story of card");
 });
 
-test("a ring of two accounts has ends", async () => {
+test("a ring of two accounts has a first and a last one", async () => {
   open([{ ...selector, showAll: false, default: "'main'" }], version("NewAccountSelectorBlockProduct"));
   const useful = () => findAll(".pstory-arrow[aria-hidden=false]").map(({ ariaLabel }) => ariaLabel);
   expect(useful()).toEqual(["show next account"]);

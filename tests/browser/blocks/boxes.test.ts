@@ -8,22 +8,22 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
     { label: "in", value: "utils.formatAmount(12.5, '$', '###.00')", image: "icon" },
     { label: "out", label2: "nothing" },
   ];
-  const place = showBlocks([{ type: "textboxes", boxes }], {
+  const element = showBlocks([{ type: "textboxes", boxes }], {
     in: "In",
     icon: "Income",
     out: "Out",
     nothing: "Nothing",
   });
-  const shown = [...place.querySelectorAll(".quorv-textbox-bx1")];
+  const shown = [...element.querySelectorAll(".quorv-textbox-bx1")];
   expect(shown.map((box) => box.getAttribute("aria-label"))).toEqual([
     "12.50 dollars, In, ",
     "Nothing, Out, ",
   ]);
-  expect([...place.querySelectorAll("img")].map((icon) => icon.src.split("/").pop())).toEqual([
+  expect([...element.querySelectorAll("img")].map((icon) => icon.src.split("/").pop())).toEqual([
     "income.svg",
     ".svg",
   ]);
-  expect(place.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
+  expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
 });
 
 test("the button of a box starts an action of the story", () => {
@@ -34,14 +34,14 @@ test("the button of a box starts an action of the story", () => {
   const actions = [
     { actionId: "openBudget", actionType: "externalNavigation", payload: { navigateTarget: "b" } },
   ];
-  const place = showBlocks(
+  const element = showBlocks(
     [block],
     { left: "$5", change: "Change <b>it</b>" },
     {
       flowDef: { dialogs: [{ id: "start", blocks: [block] }], actions },
     },
   );
-  place.querySelector<HTMLElement>(".pstory-button b")?.click();
+  element.querySelector<HTMLElement>(".pstory-button b")?.click();
   const data = { navigateTarget: "b", actionType: "externalNavigation" };
   expect(host).toEqual([["widgetEvent", { requestString: "navigateToPage", data }]]);
   expect(reports).toEqual([["actionEvent", "openBudget"]]);
@@ -68,8 +68,8 @@ test.each([
     label2: "name",
     value: `${value}`,
   }));
-  const place = showBlocks([{ type: "compare-block", series }], { name: "x" });
-  const bars = [...place.querySelectorAll<HTMLElement>(".quorv-compare-bar-wrapper")];
+  const element = showBlocks([{ type: "compare-block", series }], { name: "x" });
+  const bars = [...element.querySelectorAll<HTMLElement>(".quorv-compare-bar-wrapper")];
   const width = ({ style, classList }: HTMLElement) =>
     classList.contains("quorv-compare-bar-max-width") ? "100%" : style.width;
   expect(bars.map(width)).toEqual(widths);

@@ -3,15 +3,15 @@ import { userEvent } from "vitest/browser";
 import { texts as bankTexts, quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
-import { makePlace, openStory } from "../open-story";
+import { makeStoryElement, openStory } from "../open-story";
 import { letTapPass } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
-let heard: ReturnType<typeof recordCalls>;
+let recorded: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = recordCalls();
+  recorded = recordCalls();
   quorvane.config.theme = undefined;
 });
 
@@ -51,7 +51,7 @@ const oneOrTwo = [
 const open = (dialogs: DialogDefinition[], rest?: Partial<StoryDefinition>, config?: Partial<StoryConfig>) =>
   openStory(dialogs, texts, { flowDef: { dialogs, ...rest }, ...config });
 
-test("kinds of controls and signs are read in English if a bank's own texts lack them", () => {
+test("the words for controls and the minus sign are read in English if a bank's texts lack them", () => {
   bankTexts.overrideLanguageTexts("fr", { close: "Fermer" });
   settings.setConfig({ supportHtmlTagInProcessor: true });
   const blocks = [{ type: "txt", txt: "owed" }, buttons([{ id: 1, txt: "pay" }])];
@@ -69,7 +69,7 @@ test("a choice continues the story once, and is reported", () => {
   two?.click();
   expect(shown()).toEqual(["the second"]);
   expect(findAll(".quorv-selected").map(({ textContent }) => textContent)).toEqual(["Two"]);
-  expect(heard.reports).toEqual([["buttons", "Button Two"]]);
+  expect(recorded.reports).toEqual([["buttons", "Button Two"]]);
 });
 
 test("a choice draws each following dialog once, however many of them have buttons", () => {
@@ -100,7 +100,7 @@ test("the action of a choice reaches the host after the story has continued", ()
   };
   open([ask(buttons([{ ...oneOrTwo[0], action: "keep" }])), ...answers], { actions: [action] });
   find("button").click();
-  expect(heard.host).toEqual([
+  expect(recorded.host).toEqual([
     [
       "widgetEvent",
       {
@@ -130,7 +130,7 @@ test("a story waits until its question is answered, by keyboard or by a tap besi
   expect(spoken()[1]).toBe("Radio button, 2 of 2, Two, selected");
   find(".pstory-radio-button").click();
   expect(find<HTMLInputElement>("input").checked).toBe(true);
-  expect(heard.reports).toEqual([
+  expect(recorded.reports).toEqual([
     ["Quiz", "Right"],
     ["Quiz", "Wrong"],
     ["Quiz", "Right"],
@@ -147,7 +147,7 @@ test.each([
     "a group with a class of its own",
     { blocks: [buttons(oneOrTwo, { ...question, class: "quorv-radio-buttons wide" })], waits: false },
   ],
-])("%s holds the story back, or not", (_name, { blocks, waits }) => {
+])("whether %s stops the story until it is answered", (_name, { blocks, waits }) => {
   open([{ id: "ask", next: { target: "open" }, blocks }, say("open")]);
   expect(shown()).toEqual(waits ? [] : ["not chosen"]);
 });
@@ -172,7 +172,7 @@ test("answers of two questions with the same ids do not mix, and keep the format
   ]);
 });
 
-test("the story goes on with what a toggle shows, from the start", () => {
+test("the story continues with the state that a toggle shows, from the start", () => {
   const toggle = buttons([{ type: "toggle", onTxt: "one", offTxt: "two" }]);
   const next = [
     { target: "first", cond: "choice.on" },
@@ -186,7 +186,7 @@ test("the story goes on with what a toggle shows, from the start", () => {
   expect(shown()).toEqual(["the first"]);
   off?.click();
   expect(shown()).toEqual(["the second"]);
-  expect(heard.reports).toEqual([
+  expect(recorded.reports).toEqual([
     ["buttons", "Toggle One"],
     ["buttons", "Toggle Two"],
   ]);
@@ -218,7 +218,7 @@ test.each<[string, BlockDefinition, [string, object]]>([
     buttons([{ id: "budgets", txt1: "one" }], { buttonType: "navigateTo", subType: "detailedLink" }),
     ["navigateToPage", { navigateTarget: "budgets" }],
   ],
-])("%s leaves the story, by tap and keyboard", async (_name, block, [operation, data]) => {
+])("%s opens a page of the app, by tap and keyboard", async (_name, block, [operation, data]) => {
   openStory(
     [],
     {},
@@ -229,13 +229,13 @@ test.each<[string, BlockDefinition, [string, object]]>([
   );
   const event = [operation, { requestString: "navigateToPage", data }];
   find(".quorv-trivia-button-title, .pstory-link-navigateTo").click();
-  await expect.poll(() => heard.host).toEqual([event]);
+  await expect.poll(() => recorded.host).toEqual([event]);
   letTapPass();
   find("[tabindex='0']").focus();
   await userEvent.keyboard("{Enter}{Enter}");
-  await expect.poll(() => heard.host).toEqual([event, event]);
+  await expect.poll(() => recorded.host).toEqual([event, event]);
   const report = ["Navigation", "navigateTarget" in data && data.navigateTarget];
-  expect(heard.reports).toEqual([report, report]);
+  expect(recorded.reports).toEqual([report, report]);
   expect(location.hash).toBe("");
 });
 
@@ -245,7 +245,7 @@ test.each(["#!", ""])("links with the address '%s' are followed from the keyboar
   expect(find("a").getAttribute("href")).toBe(linkAddress || null);
   find("a").focus();
   await userEvent.keyboard("{Enter}");
-  await expect.poll(() => heard.host).toHaveLength(1);
+  await expect.poll(() => recorded.host).toHaveLength(1);
   expect(location.hash).toBe("");
 });
 
@@ -283,12 +283,12 @@ test("the arrow keys move through the answers on the way from block to block", a
   const block = buttons(oneOrTwo, { class: "quorv-radio-buttons" });
   open([{ id: "ask", blocks: [{ type: "txt", txt: "first" }, block, { type: "txt", txt: "second" }] }]);
   find(".pstory-block-text .pstory-block-content").focus();
-  const places: string[] = [];
+  const stops: string[] = [];
   for (const key of ["Right", "Right", "Right", "Right", "Left", "Left"]) {
     await userEvent.keyboard(`{Arrow${key}}`);
-    places.push(document.activeElement?.textContent?.replace(/\s+/g, " ").trim() ?? "");
+    stops.push(document.activeElement?.textContent?.replace(/\s+/g, " ").trim() ?? "");
   }
-  expect(places).toEqual(["One Two", "One", "Two", "the second", "One Two", "Two"]);
+  expect(stops).toEqual(["One Two", "One", "Two", "the second", "One Two", "Two"]);
   await userEvent.keyboard("{Enter}");
   expect(find(".quorv-selected").textContent?.trim()).toBe("Two");
 });
@@ -341,22 +341,22 @@ test.each([
   ["external-links", buttons([{ id: "x", text: "One" }])],
   ["selectOne", buttons([{ id: "x", txt: "One" }])],
 ])("blocks of type %s, which stories don't use, show given options", (type, layout) => {
-  const place = makePlace();
-  place.className = "pstory-container";
+  const element = makeStoryElement();
+  element.className = "pstory-container";
   const told: unknown[] = [];
   const notifyEvent = (_block: unknown, name: string, value: unknown) => told.push([name, Object(value).id]);
-  new BlockRenderer({ notifyEvent }).renderBlocks(place, [{ ...layout, type }]);
+  new BlockRenderer({ notifyEvent }).renderBlocks(element, [{ ...layout, type }]);
   expect(find(".pstory-block-content").textContent?.trim()).toBe("One");
   find(".pstory-button").click();
   expect(told.pop()).toEqual(["setSelectedValue", "x"]);
 });
 
-test("a touch shows a growing spot on the button, which fades when the finger is lifted", async () => {
+test("a touch shows a growing circle on the button, which fades when the finger is lifted", async () => {
   blockFactory.registerBlock("ripples", { blockClass: blockClasses.ButtonsBlockProduct });
-  const place = makePlace();
-  place.className = "pstory-container";
+  const element = makeStoryElement();
+  element.className = "pstory-container";
   const layout = buttons([{ id: "x", text: "One" }], { type: "ripples" });
-  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, [layout]);
+  new BlockRenderer({ notifyEvent() {} }).renderBlocks(element, [layout]);
   const button = find("button");
   const touch = new Touch({ identifier: 1, target: button, clientX: 20, clientY: 20 });
   button.dispatchEvent(new TouchEvent("touchstart", { touches: [touch] }));

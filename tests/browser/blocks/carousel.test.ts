@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { createCarousel } from "#blocks";
-import { makePlace } from "../open-story";
+import { makeStoryElement } from "../open-story";
 
 const names = ["one", "two", "three"];
 
 /** Shows a row like the block of a host, and returns which item is in the middle. */
 function showRow(config: Parameters<typeof createCarousel>[0]["config"], items = names) {
   const host = document.createElement("div");
-  makePlace().append(host);
+  makeStoryElement().append(host);
   const template = items.map((name) => `<li class="quorv-item">${name}</li>`).join("");
   createCarousel({ el: host, numberOfItems: items.length, template, config });
   const strip = host.querySelector<HTMLElement>("#carouselContainer");

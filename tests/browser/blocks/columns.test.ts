@@ -146,7 +146,7 @@ test("in large text the amounts of a month are below each other", () => {
   expect(outgoing?.top).toBeGreaterThanOrEqual(Number(incoming?.bottom));
 });
 
-test("a budget above all columns has room there, and stays when another month is chosen", () => {
+test("a budget above all columns is inside the chart, and stays when another month is chosen", () => {
   open({ ...spending, src: "soFar", y: "amount / 10", benchmarkLines: [budget] });
   const line = find(".quorv-bar-benchmark-line");
   expect(line.textContent?.trim()).toBe("Your budget");
@@ -181,7 +181,7 @@ test("a mark shows what each month had reached by the same day, at most at the e
 test.each([
   ["one series", spending, "bar-chart"],
   ["several series", pairs, "comparable"],
-])("a host's colours reach the chosen column of %s", (_what, block, kind) => {
+])("a host's colours are used for the chosen column of %s", (_what, block, kind) => {
   const { theme } = quorvane.config;
   quorvane.config.theme = { outflowColor: "#ff0000", brandColor: "#00ff00" };
   open(block);
@@ -191,7 +191,7 @@ test.each([
   expect(find(".quorv-theme-brandColor-background").className).toContain("month-picker-selected-tab");
 });
 
-test("in view the amount counts up, and ends as the story wrote it", async () => {
+test("when the amount comes into view it counts up, and ends with its original text", async () => {
   open({ ...spending, label: "european" }, { data: { ...data, months: table("month amount", [5, 1234]) } });
   const amount = find(".quorv-month-amount");
   await vi.waitFor(() => expect(read(amount)).toMatch(/^\$\d{1,3},00$/));

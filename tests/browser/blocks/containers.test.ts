@@ -8,7 +8,7 @@ test("columns share the width in twelfths, blocks side by side in equal parts, a
     { type: "h-box", columns },
     { type: "layout", layout: "horizontal", blocks: [text, text, text] },
   ];
-  const { place } = openStory(
+  const { element } = openStory(
     [
       { id: "arranged", blocks: arranged, next: { target: "horizontal" } },
       { id: "horizontal", class: "quorv-horizontal", blocks: [text, text] },
@@ -16,9 +16,9 @@ test("columns share the width in twelfths, blocks side by side in equal parts, a
     { x: "x" },
   );
   const widths = (selector: string) =>
-    [...place.querySelectorAll<HTMLElement>(selector)].map(({ offsetWidth }) => offsetWidth);
+    [...element.querySelectorAll<HTMLElement>(selector)].map(({ offsetWidth }) => offsetWidth);
   for (const width of [332, 632]) {
-    place.style.width = `${width}px`;
+    element.style.width = `${width}px`;
     await expect
       .poll(() => widths(".pstory-hbox-column-frame"))
       .toEqual([(width - 32) / 3, ((width - 32) * 2) / 3]);

@@ -97,7 +97,7 @@ test.each([{ direction: "upwards" }, { src: "none" }])(
   },
 );
 
-test("money in and out have colours of their own, however a story writes them", () => {
+test("money in and out have different colours, in any spelling of their names", () => {
   const colors = (...names: string[]) => {
     const rows = names.map((name) => [5, name, 900]);
     const facts = {
@@ -125,8 +125,8 @@ test("long amounts at the ends of bars are all in view on a narrow phone, in lar
   document.documentElement.style.fontSize = "32px";
   onTestFinished(() => document.documentElement.removeAttribute("style"));
   const months = table("month amount", [4, 12_345.67], [5, 9_876.54]);
-  const { place } = open({ ...spending, direction: "horizontal", label: "exact" }, undefined, { months });
-  place.style.width = "320px";
+  const { element } = open({ ...spending, direction: "horizontal", label: "exact" }, undefined, { months });
+  element.style.width = "320px";
   const edge = find(".pstory-bar-chart").getBoundingClientRect().right;
   const ends = findAll(".quorv-label").map((label) => label.getBoundingClientRect().right);
   expect(ends.filter((end) => end <= edge)).toHaveLength(2);
@@ -135,32 +135,35 @@ test("long amounts at the ends of bars are all in view on a narrow phone, in lar
 test.each([
   ["en", "100, 200"],
   ["he", "200, 100"],
-])("a helper of a host needs only the steps that draw, and in %s gets the months as %s", (lang, amounts) => {
-  const uxCtrl = skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" });
-  const registerUsual = uxCtrl.registerBlocks.bind(uxCtrl);
-  let chooseApril = () => {};
-  uxCtrl.registerBlocks = () => {
-    registerUsual();
-    const helperClass = class {
-      prepareChart({ series }: { series: { value: number }[] }, _options: object, choose: unknown) {
-        const april = series.findIndex(({ value }) => value === 100);
-        if (typeof choose === "function") chooseApril = () => choose(series[april], april);
-      }
-      renderChart(place: Element, { series }: { series: { value: number }[] }) {
-        place.textContent = series.map(({ value }) => value).join(", ");
-      }
+])(
+  "a chart helper of a host needs only the methods that draw, and in %s gets the months as %s",
+  (lang, amounts) => {
+    const uxCtrl = skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" });
+    const registerUsual = uxCtrl.registerBlocks.bind(uxCtrl);
+    let chooseApril = () => {};
+    uxCtrl.registerBlocks = () => {
+      registerUsual();
+      const helperClass = class {
+        prepareChart({ series }: { series: { value: number }[] }, _options: object, choose: unknown) {
+          const april = series.findIndex(({ value }) => value === 100);
+          if (typeof choose === "function") chooseApril = () => choose(series[april], april);
+        }
+        renderChart(element: Element, { series }: { series: { value: number }[] }) {
+          element.textContent = series.map(({ value }) => value).join(", ");
+        }
+      };
+      chartHelperFactory.registerChartHelper("verticalHelper", { helperClass });
+      chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass });
     };
-    chartHelperFactory.registerChartHelper("verticalHelper", { helperClass });
-    chartHelperFactory.registerChartHelper("lineChartHelper", { helperClass });
-  };
-  const line = { ...spending, type: "line-chart", categories: "months" };
-  const months = table("month amount", [4, 100], [5, 200]);
-  openStory([{ id: "chart", blocks: [spending, line], next: { target: "next" } }, next], texts, {
-    data: { months },
-    uxCtrl,
-    lang,
-  });
-  expect(findAll(".pstory-bar-chart, .pstory-line-chart").map(read)).toEqual([amounts, amounts]);
-  chooseApril();
-  expect(read(find(".pstory-block-text"))).toBe("Month 4");
-});
+    const line = { ...spending, type: "line-chart", categories: "months" };
+    const months = table("month amount", [4, 100], [5, 200]);
+    openStory([{ id: "chart", blocks: [spending, line], next: { target: "next" } }, next], texts, {
+      data: { months },
+      uxCtrl,
+      lang,
+    });
+    expect(findAll(".pstory-bar-chart, .pstory-line-chart").map(read)).toEqual([amounts, amounts]);
+    chooseApril();
+    expect(read(find(".pstory-block-text"))).toBe("Month 4");
+  },
+);

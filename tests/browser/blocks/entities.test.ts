@@ -79,7 +79,7 @@ test("icons select entities, with a ring for what was spent on each", async () =
   expect(reports).toEqual([]);
 });
 
-test("cards show the same in a bar, and start with the story's default entity", () => {
+test("cards show the spending as a bar, and start with the story's default entity", () => {
   open([{ ...selector, subType: "cards", default: "'rent'" }]);
   expect([read(find("li.quorv-selected")), story()]).toEqual(["of $10 Rent $5", "Story of rent"]);
   const bars = findAll(".spending-percentage-filler");
@@ -137,7 +137,7 @@ test.each([
     "Fun, a button, press here, double tap to select",
   ],
 ])(
-  "a list leads into the app, with the button of each entity %s",
+  "the button of an entity opens a page of the app, also %s",
   async (_place, separateFigures, label, buttonLabel) => {
     settings.setConfig({ separateFigures });
     const { host } = recordCalls();

@@ -5,10 +5,10 @@ import { openStory } from "../open-story";
 import { find, findAll } from "../read-page";
 import { recordCalls } from "./record-calls";
 
-let heard: ReturnType<typeof recordCalls>;
+let recorded: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = recordCalls();
+  recorded = recordCalls();
 });
 
 /** How far the end of an element is below the visible part of the chat, in pixels. */
@@ -37,7 +37,7 @@ const undo: BlockDefinition = {
 
 const actionOf = (actionId: string) => ({ actionId, payload: { did: actionId, answer: "{{id}}" } });
 
-/** Asks what a payment was for; the answer joins the chat and can be taken back. */
+/** Opens a chat that asks what a payment was for. The answer is added to the chat and can be undone. */
 function openChat(options: object[]) {
   const dialogs = [
     { id: "ask", blocks: [{ type: "txt", txt: "question" }], next: { target: "replies" } },
@@ -73,7 +73,7 @@ test("an answer slides in, is added to the chat when it is tapped, and can be un
   expect(bubbles()).toEqual(["What for?", "Work"]);
   await expect.poll(() => document.activeElement?.className).toContain("topAnswer");
   expect(document.activeElement?.firstElementChild?.ariaLabel).toBe("your submitted answer: Work");
-  expect(heard.host).toEqual([
+  expect(recorded.host).toEqual([
     ["widgetEvent", { requestString: "navigateToPage", data: { did: "keep", answer: "Work" } }],
   ]);
 
@@ -83,14 +83,14 @@ test("an answer slides in, is added to the chat when it is tapped, and can be un
   await userEvent.keyboard("{Enter}{Enter}");
   expect(bubbles()).toEqual(["What for?", "Work", "Once more"]);
   await expect.poll(() => hiddenPart(findAll(".pstory-block-text").pop())).toBeLessThan(1);
-  expect(heard.host.slice(1)).toEqual([
+  expect(recorded.host.slice(1)).toEqual([
     ["widgetEvent", { requestString: "navigateToPage", data: { did: "forget", answer: "back" } }],
   ]);
   expect(takeBack.className).toContain("quorv-feedback-undo-disabled");
-  expect(heard.reports).toEqual([]);
+  expect(recorded.reports).toEqual([]);
 });
 
-test("answers that do not fit get room at the end, and are hidden when the customer scrolls back", async () => {
+test("a row of answers that does not fit has space at its end, and is hidden when the customer scrolls back", async () => {
   openChat(["Something very long", "Something longer", "Something longer still"].map((text) => reply(text)));
   const row = find(".quorv-quick-reply-buttons-container");
   expect(find(".quorv-quick-reply-answers-spacer-last").offsetWidth).toBeGreaterThan(0);

@@ -102,7 +102,7 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
   ["PieChartPC1", "getPieGraphPalette", ["rgb(1, 2, 3)"], ring, own],
   ["CounterBlockSCR1", "getCounterBlockDefaultConfig", quickly, score, ".quorv-counter-bar-animated"],
 ])(
-  "a host's version of %s is drawn with what its %s says: %o",
+  "a host's version of %s is drawn with the result of its %s: %o",
   async (name, method, config, block, changed) => {
     const Usual = blockClasses[name] as BlockClass;
     const show = async (own: object) => {

@@ -5,7 +5,7 @@ test.each([
   ["Savings.PNG", {}, "/story_images/savings.svg"],
   ["banner", { directory: "offers", fileType: "png" }, "/offers/banner.png"],
   ["https://pictures.example/Sea.jpg?size=2", {}, "https://pictures.example/Sea.jpg?size=2"],
-])("the picture %s loads from its folder, or from the address that it is", (url, rest, source) => {
+])("the picture %s loads from its folder, or from its own address", (url, rest, source) => {
   const image = showBlocks([{ type: "image", url: "picture", ...rest }], { picture: url }).querySelector(
     "img",
   );
@@ -25,16 +25,16 @@ test("a picture that can't be loaded is replaced by the default one, and finally
 
 test("a picture is read aloud by its name, and skipped if it has none", () => {
   const named = { type: "image", url: "picture", alt: "name" };
-  const place = showBlocks([named, { type: "image", url: "picture" }], {
+  const element = showBlocks([named, { type: "image", url: "picture" }], {
     picture: "sea.jpg",
     name: 'The "Harbour" at noon',
   });
-  const heard = [...place.querySelectorAll("img")].map(({ alt, ariaLabel, tabIndex }) => [
+  const spoken = [...element.querySelectorAll("img")].map(({ alt, ariaLabel, tabIndex }) => [
     alt,
     ariaLabel,
     tabIndex,
   ]);
-  expect(heard).toEqual([
+  expect(spoken).toEqual([
     ['The "Harbour" at noon', 'The "Harbour" at noon', 0],
     ["", null, -1],
   ]);

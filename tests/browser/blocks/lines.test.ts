@@ -51,7 +51,7 @@ test.each([
     "highlighted dot, December, 21 dollars, January, 30 dollars, November, 10 dollars, highlighted dot, December, 21 dollars",
   ],
 ])(
-  "with %o the month %s is marked, named over the line and read first",
+  "with %o the month %s is marked, shown above the line and read first",
   (definition, month, named, words) => {
     open(definition);
     expect([marked(), tooltip()]).toEqual([month, named]);
@@ -77,12 +77,12 @@ test.each([
   async (highlightBy, month) => {
     settings.setConfig({ lineChartConfigs: { highlightBy } });
     const long = { label2: "long" };
-    const { place } = openStory(
+    const { element } = openStory(
       [{ id: "line", blocks: [{ ...line, ...long }] }],
       { ...texts, long: "By the end of {{utils.monthName(month)}}" },
       { data: { balance }, uxCtrl: skinWith("line-chart", { version: "LC-WT-2" }) },
     );
-    place.style.width = "320px";
+    element.style.width = "320px";
     const box = () => find(".quorv-dot-label").getBoundingClientRect();
     await expect.poll(() => box().width).toBeGreaterThan(100);
     const [drawing, tip, dot] = [".quorv-drawing", ".quorv-dot-label-polygon", ".quorv-dot"].map((part) =>
@@ -128,7 +128,7 @@ test.each([
   },
 );
 
-test("a skin may draw a level line across the chart", () => {
+test("a skin may draw a horizontal line across the chart", () => {
   settings.setConfig({ lineChartConfigs: { horizonalLine_display: true, horizonalLine_y: 40 } });
   open();
   expect(find(".quorv-horizonal-line").getAttribute("y1")).toBe("40");

@@ -10,7 +10,7 @@ import { spending, table } from "./spending-chart";
 const amounts = { ...spending, x: "utils.monthName(month)", var: undefined, default: undefined };
 const texts = { amount: "{{Amount amount format='@###,###.00'}}", month: "{{utils.monthName(month)}}" };
 
-/** A chart of the latest months in full, as wide as a small phone. */
+/** Shows a chart with the full names of the latest months, in the width of a small phone. */
 async function show(
   block: BlockDefinition,
   count: number,
@@ -27,7 +27,7 @@ async function show(
   await nextFrames();
 }
 
-/** The edges of texts on the page, without those that are empty. */
+/** The edges of all texts on the page that are not empty. */
 const edgesOf = (selector: string) =>
   findAll(selector)
     .filter((element) => read(element))
@@ -76,8 +76,8 @@ const sizes = [
 
 test.each(charts.flatMap((chart) => sizes.map((size) => ({ ...size, ...chart }))))(
   "on a small phone the names of $count months below $chart stay apart and in view ($lang, text of $textSize px)",
-  async ({ block, count, names, ...look }) => {
-    await show({ type: "bar-chart", ...block }, count, look);
+  async ({ block, count, names, ...phone }) => {
+    await show({ type: "bar-chart", ...block }, count, phone);
     const edges = edgesOf(names);
     expect(edges.length).toBeGreaterThan(2);
     const [first, last] = [edges[0]?.left, edges[edges.length - 1]?.right];
@@ -89,25 +89,28 @@ test.each(charts.flatMap((chart) => sizes.map((size) => ({ ...size, ...chart }))
 test.each([
   ["drawn columns", { blockClass: "SvgBarChartBlock" }, "bar-chart"],
   ["drawn pins", {}, "pin-chart"],
-])("the amounts over %s can be read, and grow with the text size of the phone", async (_what, look, type) => {
-  const readSize = async (textSize: number) => {
-    await show({ type }, 6, { ...look, textSize });
-    const edges = edgesOf(".quorv-label");
-    expect(edges.filter(({ left }, i) => left < Number(edges[i - 1]?.right))).toEqual([]);
-    const [label, drawing] = findAll(".quorv-label, .quorv-drawing").reverse();
-    return Number.parseFloat(getComputedStyle(label as Element).fontSize) * (drawing ? 1 : 0);
-  };
-  const [usual, large] = [await readSize(16), await readSize(32)];
-  expect(usual).toBeGreaterThanOrEqual(11);
-  expect(large).toBeGreaterThan(1.2 * usual);
-});
+])(
+  "the amounts over %s can be read, and grow with the text size of the phone",
+  async (_what, phone, type) => {
+    const readSize = async (textSize: number) => {
+      await show({ type }, 6, { ...phone, textSize });
+      const edges = edgesOf(".quorv-label");
+      expect(edges.filter(({ left }, i) => left < Number(edges[i - 1]?.right))).toEqual([]);
+      const [label, drawing] = findAll(".quorv-label, .quorv-drawing").reverse();
+      return Number.parseFloat(getComputedStyle(label as Element).fontSize) * (drawing ? 1 : 0);
+    };
+    const [usual, large] = [await readSize(16), await readSize(32)];
+    expect(usual).toBeGreaterThanOrEqual(11);
+    expect(large).toBeGreaterThan(1.2 * usual);
+  },
+);
 
 test.each([
   ["months", { x: "utils.monthName(month)" }, 16],
   ["months in large text", { x: "utils.monthName(month)" }, 32],
   ["long names", { x: "'Household and garden supplies ' + month" }, 16],
 ])(
-  "bars in rows begin beside their names, and their amounts stay in view: %s",
+  "horizontal bars begin beside their names, and their amounts stay in view: %s",
   async (_what, names, textSize) => {
     await show({ type: "bar-chart", direction: "horizontal", ...names }, 3, {
       blockClass: "SvgBarChartBlock",
@@ -148,7 +151,7 @@ test.each([
     const parts = findAll(".quorv-drawing, .quorv-drawing text, .quorv-bar, .quorv-month-picker-item");
     const end = Math.max(...parts.map((part) => part.getBoundingClientRect().right));
     expect(end, name).toBeLessThan(find(".pstory-block-text").getBoundingClientRect().left);
-    // Nothing is drawn for a whole row and then made smaller.
+    // The chart is drawn once, not first for the whole row.
     const drawing = document.querySelector<SVGSVGElement>(".quorv-drawing");
     if (drawing) expect(drawing.clientWidth, name).toBeGreaterThan(0.9 * drawing.viewBox.baseVal.width);
   }
@@ -162,7 +165,7 @@ test("of twelve months the chosen one has its short name, whichever it is", asyn
   expect(names()).toBe("S O N D Jan F M A M J J A");
 });
 
-test("the buttons of screen readers lie over the months of drawn columns", async () => {
+test("the buttons for screen readers are above the months of SVG columns", async () => {
   await show({ type: "bar-chart" }, 6, { blockClass: "SvgBarChartBlockProduct" });
   const middles = (selector: string) =>
     findAll(selector)

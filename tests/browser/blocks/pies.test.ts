@@ -50,7 +50,7 @@ const label = (arrow: string) => find(`.pstory-${arrow}-arrow`).ariaLabel;
 
 test("the ring grows once, and stays when a slice is chosen", async () => {
   const grown: EventTarget[] = [];
-  open().place.addEventListener("animationstart", ({ animationName, target }) => {
+  open().element.addEventListener("animationstart", ({ animationName, target }) => {
     if (animationName === "quorv-ring-grow" && target) grown.push(target);
   });
   await expect.poll(() => grown.length).toBe(1);
@@ -62,7 +62,7 @@ test("the ring grows once, and stays when a slice is chosen", async () => {
 test("a tap or an arrow chooses a slice, and all texts change with it", () => {
   const { reports } = recordCalls();
   open();
-  // The largest one is shown, but nobody has chosen it.
+  // The largest one is shown, but not chosen.
   expect([shown(), info()]).toEqual(["Housing", ["Housing", "-$900"]]);
   tap("Housing");
   tap("Housing");
@@ -81,7 +81,7 @@ test("a tap or an arrow chooses a slice, and all texts change with it", () => {
   expect(read(find(".pstory-block-text"))).toBe("Chosen: Going out");
 });
 
-test("names around half a ring lead away from it, also in Hebrew", () => {
+test("names around half a ring are outside it, also in Hebrew", () => {
   const uxCtrl = skinWith("pie-chart", { blockClass: blockClasses.WidePieChartBlock });
   const shared = { he: texts };
   openStory(
@@ -143,10 +143,10 @@ class Tabs extends Block {
     return undefined;
   }
 
-  override render(place: HTMLElement) {
+  override render(element: HTMLElement) {
     const { id } = this.layoutInstructions;
     append(
-      place,
+      element,
       html`<p class="pstory-block-tabs"><b class="pstory-button quorv-selected" pstory-id="${String(id)}"></b></p>`,
     );
   }
@@ -171,7 +171,7 @@ test.each([
 });
 
 test.each(["PC-4", "PC-5"])(
-  "in version %s a slice whose icon is missing gets the usual one, once",
+  "in version %s a slice without its icon gets the default one, once",
   (version) => {
     const icon = () => find<HTMLImageElement>(".quorv-pie-icon");
     const file = () => icon().src.split("/").slice(-2).join("/");
@@ -199,7 +199,7 @@ test("the total grows with the text size of the phone, inside the ring", () => {
   expect(large).toBeLessThan(0.8 * widthOf(".quorv-drawing g:has(> .quorv-arc)"));
 });
 
-test.each(["PC-4", "PC-5"])("in version %s an icon alone says that the ring is empty", (version) => {
+test.each(["PC-4", "PC-5"])("in version %s an empty ring has only an icon", (version) => {
   const uxCtrl = skinWith("pie-chart", { version });
   openStory([{ id: "ring", blocks: [ring] }], texts, { data: spending(), uxCtrl });
   expect(find<HTMLImageElement>(".pstory-pie-chart > .quorv-pie-icon").src).toContain("no_transactions");
@@ -228,7 +228,7 @@ test("a skin of a host may know only some options", () => {
   expect(find(".quorv-drawing").outerHTML).not.toContain("NaN");
 });
 
-/** The skin in force with options and colours of a host. */
+/** The current skin, with options and colours of a host. */
 function bankSkin(version: string, options: object, colors: Record<string, string[]> = {}) {
   const uxCtrl = skinWith("pie-chart", { version });
   const usual = uxCtrl.getPieOptions();

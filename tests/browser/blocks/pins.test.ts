@@ -56,7 +56,7 @@ test("without amounts nothing is shown", () => {
   expect(read(show([]))).toBe("");
 });
 
-test("if the project makes pins vertical, the newest amount is above them all", () => {
+test("if the project makes pins vertical, the newest amount is above all of them", () => {
   settings.setConfig({ pinChartConfigs: { isHorizontal: false } });
   show(rows);
   settings.setConfig({ pinChartConfigs: undefined });

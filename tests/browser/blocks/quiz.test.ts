@@ -8,10 +8,10 @@ import { find, findAll, read } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
-let heard: ReturnType<typeof recordCalls>;
+let recorded: ReturnType<typeof recordCalls>;
 
 beforeEach(() => {
-  heard = recordCalls();
+  recorded = recordCalls();
   vi.useFakeTimers({ toFake: ["setTimeout"] });
 });
 afterEach(() => {
@@ -54,8 +54,8 @@ const open = (dialogs = quiz, config?: Partial<StoryConfig>) => {
   return opened;
 };
 const dialogs = () => findAll(".pstory-dialog-frame");
-/** How far each dialog is from its place in view, in widths of the story. */
-const places = () => {
+/** How far each dialog is from the visible area, in widths of the story. */
+const distances = () => {
   const { left, width } = find(".pstory-frame").getBoundingClientRect();
   return dialogs().map((dialog) => Math.round((dialog.getBoundingClientRect().left - left) / width));
 };
@@ -80,7 +80,7 @@ test.each([
   }
   for (const draw of [() => {}, () => story.refresh()]) {
     draw();
-    expect(places()).toEqual(expected);
+    expect(distances()).toEqual(expected);
     expect(dialogs().map((dialog) => dialog.matches("[inert]"))).toEqual([true, true, true, true, false]);
   }
 });
@@ -112,18 +112,18 @@ test("a wrong answer is marked at once, then the right one, and later taps chang
   expect([document.activeElement, wrong?.ariaLabel]).toEqual([wrong, "selected. incorrect"]);
   vi.advanceTimersByTime(600);
   expect(marks()).toEqual(["quorv-answer-incorrect quorv-answer-transparent-icon", "quorv-answer-correct"]);
-  expect([dialogs().length, heard.reports]).toEqual([1, []]);
+  expect([dialogs().length, recorded.reports]).toEqual([1, []]);
   vi.advanceTimersByTime(2000);
-  expect([dialogs().length, heard.reports]).toEqual([2, [["TriviaWrongAnswer", "first"]]]);
+  expect([dialogs().length, recorded.reports]).toEqual([2, [["TriviaWrongAnswer", "first"]]]);
 });
 
-test("a story that closes after an answer reports it at once, and does nothing else", () => {
+test("if a story closes right after an answer, the answer is reported and nothing else happens", () => {
   const { story } = open();
   findAll(".quorv-answer")[1]?.click();
   story.end();
-  expect(heard.reports).toEqual([["TriviaCorrectAnswer", "first"]]);
+  expect(recorded.reports).toEqual([["TriviaCorrectAnswer", "first"]]);
   vi.advanceTimersByTime(5000);
-  expect([dialogs().length, heard.reports.length]).toEqual([1, 1]);
+  expect([dialogs().length, recorded.reports.length]).toEqual([1, 1]);
 });
 
 const numbered = { questionNumber: 1, totalNumberOfQuestions: 2 };

@@ -1,6 +1,6 @@
 import type { BlockDefinition } from "#processing";
 
-/** A bar for each month, of which the customer chooses one. */
+/** A chart with a bar for each month, of which the customer chooses one. */
 export const spending: BlockDefinition = {
   type: "bar-chart",
   id: "spending",

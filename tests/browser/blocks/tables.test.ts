@@ -25,7 +25,7 @@ const payments = {
   ],
 };
 
-// What is out of view is laid out later, and the tests read it at once.
+// The browser lays out elements only when they come near the view, but these tests read them at once.
 beforeAll(() => document.documentElement.style.setProperty("--quorv-out-of-view", "visible"));
 
 afterEach(() => {
@@ -35,11 +35,11 @@ afterEach(() => {
 /** Opens a story of one table. */
 function showTable(definition: Partial<BlockDefinition>, config?: Partial<StoryConfig>) {
   const dialog = { id: "table", blocks: [{ type: "table", src: "payments", ...definition }] };
-  const { place } = openStory([dialog], {}, { data: { payments }, ...config });
-  return place.querySelector(".pstory-block-table") as HTMLElement;
+  const { element } = openStory([dialog], {}, { data: { payments }, ...config });
+  return element.querySelector(".pstory-block-table") as HTMLElement;
 }
 
-/** What a customer sees of an element: not the words for screen readers. */
+/** The visible text of an element, without texts for screen readers. */
 function read(element?: HTMLElement | null) {
   for (const hidden of element?.querySelectorAll(".quorv-accessibility-read") ?? []) hidden.remove();
   // biome-ignore lint/performance/useDomNodeTextContent: texts on separate lines are separate words

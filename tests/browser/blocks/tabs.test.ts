@@ -30,7 +30,7 @@ const open = (lang = "en", chosen = "'m'") =>
 
 const story = () => read(find(".pstory-dialog-frame:last-child"));
 
-/** By how much the line misses the edges of the chosen tab, in pixels. */
+/** The distance between the edges of the line and those of the chosen tab, in pixels. */
 function missedBy() {
   const [line, tab] = [".pstory-tab-animated-border-bottom", "[role=tab].quorv-selected"].map((selector) =>
     find(selector).getBoundingClientRect(),
@@ -39,7 +39,7 @@ function missedBy() {
 }
 
 test.each(["en", "he"])(
-  "the story follows the chosen tab, by finger and keyboard, and so does the line, in %s",
+  "the story and the line follow the chosen tab, by touch and keyboard, in %s",
   async (lang) => {
     const { reports } = recordCalls();
     open(lang);

@@ -7,10 +7,10 @@ test.each([
   [" 2021-03-01T23:30:00.000Z ", "en", "March", "1"],
   ["2021-03-15", "he", "מרץ", "15"],
   ["soon", "en", "", ""],
-])("a date box shows %s in %s as the day that is written", (date, lang, month, day) => {
-  const place = showBlocks([{ type: "date-box", date: "day" }], { day: date }, { lang });
-  expect(place.querySelector(".pstory-block-date-month")?.textContent).toBe(month);
-  expect(place.querySelector(".pstory-block-date-day")?.textContent).toBe(day);
+])("a date box shows %s in %s without changing the day", (date, lang, month, day) => {
+  const element = showBlocks([{ type: "date-box", date: "day" }], { day: date }, { lang });
+  expect(element.querySelector(".pstory-block-date-month")?.textContent).toBe(month);
+  expect(element.querySelector(".pstory-block-date-day")?.textContent).toBe(day);
 });
 
 test.each([
@@ -22,12 +22,12 @@ test.each([
     const dateFormat = settings.getConfig("dateFormat");
     onTestFinished(() => settings.setConfig({ dateFormat }));
     settings.setConfig({ dateFormat: format });
-    const place = showBlocks(
+    const element = showBlocks(
       [{ type: "txt", txt: "paid", class: "note" }],
       { paid: `Paid on ${date}, <b>at last</b>` },
       { lang: "he" },
     );
-    const note = place.querySelector(".pstory-block-note-icon + .pstory-block-note-txt");
+    const note = element.querySelector(".pstory-block-note-icon + .pstory-block-note-txt");
     expect(note?.querySelector("b")?.textContent).toBe("at last");
     expect(note?.querySelector("[aria-hidden]")?.textContent).toBe(date);
     expect(note?.querySelector(".quorv-accessibility-read")?.textContent).toBe("5 במרץ 2021");
@@ -40,11 +40,11 @@ test("screen readers can go from heading to heading", () => {
     txt: name,
     class: name,
   }));
-  const place = showBlocks(texts, {
+  const element = showBlocks(texts, {
     "quorv-H4": "Groceries",
     "quorv-H5": "In May",
     "quorv-body": "You spent $5",
   });
-  const headings = [...place.querySelectorAll("[role=heading][aria-level]")];
+  const headings = [...element.querySelectorAll("[role=heading][aria-level]")];
   expect(headings.map(({ textContent }) => textContent)).toEqual(["Groceries", "In May"]);
 });

@@ -15,8 +15,8 @@ const transactions = {
 /** Opens a story of one list, with the texts that it may name. */
 function showList(definition: Partial<BlockDefinition>, texts: Record<string, string> = {}) {
   const dialog = { id: "list", blocks: [{ type: "tranList", src: "transactions", ...definition }] };
-  const { place } = openStory([dialog], texts, { data: { transactions } });
-  return [...place.querySelectorAll<HTMLElement>(".quorv-tx-container")];
+  const { element } = openStory([dialog], texts, { data: { transactions } });
+  return [...element.querySelectorAll<HTMLElement>(".quorv-tx-container")];
 }
 
 test("screen readers read each transaction as one text, and where the list begins and ends", () => {
@@ -44,7 +44,7 @@ test.each<[kind: string, definition: Partial<BlockDefinition>, pictures: string[
   ],
   ["of another kind", {}, ["category_icons/groceries", "category_icons/category-default"]],
   [
-    "that goes without",
+    "that may have none",
     { configObject: { configOptions: { visualElements: ["logo", "CG", "no-icons"] } } },
     ["logos/corner-market", "category_icons/groceries", "none"],
   ],
@@ -74,7 +74,7 @@ test("a list can have different colours for money in and out", () => {
   expect(new Set(amounts(false)).size).toBe(1);
 });
 
-test("a comment that becomes a script is not shown", () => {
+test("a comment that contains a script after it is filled in is not shown", () => {
   const failures = recordFailures();
   const rows = showList(
     { subType: "amountComment", amountComment: "note" },

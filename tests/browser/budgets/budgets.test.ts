@@ -30,7 +30,7 @@ const open = (params?: object) =>
 const row = (name: string) => find(`[data-category-id=${name}]`);
 const field = (name: string) => row(name).querySelector(".quorv-budget-amount") as HTMLInputElement;
 
-/** The settings that the server has got. */
+/** The budget settings that were sent to the server. */
 const saved = () =>
   app.sendRequestToPServer.mock.calls
     .map(([, request]) => Object(request))
@@ -65,13 +65,13 @@ test.each([
   expect(saved()).toEqual([expected]);
 });
 
-test("a tap on the plus of the recommended budget and leaving it is enough", async () => {
+test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {
   await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
   field("Gifts").blur();
   expect(saved()).toMatchObject([{ budgetKey: "Gifts", budgetAmount: 70, budgetRecommendedAmount: 70 }]);
 });
 
-test("the caret keeps its place among the digits", async () => {
+test("the caret stays behind the same digit", async () => {
   const dining = field("Dining");
   dining.focus();
   dining.setSelectionRange(4, 4);
@@ -81,7 +81,7 @@ test("the caret keeps its place among the digits", async () => {
   expect(dining.value).toBe("$534");
 });
 
-test("an amount that is too high is named and not saved, nor is half an amount when another app comes forward", async () => {
+test("an amount that is too high shows a message and is not saved, and a half-typed amount is not saved when another app opens", async () => {
   const dining = field("Dining");
   const message = row("Dining").querySelector(".quov-budget-amount-validation") as HTMLElement;
   dining.focus();
@@ -101,7 +101,7 @@ test("a half-typed amount is not saved when the host starts something else", asy
   expect(saved()).toEqual([]);
 });
 
-test("a field has no decimals, and room for the highest amount in every currency", async () => {
+test("a field has no decimals, and the highest amount fits into it in every currency", async () => {
   settings.setConfig({ amountFormat: "@###,###.00", currencySymbol: "CHF " });
   open();
   expect(read(row("Dining"))).toContain("CHF 379.71");
@@ -110,7 +110,7 @@ test("a field has no decimals, and room for the highest amount in every currency
   expect(field("Pets").value).toBe("CHF 25,000");
 });
 
-test("a category may be named by language, and one odd value costs nothing else", () => {
+test("a category may have a name for each language, and an invalid value affects nothing else", () => {
   const named = { ...budgets[0], budgetKeyDisplayName: { he: "מסעדות", en: "Dining" }, budgetAmount: {} };
   quorvane.startWidget({
     el: "main",
@@ -121,7 +121,7 @@ test("a category may be named by language, and one odd value costs nothing else"
   expect(read(row("Gifts"))).toContain("Gifts");
 });
 
-test("budgets that can't be drawn end in an error, and can be asked for again", async () => {
+test("if budgets can't be drawn, an error is shown and the customer can try again", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const draw = templates["manage-budgets-template"];
   onTestFinished(() => void Object.assign(templates, { "manage-budgets-template": draw }));
@@ -143,7 +143,7 @@ test.each([
   [{ trend: "increase" }, "increase last month"],
   [{ percentage: 12, trend: "major" }, "one of your major spending categories"],
   [{ trend: "other" }, undefined],
-])("%j recommends a budget with the words '%s'", (reason, text) => {
+])("the recommendation %j has the text '%s'", (reason, text) => {
   open({ recommendedBudgetKey: "Gifts", ...reason });
   const shown = document.querySelector(".quorv-category-recommend-information") ?? undefined;
   expect(shown && read(shown)).toBe(text);
@@ -170,7 +170,7 @@ test("budgets that were opened without an insight are not reported for the one b
     const reports = app.sendRequestToPServer.mock.calls.map(([, request]) => Object(request).eventsInfoList);
     return reports.filter(Boolean).pop()[0].params;
   };
-  // The ids cross in the build of these tests.
+  // The two ids are swapped in the build of these tests.
   expect(await reported({ insightId: "7", instanceId: "i7" })).toMatchObject({
     insightId: "i7",
     instanceId: "7",

@@ -15,7 +15,7 @@ const texts = (count: number) => {
   return selectAll<SVGTextElement, unknown>("text");
 };
 
-/** The text element's content, with letters for its fixed parts. */
+/** The content of the text element, with "t" for "tspan". */
 const written = () => document.querySelector("text")?.innerHTML.replaceAll("tspan", "t");
 
 test.each([

@@ -60,14 +60,14 @@ test("a hidden text lies over the whole element, or takes one pixel at its end",
 });
 
 test("an element is taken out of reach and put back", async () => {
-  const place = show("<p>here</p>").querySelector("p") as HTMLElement;
-  const attributes = () => ["tabindex", "aria-hidden", "role"].map((name) => place.getAttribute(name));
+  const element = show("<p>here</p>").querySelector("p") as HTMLElement;
+  const attributes = () => ["tabindex", "aria-hidden", "role"].map((name) => element.getAttribute(name));
   removeFocusAttr("p");
   expect(attributes()).toEqual(["-1", "true", "none"]);
   putFocusAttr("p");
   expect(attributes()).toEqual(["0", "false", "none"]);
   putFocus("p");
-  await expect.poll(() => document.activeElement).toBe(place);
+  await expect.poll(() => document.activeElement).toBe(element);
 });
 
 test("the readable text leaves out what is only seen, and takes an amount as one piece", () => {

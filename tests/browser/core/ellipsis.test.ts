@@ -24,27 +24,27 @@ test.each([
 
 test.each([true, false])("a text that is too long is shortened until it fits (by letter: %s)", (byLetter) => {
   const text = "A coffee and a cake at the harbour";
-  const place = show(text);
-  expect(generateEllipsisString(place, byLetter)).toBe(place);
-  const shown = place.textContent;
-  expect(checkElementOverflow(place)).toBe(false);
+  const element = show(text);
+  expect(generateEllipsisString(element, byLetter)).toBe(element);
+  const shown = element.textContent;
+  expect(checkElementOverflow(element)).toBe(false);
   expect(shown).toMatch(/[a-z]\.\.\.$/);
   expect(text.startsWith(shown.slice(0, -3) + (byLetter ? "" : " "))).toBe(true);
 });
 
 test("a text that fits stays as it is", () => {
-  const place = show("short");
-  generateEllipsisString(place);
-  expect(place.textContent).toBe("short");
+  const element = show("short");
+  generateEllipsisString(element);
+  expect(element.textContent).toBe("short");
 });
 
 test("a text that can't be shortened in time keeps its last state, and an error is logged", () => {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   const text = "word ".repeat(200).trim();
-  const place = show(text);
-  expect(generateEllipsisString(place)).toBeUndefined();
+  const element = show(text);
+  expect(generateEllipsisString(element)).toBeUndefined();
   expect(errors.mock.calls).toEqual([
     [`Too many iterations,${text} string is too long for ellipsis clipping`],
   ]);
-  expect(place.textContent.split(" ")).toHaveLength(50);
+  expect(element.textContent.split(" ")).toHaveLength(50);
 });

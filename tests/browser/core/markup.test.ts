@@ -20,17 +20,17 @@ test.each([
   ['<a href="javascript:steal()">link</a>', "link"],
   [parseEmoji("Paid{{Emoji 1F470 1F3FF}}"), "Paid <span>\u{1F470}\u{1F3FF}</span>"],
 ])("of %j only harmless markup reaches the page", (text, expected) => {
-  const place = document.createElement("p");
-  place.innerHTML = String(markup(text));
-  expect(place.innerHTML).toBe(expected);
+  const element = document.createElement("p");
+  element.innerHTML = String(markup(text));
+  expect(element.innerHTML).toBe(expected);
 });
 
 test("a formatted text cannot end the attribute it is written into", () => {
-  const place = document.createElement("div");
-  place.innerHTML = String(
+  const element = document.createElement("div");
+  element.innerHTML = String(
     html`<p title="${markup('<b class="x">5</b>')}" class="${'" onclick="steal()'}">5</p>`,
   );
-  const paragraph = place.firstElementChild;
+  const paragraph = element.firstElementChild;
   expect(paragraph?.getAttributeNames()).toEqual(["title", "class"]);
   expect(paragraph?.getAttribute("title")).toBe('<b class="x">5</b>');
 });

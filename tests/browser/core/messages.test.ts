@@ -17,9 +17,9 @@ const texts = {
 };
 
 function show(box: Parameters<typeof fill>[1]) {
-  const place = document.createElement("div");
-  fill(place, box);
-  return place.firstElementChild as HTMLElement;
+  const element = document.createElement("div");
+  fill(element, box);
+  return element.firstElementChild as HTMLElement;
 }
 
 afterEach(() => {

@@ -7,8 +7,8 @@ let events: string[] = [];
 class Master extends WidgetController {
   private readonly name = String(this.config.widgetType);
   private readonly events = events;
-  start(place: Element) {
-    this.events.push(`${this.name} starts in ${place.id || place.localName}`);
+  start(element: Element) {
+    this.events.push(`${this.name} starts in ${element.id || element.localName}`);
   }
   stop() {
     this.events.push(`${this.name} stops`);

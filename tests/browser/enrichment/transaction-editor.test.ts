@@ -21,7 +21,7 @@ const payments: FactTable = {
   ],
 };
 
-/** The customer chooses an account, and sees what it spent on gifts with its payments. */
+/** A story in which the customer chooses an account, and sees its payments and the sum for gifts. */
 const dialogs = (list: Partial<BlockDefinition>) => [
   {
     id: "choice",
@@ -56,16 +56,16 @@ const texts = {
 
 /** The answer of the server to the latest change. */
 let server: { events: unknown; accept: ReplyCallback; refuse: () => void };
-let heard: ReturnType<typeof recordCalls>;
+let recorded: ReturnType<typeof recordCalls>;
 
 function open(list: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> = {}) {
-  heard = recordCalls();
+  recorded = recordCalls();
   quorvane.config.enableTransactionModal = "true";
   quorvane.updateUserDataAssets = (events, accept, refuse) => {
     server = { events, accept, refuse } as typeof server;
   };
   const shown = dialogs(list);
-  const { story, place } = openStory(shown, texts, {
+  const { story, element } = openStory(shown, texts, {
     flowDef: { storyId: "gifts", dialogs: shown, modals: definition.modals },
     texts: {
       choice: { en: texts },
@@ -76,8 +76,8 @@ function open(list: Partial<BlockDefinition> = {}, config: Partial<StoryConfig> 
     data: { payments: structuredClone(payments), categories: structuredClone(facts.categories) },
     ...config,
   });
-  place.querySelector<HTMLElement>(".pstory-button")?.click();
-  return { story, place };
+  element.querySelector<HTMLElement>(".pstory-button")?.click();
+  return { story, element };
 }
 
 const find = (selector: string) => document.querySelector(selector) as HTMLElement;
@@ -101,7 +101,7 @@ afterEach(() => {
 });
 
 test("another category changes the sums at once, and earlier choices stay", () => {
-  const { place } = open();
+  const { element } = open();
   expect(sum()).toBe("Gifts: 30");
   edit(1);
   expect(find(".quorv-drop-down-category-name").textContent).toBe("Dining");
@@ -110,27 +110,27 @@ test("another category changes the sums at once, and earlier choices stay", () =
 
   expect(editor()).toBeNull();
   expect(sum()).toBe("Gifts: 60");
-  expect(place.querySelectorAll(".pstory-button.quorv-selected")).toHaveLength(1);
+  expect(element.querySelectorAll(".pstory-button.quorv-selected")).toHaveLength(1);
   expect(document.activeElement).toBe(find(`.quorv-tx-enrichment-btn[data-id="1"]`));
   expect(server.events).toHaveLength(2);
-  expect(heard.reports.slice(-2).map(([type]) => type)).toEqual([
+  expect(recorded.reports.slice(-2).map(([type]) => type)).toEqual([
     "TransactionCategoryUpdateSingle",
     "TransactionCategoryUpdate",
   ]);
-  expect(heard.host.at(-1)).toEqual(["widgetEvent", { eventType: "refreshInsights", ctxId: "sampleNew" }]);
+  expect(recorded.host.at(-1)).toEqual(["widgetEvent", { eventType: "refreshInsights", ctxId: "sampleNew" }]);
 
   expect(message()).toBe("");
   server.accept({});
   expect(message()).toBe("Saved. Your totals are up to date.");
 });
 
-test("after a change the customer can still choose otherwise, and later dialogs come unanswered", () => {
-  const { place } = open();
+test("after a change the customer can still choose another account, and later dialogs are not answered yet", () => {
+  const { element } = open();
   edit(3);
   chooseCategory("dining");
   press("update");
   expect(sum()).toBe("Gifts: 0");
-  place.querySelectorAll<HTMLElement>(".pstory-button")[1]?.click();
+  element.querySelectorAll<HTMLElement>(".pstory-button")[1]?.click();
   expect(sum()).toBe("Gifts: 40");
 });
 
@@ -146,7 +146,7 @@ test("a change that the server refuses is undone", () => {
   expect(read(find("[role=alert]"))).toBe("Your change wasn't saved. Please try again.");
 });
 
-test("payments that the story asked the server for change as soon as the server has the change", () => {
+test("payments from a query are updated after the server has saved the change", () => {
   let tag: string | null = null;
   const getData: ServerProxy["getData"] = (_request, answer) => {
     const query = { ...payments, rows: [[5, "card", "Bakery", "2026-05-06", 50, "dining", "Bakery", tag]] };
@@ -245,7 +245,7 @@ test("the back button of a phone asks before changes are lost, and leaves at onc
   expect(editor()).toBeNull();
 });
 
-test("an editor that the host opens takes the place of the one that is open", () => {
+test("an editor that the host opens replaces the one that is open", () => {
   open();
   edit(1);
   edit(3);

@@ -17,8 +17,8 @@ let starts: StartConfig[] = [];
 
 class Master {
   constructor(readonly config: StartConfig) {}
-  start(place: Element) {
-    starts.push({ ...this.config, el: place });
+  start(element: Element) {
+    starts.push({ ...this.config, el: element });
   }
 }
 

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { after, html, messenger, registerTemplates, settings, storySettings } from "#core";
 import { Block, blockFactory, Story } from "#story";
 import { choice } from "../choice-block";
-import { makePlace, openStory } from "../open-story";
+import { makeStoryElement, openStory } from "../open-story";
 import { findAll, nextFrames } from "../read-page";
 
 const log = vi.fn();
@@ -50,20 +50,20 @@ const counter = { type: "buttons", class: "trial-counter", options: [{ id: "a", 
 
 test("a block can keep a state, measure its story, animate once in view, and clean up at its end", async () => {
   log.mockClear();
-  const { story, place } = openStory([
+  const { story, element } = openStory([
     { id: "ask", next: { target: "count" }, blocks: [choice("again")] },
     { id: "count", blocks: [counter] },
   ]);
-  expect(place.querySelector("h3 + [data-width]")?.getAttribute("data-width")).toBe(
+  expect(element.querySelector("h3 + [data-width]")?.getAttribute("data-width")).toBe(
     String(story.room.width / 2),
   );
   story.frameEl.style.height = "400px";
   await expect.poll(() => log.mock.calls.flat()).toEqual(["in view"]);
-  place.querySelector<HTMLElement>("[data-width] button")?.click();
+  element.querySelector<HTMLElement>("[data-width] button")?.click();
   await expect.poll(() => log.mock.lastCall).toEqual(["counted to 1"]);
 
-  place.querySelector<HTMLElement>("[data-width] button")?.click();
-  place.querySelector("button")?.click();
+  element.querySelector<HTMLElement>("[data-width] button")?.click();
+  element.querySelector("button")?.click();
   log.mockClear();
   story.end();
   document.dispatchEvent(new Event("visibilitychange"));
@@ -90,7 +90,7 @@ test("two stories on a page have separate languages, currencies and failures", (
   onTestFinished(() => messenger.removeListener(messenger.MSG_SECURITY_ERROR, onFailure));
   onTestFinished(() => settings.setConfig({ currencySymbol: "$" }));
   const widgets = [{}, {}];
-  const place = makePlace();
+  const element = makeStoryElement();
   const [english, hebrew] = ["en", "he"].map((lang, index) => {
     settings.setConfig({ currencySymbol: index === 0 ? "$" : "₪" });
     const dialogs = [
@@ -101,7 +101,7 @@ test("two stories on a page have separate languages, currencies and failures", (
       index === 0
         ? "{{utils.formatDate('2026-05-04', 'MMMM')}} {{utils.formatAmount(5)}}"
         : "<script>steal()</script>";
-    const el = place.appendChild(document.createElement("div"));
+    const el = element.appendChild(document.createElement("div"));
     new Story({
       flowDef: { dialogs },
       texts: { sum: { [lang]: { sum } } },

@@ -18,7 +18,7 @@ function openWithQuery() {
     { width: 6, blocks: [{ type: "txt", txt: "before" }, list, { type: "txt", txt: "after" }] },
     { width: 6, blocks: [choice("rent")] },
   ];
-  const { story, place } = openStory(
+  const { story, element } = openStory(
     [
       { id: "ask", next: { target: "payments" }, blocks: [{ ...choice("May"), var: "month" }] },
       { id: "payments", blocks: [{ type: "h-box", columns }] },
@@ -29,11 +29,11 @@ function openWithQuery() {
     story,
     asked,
     shown: () =>
-      [...place.querySelectorAll(".pstory-block-text, .quorv-tx-name, .quorv-block-failure")]
+      [...element.querySelectorAll(".pstory-block-text, .quorv-tx-name, .quorv-block-failure")]
         .map(({ textContent }) => textContent?.trim().split(/\s+/).join(" "))
         .join(" "),
     press: (label: string) =>
-      [...place.querySelectorAll<HTMLElement>("button, [role=button]")]
+      [...element.querySelectorAll<HTMLElement>("button, [role=button]")]
         .find(({ textContent }) => textContent?.trim() === label)
         ?.click(),
   };

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { Story, type StoryConfig } from "#story";
-import { makePlace, recordFailures } from "../open-story";
+import { makeStoryElement, recordFailures } from "../open-story";
 
 interface Sample {
   story?: {
@@ -25,13 +25,13 @@ const stories = Object.entries(samples).flatMap(([file, { story }]) => {
 test.each(stories)("the sample $name opens in $lang, and nothing is missing", ({ lang, story }) => {
   const failures = recordFailures();
   vi.spyOn(console, "error").mockImplementation(failures);
-  const place = makePlace();
+  const element = makeStoryElement();
   const { text: texts, story: flowDef, expressions, facts: data } = structuredClone(story);
-  new Story({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(place);
+  new Story({ flowDef, texts: texts as StoryConfig["texts"], expressions, data, lang }).start(element);
   expect(failures.mock.calls).toEqual([]);
-  expect(place.querySelector(".pstory-dialog-content > *")).not.toBeNull();
-  for (const answer of place.querySelectorAll<HTMLElement>(".pstory-regular-button")) {
+  expect(element.querySelector(".pstory-dialog-content > *")).not.toBeNull();
+  for (const answer of element.querySelectorAll<HTMLElement>(".pstory-regular-button")) {
     answer.click();
-    expect(place.textContent).not.toContain("[object");
+    expect(element.textContent).not.toContain("[object");
   }
 });

@@ -3,16 +3,16 @@ import { createSkinController, quorvane, type SkinController, settings } from "#
 import type { BlockLayout, DialogDefinition } from "#processing";
 import { Block, BlockRenderer, type StoryConfig, StoryPreview, type StorySkin } from "#story";
 import { choice } from "../choice-block";
-import { makePlace, openStory, recordFailures } from "../open-story";
+import { makeStoryElement, openStory, recordFailures } from "../open-story";
 
 function open(dialogs: DialogDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) {
-  const { story, place } = openStory(dialogs, texts, config);
+  const { story, element } = openStory(dialogs, texts, config);
   return {
     story,
-    place,
-    shown: () => [...place.querySelectorAll(".pstory-block-text")].map((el) => el.textContent?.trim()),
+    element,
+    shown: () => [...element.querySelectorAll(".pstory-block-text")].map((el) => el.textContent?.trim()),
     press: (label: string) => {
-      const buttons = [...place.querySelectorAll<HTMLElement>("button, [role=button]")];
+      const buttons = [...element.querySelectorAll<HTMLElement>("button, [role=button]")];
       buttons.find(({ textContent }) => textContent === label)?.click();
     },
   };
@@ -115,11 +115,11 @@ test("blocks in columns are called when the story scrolls", () => {
 
 test("a removed block changes nothing", () => {
   const more = { id: "more", blocks: [{ ...choice("late"), var: "reason" }] };
-  const { place, press, shown, story } = open([ask("ask", "more", "less"), more, say("less")], {
+  const { element, press, shown, story } = open([ask("ask", "more", "less"), more, say("less")], {
     less: "Good",
   });
   press("more");
-  const gone = [...place.querySelectorAll("button")].find(({ textContent }) => textContent === "late");
+  const gone = [...element.querySelectorAll("button")].find(({ textContent }) => textContent === "late");
   press("less");
   gone?.click();
   expect(shown()).toEqual(["Good"]);
@@ -190,7 +190,7 @@ test.each([
 
 test("the arrow keys move from block to block and into columns", () => {
   const column = { width: 12, blocks: [{ type: "txt", txt: "inside" }] };
-  const { place } = open(
+  const { element } = open(
     [
       {
         id: "start",
@@ -205,7 +205,7 @@ test("the arrow keys move from block to block and into columns", () => {
   );
   const press = (key: string) =>
     document.activeElement?.dispatchEvent(new KeyboardEvent("keyup", { key, bubbles: true }));
-  const first = place.querySelector<HTMLElement>(".pstory-block-content");
+  const first = element.querySelector<HTMLElement>(".pstory-block-content");
   if (first) first.tabIndex = -1;
   first?.focus();
   const road = ["ArrowRight", "ArrowRight", "ArrowLeft"].map((key) => {
@@ -217,7 +217,7 @@ test("the arrow keys move from block to block and into columns", () => {
 
 test("a host may show one dialog at a time, with buttons for next, back and close", () => {
   const closeHandler = vi.fn();
-  const { shown, press, place } = open(
+  const { shown, press, element } = open(
     [
       say("start", { target: "hidden" }),
       { ...say("hidden", { target: "middle" }), showIf: "1 > 2" },
@@ -227,7 +227,8 @@ test("a host may show one dialog at a time, with buttons for next, back and clos
     { start: "First", hidden: "Hidden", middle: "Second", end: "Last" },
     { isSingleDialogMode: true, closeHandler },
   );
-  const buttons = () => [...place.querySelectorAll(".pstory-dialog-btn")].map((button) => button.textContent);
+  const buttons = () =>
+    [...element.querySelectorAll(".pstory-dialog-btn")].map((button) => button.textContent);
   const seen = ["", "Continue", "Continue", "Previous", "Continue"].map((label) => {
     press(label);
     return [...shown(), ...buttons()].join(" ");
@@ -239,22 +240,22 @@ test("a host may show one dialog at a time, with buttons for next, back and clos
 });
 
 test("a preview shows one dialog, marks a block, and does not change after a choice", () => {
-  const place = makePlace();
+  const element = makeStoryElement();
   const dialogs = [say("start"), { ...ask("ask", "yes"), blocks: [choice("yes"), choice("no")] }, say("yes")];
-  new StoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(place);
-  place.querySelector("button")?.click();
-  expect(place.querySelectorAll(".pstory-dialog-frame")).toHaveLength(1);
-  expect(place.querySelector(".pstory-preview-block")?.textContent).toBe("no");
+  new StoryPreview({ flowDef: { dialogs }, dialogId: "ask", blockIndex: 1 }).start(element);
+  element.querySelector("button")?.click();
+  expect(element.querySelectorAll(".pstory-dialog-frame")).toHaveLength(1);
+  expect(element.querySelector(".pstory-preview-block")?.textContent).toBe("no");
 });
 
 test("blocks can be drawn without a story, and their choices reach the caller", () => {
-  const place = makePlace();
+  const element = makeStoryElement();
   const notifyEvent = vi.fn();
   const renderer = new BlockRenderer({ notifyEvent });
-  renderer.renderBlocks(place, [{ type: "txt", text: "Old" }]);
-  renderer.renderBlocks(place, [{ type: "txt", text: "New" }, choice("yes")]);
-  place.querySelector("button")?.click();
-  expect(place.textContent?.trim()).toMatch(/^New\s+yes$/);
+  renderer.renderBlocks(element, [{ type: "txt", text: "Old" }]);
+  renderer.renderBlocks(element, [{ type: "txt", text: "New" }, choice("yes")]);
+  element.querySelector("button")?.click();
+  expect(element.textContent?.trim()).toMatch(/^New\s+yes$/);
   expect(notifyEvent).toHaveBeenCalledWith(expect.anything(), "setSelectedValue", "yes");
 });
 
@@ -282,7 +283,7 @@ test("a question that is not shown does not hold the story back", () => {
 
 test("without a story, a block without a value is empty, and one that can't be drawn is left out", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
-  const place = makePlace();
+  const element = makeStoryElement();
   const types = ["txt", "date-box", "image", "textboxes", "tranList", "buttons", "compare-block"];
   const layouts = [
     ...types.map((type) => ({ type })),
@@ -290,7 +291,7 @@ test("without a story, a block without a value is empty, and one that can't be d
     { type: "unheard-of" },
     { type: "txt", text: "Last" },
   ];
-  new BlockRenderer({ notifyEvent() {} }).renderBlocks(place, layouts as BlockLayout[]);
-  expect(place.textContent?.trim()).toMatch(/Last$/);
+  new BlockRenderer({ notifyEvent() {} }).renderBlocks(element, layouts as BlockLayout[]);
+  expect(element.textContent?.trim()).toMatch(/Last$/);
   expect(log.mock.calls.map(([message]) => message)).toEqual([expect.stringContaining("'unheard-of'")]);
 });

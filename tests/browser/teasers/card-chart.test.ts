@@ -12,7 +12,7 @@ import {
 import { findAll } from "../read-page";
 import { insight, start } from "./show-list";
 
-/** A chart that writes how wide it was when it was drawn, and uses up its data. */
+/** A chart that writes its width when it was drawn, and removes its data. */
 const Ruler = cardChart("ruler", (frame, { series }, config) => {
   frame.textContent = `${frame.clientWidth} ${JSON.stringify({ ...config, series })}`;
   (series as number[]).length = 0;
@@ -54,7 +54,7 @@ test.each([
 
   const rulers = findAll(".ruler");
   expect(rulers).toHaveLength(4);
-  // The empty chart between the two has left them its third of the row.
+  // The two charts have the width of the empty one between them.
   expect(rulers[0]?.clientWidth).toBeGreaterThan(110);
   const drawn = rulers.map(({ clientWidth }, index) => {
     const series = index % 2 === 0 ? [1] : [2, 3];
@@ -63,7 +63,7 @@ test.each([
   expect(rulers.map(({ textContent }) => textContent)).toEqual(drawn);
 });
 
-test("the blocks of all cards may measure their places before one of them draws", () => {
+test("the blocks of all cards may measure their slots before one of them draws", () => {
   const steps: string[] = [];
   class Measuring extends Block {
     override getHtmlTemplateId() {
@@ -111,7 +111,7 @@ test("a host's set-up of before classes starts, with its own header on every car
   expect(findAll(".bank, section")).toEqual([]);
 });
 
-test("a host's blocks of cards say what differs from ours", () => {
+test("blocks of a host's cards can return their own settings", () => {
   class BankColumns extends ColumnChart {
     override getBarChartConfigs = () => ({ indicatorType: "own" });
   }

@@ -7,15 +7,15 @@ class Chart extends Block {
   override getHtmlTemplateId() {
     return undefined;
   }
-  override render(place: HTMLElement) {
-    place.innerHTML = "<div></div>";
+  override render(element: HTMLElement) {
+    element.innerHTML = "<div></div>";
   }
 }
 
 const text = (blockId: string, text: string) => ({ blockId, type: "text", text });
 const box = [text("box-label", "This month"), text("box-value", "$1,234,567.80")];
 
-/** How far from the edge of its text a card shows this part, in pixels. */
+/** The distance of a part from the edge of the card's text, in pixels. */
 function distance(blockId: string) {
   const [part, title] = [blockId, "title"].map((id) =>
     find(`[data-quorv-block-id="${id}"] .pstory-block-content`),
@@ -33,7 +33,7 @@ test.each([
   ["horizontalBarAndBox", box, "box-value"],
   ["imageAndBox", box, "box-value"],
   ["doubleBox", [text("box-value2", "$12")], "box-value2"],
-])("a figure of %s has the whole row when nothing stands beside it", (layout, blocks, figure) => {
+])("an amount of %s has the whole row if there is nothing beside it", (layout, blocks, figure) => {
   show(layout, blocks);
   expect(distance(figure)).toBe(0);
 });

@@ -53,7 +53,7 @@ test.each([
   [{ type: "date-box", date: "2021-03-05" }, []],
   [{ type: "date", date: "2021-03-05" }, ["has the unknown type 'date'"]],
   [{ type: "date-box", date: "next week" }, ["can't be read: 'next week'"]],
-])("the debug log names what is wrong with the date %j", (date, lines) => {
+])("the debug log says what is wrong with the date %j", (date, lines) => {
   const log = vi.spyOn(logger, "debug");
   showCard({ teaserTemplate: "simpleText", teaserBlocks: [{ blockId: "date", ...date }] });
   const written = log.mock.calls.filter(([line]) => line.startsWith("The date of the insight"));
@@ -74,12 +74,12 @@ test.each<[string, TeaserBlock[], string]>([
     [transactions],
     "Landlord 02/08/2021February 8th 2021 | *12 €900.00 Harbour Kitchen 02/09/2021February 9th 2021 €40.50",
   ],
-])("%s shows date, title and sentence, and what it is made for", (teaserTemplate, blocks, rest) => {
+])("the layout %s shows date, title, sentence, and its own content", (teaserTemplate, blocks, rest) => {
   const card = showCard({ teaserTemplate, teaserBlocks: [...header, ...blocks] });
   expect(read(card)).toBe(`03/ 05 Rent is due It leaves on the 8th. ${rest}`.trim());
 });
 
-test("a question about a transaction shows it in its own currency, and no transaction where none is named", () => {
+test("a question about a transaction shows the transaction in its own currency, or none if the insight has none", () => {
   const ask = (...blocks: TeaserBlock[]) => {
     showCard({
       teaserTemplate: "transactionFeedback",
@@ -118,7 +118,7 @@ test("a host's own layout gets the year of a date if the host's dates have one",
   expect(read(showCard({ teaserTemplate: "bank-card", teaserBlocks: header }))).toBe("05.03.21");
 });
 
-test("transactions have their columns and the customer's language, whatever else their table says", () => {
+test("transactions have the columns of cards and the customer's language, also with a configuration for stories", () => {
   const { cols, rows } = transactions;
   const [[_name, date, account, amount, currency] = []] = rows;
   const landlord = [{ he: "בעל הבית", en: "Landlord" }, date, account, { he: 0, en: amount }, currency];
@@ -174,7 +174,7 @@ test("texts keep their formatting and no other markup", () => {
 });
 
 test.each(["doubleBox", "doubleBox2"])(
-  "a card of %s is one button, which says all that it shows",
+  "a card with the layout %s is one button, whose name has all texts of the card",
   async (layout) => {
     const link = { ...buttons, options: [{ text: "See more", active: true }] };
     const record = { teaserTemplate: layout, teaserBlocks: [...header, ...figures, link] };
@@ -192,7 +192,7 @@ test.each(["doubleBox", "doubleBox2"])(
   },
 );
 
-test("a picture that can't be loaded is replaced by the default one for its place", async () => {
+test("a picture that can't be loaded is replaced by the default one for its block", async () => {
   const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };
   showCard({ teaserTemplate: "image", teaserBlocks: [image] });
   const picture = find(".quorv-image");

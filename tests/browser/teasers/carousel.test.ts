@@ -32,11 +32,11 @@ test.each(["en", "he"])("the buttons beside the card move to its neighbours in %
   expect(inView()).toEqual(["About 1.", 0]);
   const next = find(".quorv-acc-right-arrow");
   next.click();
-  // A second tap while the strip moves is one too many.
+  // A second tap while the strip moves is ignored.
   next.click();
   await expect.poll(inView).toEqual(["About 2.", 0]);
   expect(markedDot()).toBe(1);
-  // The strip has to come to rest before it moves again.
+  // The strip must stop before it can move again.
   await expect
     .poll(() => {
       next.click();
@@ -129,7 +129,7 @@ test("the card stays in the middle when the phone is turned", async () => {
   await expect.poll(inView).toEqual(["About 1.", 0]);
 });
 
-test("on other devices the row scrolls, and numbers show how far", async () => {
+test("on other devices the row scrolls, and a number shows the card in view", async () => {
   settings.setConfig({ paginationType: "numbers" });
   open("desktop");
   const pages = () => read(find(".quorv-carousel-index-container"));
@@ -157,7 +157,7 @@ test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too",
   await expect.poll(labels).toEqual([previous]);
 });
 
-test("arrows are there as soon as a hidden row is shown, or a wide one gets narrower", async () => {
+test("arrows appear when a hidden row is shown, or a wide one gets narrower", async () => {
   open("desktop");
   const next = () => find(".quorv-carousel-right-arrow").checkVisibility({ visibilityProperty: true });
   const main = find("main");

@@ -64,7 +64,7 @@ test.each([
   expect(draw("1,200.50", "3,359", "-")).toEqual(draw(1200.5, 3359, null));
 });
 
-test("a ring is the same if its amounts are texts, and a column keeps the text that the server wrote", () => {
+test("a ring is the same if its amounts are texts, and a column shows the text of the server", () => {
   const draw = (value: unknown) => {
     const slices = [{ value }, { value: 100 }];
     showCard({ teaserTemplate: "pie", teaserBlocks: [{ blockId: "chart1", type: "pie-chart", slices }] });

@@ -34,7 +34,7 @@ test("a tap chooses a slice of one ring only, unless the server has marked one",
   expect(chosen()).toEqual(["rent", undefined, "food"]);
 });
 
-test("a host's ring has its own colours, arrows and a row that says what is chosen", () => {
+test("a host's ring has its own colours, arrows and a row with the chosen slice", () => {
   const config = {
     pieGraphPalette: () => ["rgb(1, 2, 3)"],
     pieGrayColors: () => ["rgb(4, 5, 6)"],
@@ -76,7 +76,7 @@ test("the text of a ring keeps its format from line to line", () => {
   ]);
 });
 
-test("a long text has room inside its ring", () => {
+test("a long text fits into its ring", () => {
   const slices = [{ category: "food", value: 1 }];
   show("pie", [{ blockId: "chart1", type: "pie-chart", slices, centerText: "$1,234,567<br>of $2,000,000" }]);
   const ring = find(".quorv-arc path").getBoundingClientRect();
@@ -102,7 +102,7 @@ test.each([
   ["en", false],
   ["he", true],
 ])(
-  "in %s the latest month of a line and the names of bars stand where reading ends and begins",
+  "in %s the latest month of a line is at the end of the line, and the names of bars are at its start",
   (lang, isMirrored) => {
     const series = [11, 12, 1].map((category, i) => ({ category, value: 10 * i }));
     show("lineChart", [{ blockId: "chart", type: "line-chart", series }], lang);

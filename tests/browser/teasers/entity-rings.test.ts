@@ -37,7 +37,7 @@ test.each([
     [1.4, -0.2, undefined, 1, 1],
     ["100!", "0", "0"],
   ],
-])("of budgets spent by %j the first three have rings", (shares, expected) => {
+])("the first three of budgets with the shares %j have rings", (shares, expected) => {
   const card = showCard(budgets(shares));
   expect(rings()).toEqual(expected);
   expect(findAll("[role=button][aria-label^=Food]").map(({ ariaLabel }) => ariaLabel)[1]).toBe(
@@ -46,7 +46,7 @@ test.each([
   expect(card.querySelector(".pstory-block-buttons")?.checkVisibility()).toBe(false);
 });
 
-test("the settings button of the card has a label that says what it opens", () => {
+test("the settings button of the card has a label", () => {
   const card = showCard(budgets([0.1]));
   const settings = card.querySelector(".quorv-teaser-config-buttons");
   expect(settings?.ariaLabel).toBe("Open budget settings, ");

@@ -10,7 +10,7 @@ afterEach(() => browserDetector.setDeviceType(null));
 const open = (config: StartConfig = {}) => start({ widgetType: "inbox-story-widget", ...config });
 
 const marked = () => findAll(".quorv-selected .quorv-teaser-text").map(read);
-/** The insights whose stories were asked for, in order. */
+/** The insights whose stories were requested, in order. */
 const opened = () =>
   app.sendRequestToPServer.mock.calls
     .map(([, request]) => request as { type: string; insightId: string })
@@ -74,7 +74,7 @@ test("a story that the host passes is used only for the first insight", async ()
   expect(opened()).toEqual(["2"]);
 });
 
-test("a waiting list has the whole width, one with insights keeps its place, and on a web page only the story can be closed", async () => {
+test("a list has the whole width while it is loading, does not move when a story closes, and on a web page only the story can be closed", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open();
   find("main").style.width = "1200px";

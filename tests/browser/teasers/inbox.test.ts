@@ -80,7 +80,7 @@ test("tabs choose among the insights, by touch and from the keyboard", async () 
   expect(cards()).toEqual(["About 1."]);
 });
 
-test("whoever has answered the question of a card has read it, and is not asked again among the unread ones", async () => {
+test("a card whose question was answered counts as read, and is not in the tab of unread ones", async () => {
   const options = [{ action: "answer", answerTxt: "A gift" }];
   const question = insight(1, {
     status: "new",
@@ -95,7 +95,7 @@ test("whoever has answered the question of a card has read it, and is not asked 
   expect(cards()).toEqual(["About 2."]);
 });
 
-test("a tab starts at its first insight, however far the other was scrolled", () => {
+test("a new tab starts at its first insight, also if the previous one was scrolled", () => {
   start({ payload: Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" })) });
   const list = find(".quorv-multi-teaser-wrapper");
   list.scrollTop = 1000;
@@ -104,7 +104,7 @@ test("a tab starts at its first insight, however far the other was scrolled", ()
   expect(list.scrollTop).toBe(0);
 });
 
-test("for a tab that this inbox does not have all insights are shown, and other inboxes keep it", () => {
+test("if this inbox does not have the stored tab, it shows all insights, and the stored tab is kept for other inboxes", () => {
   localStorage.teaserTabSelected = "flagged";
   start({ payload: [insight(1)] });
   expect(cards()).toEqual(["About 1."]);

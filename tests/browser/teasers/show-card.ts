@@ -9,7 +9,7 @@ setUpBuild({ settings: { localBaseUrl: "/assets" }, texts: {} });
 setUpWidgets({ setUpTeasers, createSkinController: () => ({ registerWidgets() {} }) });
 quorvane.initialize({ deviceType: "web", callInitQuorvane: false, pDelegate: { widgetEvent } });
 
-/** Shows an insight in a list of its own, and returns its card if there is one. */
+/** Shows an insight as the only card of a list, and returns the card if there is one. */
 export function showCard(insight: Partial<InsightRecord>, config: TeaserConfig = {}) {
   document.body.innerHTML = "<main></main>";
   const list = document.querySelector("main") as HTMLElement;

@@ -3,7 +3,7 @@ import { type HostBridge, quorvane, type StartConfig } from "#core";
 import type { InsightRecord } from "#teasers";
 import "../load-build";
 
-/** The app around the page. It records every call, and answers only when a test does. */
+/** The app around the page. It records every call, and replies only when a test calls `answer`. */
 export const app = {
   sendRequestToPServer: vi.fn<NonNullable<HostBridge["sendRequestToPServer"]>>(),
   widgetEvent: vi.fn(),
@@ -29,7 +29,7 @@ export function start(config: StartConfig) {
 export const requests = () =>
   app.sendRequestToPServer.mock.calls.map(([, request]) => (request as { type: string }).type);
 
-/** The app answers one of these requests, the latest if none is named. */
+/** The app replies to one of these requests, by default to the latest. */
 export function answer(reply: object, index = requests().length - 1) {
   quorvane.handlePServerResponse({ ok: true, ...reply }, app.sendRequestToPServer.mock.calls[index]?.[2]);
 }

@@ -19,7 +19,7 @@ test("a card opens its story by touch and keyboard, and is marked as read", asyn
   await userEvent.keyboard("{Tab}a");
   for (const key of ["{Enter}", " "]) {
     letTapPass();
-    // The second press is a slip.
+    // The second tap was not meant.
     await userEvent.keyboard(key + key);
   }
   expect(events()).toStrictEqual([event, event]);
@@ -100,7 +100,7 @@ test("a tap beside the buttons of a card opens the story, if one of the buttons 
   expect(location.href).toBe(address);
 });
 
-test("some hosts get the insight from which a card opens the budgets", () => {
+test("some hosts get the ids of the insight whose card opens the budgets", () => {
   settings.setConfig({ budgetsKnowInsight: true });
   const recommendation = { recommendedBudgetKey: "food" };
   const payload = { navigateTarget: "manageBudget", payload: recommendation };

@@ -14,20 +14,20 @@ import { AppController } from "#widgets";
 import { nextFrames } from "../read-page";
 
 class Note extends WidgetController {
-  start(place: Element) {
-    place.append(String(this.config.text));
+  start(element: Element) {
+    element.append(String(this.config.text));
   }
 }
 
-let place: HTMLElement;
+let element: HTMLElement;
 
 const start = (text: string, config: StartConfig = {}) => {
   const master = new AppController({ widgetType: "note", text, ...config });
-  master.start(place);
+  master.start(element);
   return master;
 };
 
-const root = () => place.firstElementChild as HTMLElement;
+const root = () => element.firstElementChild as HTMLElement;
 
 beforeAll(() => {
   const createSkinController = () => new Skin();
@@ -38,7 +38,7 @@ beforeAll(() => {
 
 beforeEach(() => {
   document.body.innerHTML = '<main style="width: 395px">Please wait</main>';
-  place = document.body.firstElementChild as HTMLElement;
+  element = document.body.firstElementChild as HTMLElement;
 });
 
 afterEach(() => {
@@ -50,7 +50,7 @@ test("a new start replaces the widget of the one before in the same element", ()
   start("first");
   const ground = root();
   start("second");
-  expect([place.textContent, root()]).toEqual(["second", ground]);
+  expect([element.textContent, root()]).toEqual(["second", ground]);
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
 });
 
@@ -60,14 +60,14 @@ test("each start has one language: in its texts, its direction, its amounts and 
   const sendRequestToPServer = vi.fn();
   const speak = (config: StartConfig) => {
     quorvane.startWidget({
-      el: place,
+      el: element,
       widgetType: "unknown",
       pDelegate: { sendRequestToPServer, widgetEvent() {} },
       ...config,
     });
     quorvane.getInboxInsights(null);
     const asked = sendRequestToPServer.mock.lastCall?.[1].lang;
-    const button = place.querySelector("[role=button]")?.textContent?.trim();
+    const button = element.querySelector("[role=button]")?.textContent?.trim();
     return [asked, root().lang, button, storySettings.isRtl()];
   };
   expect(speak({ lang: "he" })).toEqual(["he", "he", "שוב", true]);
@@ -79,10 +79,10 @@ test("the widgets have a class for their width, as long as they are on the page"
   const master = start("");
   const classes = () => [...root().classList].filter((name) => /mobile|small|medium|large|copy/.test(name));
   expect(classes()).toEqual(["quorv-mobile", "quorv-medium", "quorv-disable-copy", "quorv-font-small"]);
-  place.style.width = "396px";
+  element.style.width = "396px";
   await expect.poll(classes).toContain("quorv-large");
   master.stop();
-  place.style.width = "300px";
+  element.style.width = "300px";
   await nextFrames();
   expect(classes()).toContain("quorv-large");
 });
@@ -113,12 +113,12 @@ test("a message reaches the last widget of its type, and nobody when there is no
   for (const id of ["a", "b"]) {
     const el = document.createElement("p");
     el.id = id;
-    place.append(el);
+    element.append(el);
     master.startWidget("loading-animation", { el });
   }
   master.closeLoading();
   expect(
-    [...place.querySelectorAll("#quorv-loading-widget")].map(({ parentElement }) => parentElement?.id),
+    [...element.querySelectorAll("#quorv-loading-widget")].map(({ parentElement }) => parentElement?.id),
   ).toEqual(["a"]);
   expect(master.sendMessage({ targetWidget: "nobody", message: "start" })).toBeUndefined();
   expect(() => master.startWidget("inbox", {})).toThrow("Invalid widget type 'inbox'");
@@ -128,9 +128,9 @@ test("for a widget that does not exist the customer sees an error and can try ag
   const log = vi.spyOn(console, "error").mockReturnValue();
   start("at last", { widgetType: "later" });
   expect(log).toHaveBeenLastCalledWith(expect.stringContaining("Invalid widget type 'later'"));
-  const retry = () => place.querySelector<HTMLElement>("[role=button]");
+  const retry = () => element.querySelector<HTMLElement>("[role=button]");
   expect(retry()?.textContent).toContain("Try Again");
   widgetFactory.registerWidget("later", { widgetClass: Note });
   retry()?.click();
-  expect(place.textContent).toBe("at last");
+  expect(element.textContent).toBe("at last");
 });

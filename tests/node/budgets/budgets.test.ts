@@ -21,7 +21,7 @@ test.each([
   [{ budgets: [] }, undefined],
   [{ ok: true }, undefined],
   [{ budgets: [budget("Gifts", { budgetKeyDisplayName: "<script>steal()</script>" })] }, undefined],
-])("of the reply %j the screen shows %s categories", (reply, count) => {
+])("for the reply %j the screen shows %s categories", (reply, count) => {
   expect(readBudgets(reply)?.length).toBe(count);
 });
 

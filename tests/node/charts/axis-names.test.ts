@@ -10,12 +10,12 @@ const year = "January February March April May June July August September Octobe
 );
 
 /** Names with this distance, in characters. The last one is chosen. */
-const write = (names: string[], step: number, hasLetters = false) =>
+const write = (names: string[], step: number, allowsLetters = false) =>
   fitNames(names, {
     positions: names.map((_, i) => i * step),
     chosen: names.length - 1,
     measure: (text) => text.length,
-    hasLetters,
+    allowsLetters,
   }).join(" ");
 
 test.each([
@@ -23,21 +23,18 @@ test.each([
   ["in short", autumn, 11, "Sep Oct Nov"],
   ["with their years", ["September 2026", "May 2027"], 14, "Sep 2026 May 2027"],
   ["cut, if they are no months", ["Supermarket", "Rent"], 11, "Superm… Rent"],
-])("names on an axis are %s where that fits", (_what, names, step, expected) => {
+])("names on an axis are %s if they fit", (_what, names, step, expected) => {
   expect(write(names, step)).toBe(expected);
 });
 
-test("of a year on a narrow axis every second month shows, and always the chosen one", () => {
+test("a narrow axis of a year shows every second month, and always the chosen one", () => {
   expect(write(year, 5).replace(/ +/g, " ").trim()).toBe("Feb Apr Jun Aug Oct Dec");
 });
 
 test.each([
   ["en", year, "J F M A M J J A S O N Dec"],
   ["he", ["יוני", "יולי", "ינואר"], "6 7 ינו'"],
-])(
-  "in %s months may be as narrow as the browser writes them, but for the chosen one",
-  (lang, names, expected) => {
-    storySettings.setConfig("lang", lang);
-    expect(write(names, 6.5, true)).toBe(expected);
-  },
-);
+])("in %s months may have the browser's narrow names, except the chosen one", (lang, names, expected) => {
+  storySettings.setConfig("lang", lang);
+  expect(write(names, 6.5, true)).toBe(expected);
+});

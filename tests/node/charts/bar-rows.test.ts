@@ -36,12 +36,12 @@ const bar = (mode: unknown, value: number, category?: unknown) => ({ mode, value
 
 test.each([
   [
-    "a month lacks a series",
+    "a month has no bar of one series",
     [[bar("Out", 1)], [bar("In", 2), bar("Out", 3)], [bar("In", 4), bar("Out", 5)]],
     [["Out 1"], ["In 2", "Out 3"], ["In 4", "Out 5"]],
   ],
   [
-    "a series lacks a month that its bars name",
+    "a series has no bar for one month",
     [
       [bar("In", 1, 4), bar("In", 2, 5), bar("In", 3, 6)],
       [bar("Out", 4, 4), bar("Out", 5, 6)],

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { layOutColumns } from "../../../src/charts/column-geometry";
 
-/** Columns in an area of 40 px, with 2 px more for each */
+/** Columns with a total height of 40 px, plus 2 px for each */
 function layOut(amounts: (number | null)[], points?: number[]) {
   const values = amounts.map((value) => ({ value }));
-  const { columns, ...chart } = layOutColumns(values, { area: 40, least: 2 }, points);
+  const { columns, ...chart } = layOutColumns(values, { total: 40, min: 2 }, points);
   return { heights: columns.map(({ height }) => height), tops: columns.map(({ top }) => top), ...chart };
 }
 
@@ -31,9 +31,9 @@ test.each([
   [-100, -50, { height: 18, isFull: false, isAtEnd: false }],
   [-100, -100, { height: 38, isFull: true, isAtEnd: true }],
 ])(
-  "in a column of %d the mark of %d is as high as its amount, at most as the column",
+  "in a column of %d the mark of %d is at the height of its amount, at most at the end of the column",
   (value, mark, expected) => {
-    const { columns } = layOutColumns([{ value, indicator: mark }], { area: 40, least: 2 });
+    const { columns } = layOutColumns([{ value, indicator: mark }], { total: 40, min: 2 });
     expect(columns[0]?.indicator).toEqual(expected);
   },
 );

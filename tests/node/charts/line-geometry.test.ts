@@ -8,7 +8,7 @@ function layOut(categories: unknown[], values: (number | null)[], ticks = catego
   const points = values.map((value, i) => ({ category: categories[i], value }));
   const line = layOutLine(points, ticks, { ...sizes, isMirrored });
   return {
-    places: line.positions.map((place) => place?.map(round)),
+    positions: line.positions.map((position) => position?.map(round)),
     ticks: line.ticks.map(({ x }) => round(x)),
   };
 }
@@ -20,18 +20,18 @@ test.each([
   ["the last days of months", ["2025-12-31", "2026-01-31", "2026-02-03"], [0, 60, 120]],
   ["days", ["2026-03-01", "2026-03-02", "2026-03-05"], [0, 30, 120]],
   ["names, which say nothing of time", ["Rent", "Food", "Fun"], [0, 60, 120]],
-])("%s stand in their order, as far apart as they are in time", (_what, categories, xs) => {
-  const { places, ticks } = layOut(
+])("%s are in order, with distances that match their times", (_what, categories, xs) => {
+  const { positions, ticks } = layOut(
     categories,
     categories.map(() => 5),
   );
-  expect(places.map((place) => place?.[0])).toEqual(xs);
+  expect(positions.map((position) => position?.[0])).toEqual(xs);
   expect(ticks).toEqual(xs);
 });
 
 test("the axis may begin before the line and end after it", () => {
-  const { places, ticks } = layOut([1, 2], [10, 20], [11, 12, 1, 2, 3]);
-  expect(places).toEqual([
+  const { positions, ticks } = layOut([1, 2], [10, 20], [11, 12, 1, 2, 3]);
+  expect(positions).toEqual([
     [60, 60],
     [90, 0],
   ]);
@@ -49,12 +49,12 @@ test.each([
   ],
   ["several days of which only the month is known", [4, 4, 5, 5], [4, 5], [0, 40, 80, 120], [0, 80]],
 ])("a line that has %s agrees with its axis", (_what, categories, axis, xs, marks) => {
-  const { places, ticks } = layOut(
+  const { positions, ticks } = layOut(
     categories,
     categories.map(() => 5),
     axis,
   );
-  expect(places.map((place) => place?.[0])).toEqual(xs);
+  expect(positions.map((position) => position?.[0])).toEqual(xs);
   expect(ticks).toEqual(marks);
 });
 
@@ -64,7 +64,7 @@ test("an axis of two years keeps its months apart, also if the line has only one
 });
 
 test("in languages written from right to left the latest month is on the left", () => {
-  expect(layOut([11, 12, 1], [0, 30, 60], undefined, true).places).toEqual([
+  expect(layOut([11, 12, 1], [0, 30, 60], undefined, true).positions).toEqual([
     [120, 60],
     [60, 30],
     [0, 0],
@@ -84,5 +84,5 @@ test.each([
   ["a single value too", [7], [60]],
   ["nothing is drawn without values", [null, null], [undefined, undefined]],
 ])("%s", (_what, values, ys) => {
-  expect(layOut([1, 2], values).places.map((place) => place?.[1])).toEqual(ys);
+  expect(layOut([1, 2], values).positions.map((position) => position?.[1])).toEqual(ys);
 });

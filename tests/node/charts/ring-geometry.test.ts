@@ -5,7 +5,7 @@ const shape: RingShape = { ring: [20, 30], chosenRing: [18, 32], gap: 0, cornerR
 const degrees = ({ angle }: { angle: number }) => Math.round((180 * angle) / Math.PI);
 
 test("the largest slice starts at the top in any order, and small ones can still be tapped", () => {
-  // 80 and 20, each with a twentieth of all on top: 85 and 25 parts of 110
+  // 80 and 20, each plus a twentieth of the total: 85 and 25 parts of 110
   expect(layOutRing([20, -80], shape).map(degrees)).toEqual([319, 139]);
   expect(layOutRing([1000, 1], shape).map(degrees)).toEqual([172, 352]);
 });

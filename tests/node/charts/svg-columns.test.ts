@@ -54,7 +54,7 @@ test.each([
     { categories: [1, 2, 3, 4, 5], series: [months(1, 2, 3, 4, 5).series, months(1, 2, 3, 4, 5).series] },
     [2, 3, 4, 5],
   ],
-])("of %s that don't fit the latest are kept", (_what, data, expected) => {
+])("if %s don't fit, the latest are kept", (_what, data, expected) => {
   expect(keepLatest(data, options).categories).toEqual(expected);
 });
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { storySettings } from "#core";
-import { type Change, describeChanges, takeBack, writeChanges } from "../../../src/enrichment/changes";
+import { type Change, describeChanges, undoChanges, writeChanges } from "../../../src/enrichment/changes";
 
 const toGifts = (isForAll = false): Change[] => [
   { kind: "category", value: "gifts", name: "Gifts", isForAll },
@@ -24,7 +24,7 @@ test.each([
     [["userPersonalTagSingleTx", "7", null, "TransactionPersonalTagUpdateSingle", "7 ‘null’"]],
   ],
   [toGifts(true), "", [["userCategorySingleTx", "7", "gifts", "TransactionCategoryUpdateSingle", "7 gifts"]]],
-])("%j of a payment to '%s' is asked for and reported", (changes, txDevice, expected) => {
+])("the change %j of a payment to '%s' is requested and reported", (changes, txDevice, expected) => {
   const { events, reports } = describeChanges({ txId: 7, txDevice }, changes);
   const rows = events.map(({ assetAlias, assetId, value }, i) => {
     return [assetAlias, assetId, value, reports[i]?.type, reports[i]?.value];
@@ -78,13 +78,13 @@ test("refused changes are undone, but later changes stay", () => {
   const tag = () => facts.paid.rows[1]?.[4];
   const write = (text: string) => writeChanges(facts, { txId: 8 }, tagged(text));
   const [first, second, third] = [write("One"), write("Two"), write("Three")];
-  takeBack(second);
+  undoChanges(second);
   expect(tag()).toBe("Three");
-  takeBack(third);
+  undoChanges(third);
   expect(tag()).toBe("One");
   write("Four");
-  takeBack(first);
+  undoChanges(first);
   expect(tag()).toBe("Four");
-  takeBack(write("Five"));
+  undoChanges(write("Five"));
   expect(tag()).toBe("Four");
 });

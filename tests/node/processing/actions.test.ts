@@ -53,5 +53,5 @@ test("an action is sent without a value that can't be evaluated, and the value i
   };
   const processed = new ActionProcessor().processAction({ payload }, null, story, report);
   expect(processed).toEqual({ payload: { account: 17, limit: null, place: "payments" } });
-  expect(report.mock.calls.map(([message]) => message)).toEqual(["The action goes out without 'who': "]);
+  expect(report.mock.calls.map(([message]) => message)).toEqual(["The action is sent without 'who': "]);
 });

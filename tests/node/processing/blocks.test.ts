@@ -130,7 +130,7 @@ test("a choice is dropped with its block, a toggle is kept", () => {
   });
 });
 
-test("a story may have fixed values in place of expressions", () => {
+test("a story may have fixed values instead of expressions", () => {
   const block = { type: "buttons", showIf: true, default: 2, options };
   expect(draw(block as unknown as BlockDefinition)).toMatchObject({
     options: [{ selected: false }, { selected: true }],
@@ -144,7 +144,7 @@ test("if two dialogs have the same id, the first one is used", () => {
   expect(story.processBlockConfig("same", 0)).toMatchObject({ text: "First" });
 });
 
-test("a block that fails is left out, and its place is logged once", () => {
+test("a block that fails is left out, and its position is logged once", () => {
   const hello = { type: "txt", txt: "hello" };
   const blocks = [
     { type: "txt", txt: "hello", showIf: "unheard.of(" },
@@ -172,7 +172,7 @@ test("a block that fails is left out, and its place is logged once", () => {
   );
 });
 
-test("a broken part is left out, and the rest of the story is shown", () => {
+test("an invalid part is left out, and the rest of the story is shown", () => {
   const blocks = [
     { type: "h-box", columns: "none" },
     { type: "layout", blocks: [{ type: "pie-chart", src: "1 +" }, { type: "txt" }] },
@@ -354,7 +354,7 @@ test("values are compared without their sign, and only the first may be missing"
   });
 });
 
-test("whether an entity is shown is decided once", () => {
+test("the condition of an entity is evaluated only once", () => {
   const entities = [
     { id: "food", txt: "food", spendingPercentage: 1.4, showIf: "budget > 5" },
     { id: "rent" },
@@ -369,7 +369,7 @@ test("whether an entity is shown is decided once", () => {
   expect(story.processBlockConfig("only", 0)).toMatchObject(expected);
 });
 
-test("the text of a shop's name does not change the link to it", () => {
+test("an apostrophe in a shop's name does not break the link to it", () => {
   const names = ["Tom's", "' + secret + '", "C:\\"];
   const facts = { secret: 42, shops: table(["name"], ...names.map((name) => [name])) };
   const shops = { type: "data", src: "shops", buttonLink: "link" };
@@ -383,12 +383,12 @@ test("a tool that tries all choices gets each version of a block once", () => {
   const story = open([{ type: "txt", id: "title", txt: "title" }], {
     texts: { title: "{{account == 'none'}}" },
   });
-  const looks = {};
+  const layouts = {};
   for (const account of ["all", "none", "savings"]) {
     story.setBlockVarValue({ var: "account" }, account);
-    story.processPermutations(looks, [account, "unused"], ["account"]);
+    story.processPermutations(layouts, [account, "unused"], ["account"]);
   }
-  expect(looks).toEqual({
+  expect(layouts).toEqual({
     "only,null,title": [
       { selectorValues: [["all"], ["savings"]], value: '{"type":"txt","id":"title","text":"false"}' },
       { selectorValues: [["none"]], value: '{"type":"txt","id":"title","text":"true"}' },

@@ -33,7 +33,7 @@ test.each([
   ["America/New_York", "2026-11"],
   ["America/Sao_Paulo", "2018-11"],
   ["Asia/Jerusalem", "2026-03"],
-])("in %s each day of %s is there once, with its own transactions", (zone, month) => {
+])("in %s each day of %s is listed once, with its own transactions", (zone, month) => {
   process.env.TZ = zone;
   const dates = Array.from({ length: 30 }, (_, day) => `${month}-${String(day + 1).padStart(2, "0")}`);
   const actionableSrc = dates.flatMap((date) => [{ date }, { date: `${date}T23:59:59.000Z` }]);
@@ -53,8 +53,8 @@ test("ranges are marked by day, whatever the time, and a date without a length m
     highlightedSrc: ["2021-03-10", new Date(2021, 2, 20, 12), "2021-03-28"],
     markedRange: [2, 0],
   });
-  const marked = days.flatMap(({ date, isInRange, rangePositions: rangePlaces }) =>
-    isInRange || rangePlaces.length > 0 ? [[date.getDate(), isInRange, ...rangePlaces]] : [],
+  const marked = days.flatMap(({ date, isInRange, rangePositions }) =>
+    isInRange || rangePositions.length > 0 ? [[date.getDate(), isInRange, ...rangePositions]] : [],
   );
   expect(marked).toEqual([
     [8, false, "first"],

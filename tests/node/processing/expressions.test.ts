@@ -4,9 +4,9 @@ import { Expression, StoryModel, TextTemplate, TypedTable } from "#processing";
 import { resetStorySettings } from "./story-settings";
 
 /**
- * What stories write, and what comes of it. Each file in cases/ is one table: a story, and expressions or templates
- * with what they give or the words with which they fail. `row` is looked up before the story, `settings` are those
- * of the story, and `text` stands for a value that JSON cannot write, such as NaN.
+ * Each file in cases/ is one table: a story, and expressions or templates with their results or error texts. Names are
+ * looked up in `row` first, then in the story. `settings` are those of the story, and `text` is for a value that JSON
+ * does not have, such as NaN.
  */
 interface Case {
   expression?: string;
@@ -55,7 +55,7 @@ test.each([
   ["patterns", (i: number) => `{{'${"a".repeat(400 + i)}!'.search('a*a*$')}}`],
   ["long texts", (i: number) => `{{'a'.repeat(${99_000 + i})}}`],
   ["joins", (i: number) => `{{utils.join(ids, ids, 'a.id!=b.id').size() + ${i}}}`],
-])("many %s in a story are evaluated only until they would keep the page busy", async (_what, write) => {
+])("many %s in a story are evaluated only until they would block the page", async (_what, write) => {
   const ids = { type: "PTable", cols: ["id"], rows: Array.from({ length: 300 }, (_, id) => [id]) };
   const isEvaluated = (i: number) => {
     try {

@@ -19,7 +19,7 @@ afterEach(() => {
   resetStorySettings();
 });
 
-test("scripts group rows by a text that they make, and get copies that they may change", () => {
+test("scripts can group rows by a computed text, and change the resulting copies", () => {
   const groups = payments.getAsGroupedTable(([shop]) => String(shop));
   expect(groups.map(({ encValue, value, rows }) => [encValue, value, rows.length])).toEqual([
     ["Food--Drinks", "Food & Drinks", 2],

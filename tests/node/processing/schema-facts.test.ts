@@ -42,6 +42,6 @@ test.each([
     "amount.nothing()",
     "schemaFact column expression. Error message: Expression.eval('amount.nothing()')",
   ],
-])("a failure of %s or %s names its part of the schema", (source, expression, message) => {
+])("if %s or %s fails, the error names its part of the schema", (source, expression, message) => {
   expect(() => createSchemaFacts(schema(source, expression))).toThrow(message);
 });

@@ -14,8 +14,8 @@ test("a choice changes what depends on it, and for an empty choice the fact with
     facts: { account: "all" },
     expressions: { title: "'For ' + account" },
   });
-  const heard = vi.fn();
-  model.addListener("listener", heard);
+  const onChange = vi.fn();
+  model.addListener("listener", onChange);
   expect(evaluate("title", model)).toBe("For all");
 
   model.setVarValue("account", "savings");
@@ -24,8 +24,8 @@ test("a choice changes what depends on it, and for an empty choice the fact with
   model.setVarValue("account", 0);
   expect(evaluate("title", model)).toBe("For all");
   expect(model.getVarValue("account")).toBeNull();
-  expect(heard).toHaveBeenCalledTimes(2);
-  expect(heard).toHaveBeenLastCalledWith({ account: null });
+  expect(onChange).toHaveBeenCalledTimes(2);
+  expect(onChange).toHaveBeenLastCalledWith({ account: null });
 });
 
 test("an unknown name is null, and logged unless the caller has a fallback", () => {
@@ -78,7 +78,7 @@ test("a changed cell of a fact is shown at the next rendering", () => {
   expect(shops.rows).toEqual([["Baker", { en: "Sweets", he: "אוכל" }]]);
 });
 
-test("a table keeps its latest result until a choice; in a run over all permutations as long as the story", () => {
+test("a table caches its latest result until a choice, and with `isPermutations` all results of the story", () => {
   const total = (amount: number) => {
     const amounts = { type: "PTable", cols: ["id", "amount"], rows: [[1, amount]] };
     const model = new StoryModel(null, { facts: { amounts } });
@@ -145,7 +145,7 @@ test("each of two replies reaches the block that sent the query", () => {
   expect(handleQueryData.mock.calls.map(([table]) => table.sum("amount"))).toEqual([2, 5]);
 });
 
-test("prepared replies are used at once, and a reply without data is a failure that can be tried again", async () => {
+test("stored replies are used at once, and after a reply without data the customer can try again", async () => {
   const handleQueryData = vi.fn();
   const handleQueryFailure = vi.fn();
   const model = new StoryModel({ handleQueryData, handleQueryFailure });

@@ -15,7 +15,7 @@ beforeEach(resetStorySettings);
 
 function openStory(options: Partial<ProcessingOptions> = {}) {
   const processor = StoryProcessor.getInstance();
-  // Processing writes into the definitions of the story, so every test has its own.
+  // Processing changes the definitions of the story, so every test has its own copy.
   processor.start({ ...(structuredClone(monthInReview) as ProcessingOptions), ...options });
   return processor;
 }
@@ -192,7 +192,7 @@ test("a choice changes everything that depends on it", () => {
 });
 
 test.each(["{{spnt.total()}}", "{{1 +}}"])(
-  "the token %s without a value stays visible, and one line of the log says where it stands",
+  "the token %s without a value stays visible, and one line of the log has its position",
   (token) => {
     const log = vi.spyOn(console, "error").mockReturnValue();
     const story = openStory({
@@ -236,7 +236,7 @@ test("the debug log names wrong columns, and conditions with a name that nothing
   ]);
 });
 
-test("null is the same as absent, but the payload of a link is the host's own", () => {
+test("null counts as absent, except in the payload of a link, which the host gets unchanged", () => {
   const payload = { branch: null, months: [null, 7, { day: null }] };
   const options = [null, { id: "offers", class: null, payload }];
   const story = { storyId: "s1", dialogs: [{ id: 1, blocks: [{ type: "buttons", options }] }] };

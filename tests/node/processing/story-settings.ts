@@ -6,5 +6,5 @@ addFamilies(blockFamilies);
 
 const defaults = { ...storySettings.configMap };
 
-/** Each story writes its settings over those of the previous one, so a test starts with the defaults. */
+/** Each story overrides the settings of the previous one, so every test starts with the defaults. */
 export const resetStorySettings = () => Object.assign(storySettings.configMap, defaults);

@@ -17,7 +17,7 @@ function listDays(start: string, count: number) {
 
 // In São Paulo the clocks once changed at midnight: such a day began at one o'clock.
 test.each(["America/New_York", "America/Sao_Paulo", "Asia/Jerusalem", "Asia/Tokyo"])(
-  "days are counted, compared and sent as they are written in %s",
+  "days are counted, compared and sent without a shift in %s",
   (zone) => {
     process.env.TZ = zone;
     const days = listDays("2018-01-01", 500);

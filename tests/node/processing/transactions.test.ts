@@ -6,7 +6,7 @@ import { resetStorySettings } from "./story-settings";
 
 beforeEach(resetStorySettings);
 
-/** The rows of a list in a story, whose block may have a configuration of its own. */
+/** The rows of a list in a story. Its block may have its own configuration. */
 function listTransactions(
   subType: string,
   columns: Record<string, unknown[]>,
@@ -97,7 +97,7 @@ test.each([
   ["Due Date tomorrow", "Due Date tomorrow"],
   ["Don't worry, it's yours", "Don't worry, it's yours"],
   ["Marked 'late'", "Marked late"],
-])('the comment "%s" says "%s"', (amountComment, expected) => {
+])('the comment "%s" becomes "%s"', (amountComment, expected) => {
   const story = new StoryModel(null, {
     expressions: { trend: "factor + ' as much'" },
     facts: { factor: "twice" },

@@ -1,7 +1,7 @@
 import { spokenPosition, spokenText, texts } from "#core";
 
-/** Marks what is chosen, for screen readers and for the browser: a tap beside a radio button does not check it. */
-export function speakChoice(frame: HTMLElement, isQuestion = false) {
+/** Marks the chosen option for screen readers, and checks its radio button: a tap beside that does not. */
+export function markChoice(frame: HTMLElement, isQuestion = false) {
   for (const control of frame.querySelectorAll(".pstory-regular-button, .pstory-toggle-button")) {
     control.ariaPressed = control.classList.contains("quorv-selected") ? "true" : null;
   }
@@ -12,11 +12,11 @@ export function speakChoice(frame: HTMLElement, isQuestion = false) {
     const text = label ? spokenText(label) : "";
     // The browser links a label to the first radio button with its id, which may belong to another question.
     radio.ariaLabel = text;
-    if (isQuestion && label) label.ariaLabel = speakAnswer(text, i, radios.length, radio.checked);
+    if (isQuestion && label) label.ariaLabel = describeAnswer(text, i, radios.length, radio.checked);
   });
 }
 
-function speakAnswer(text: string, index: number, count: number, isChosen: boolean) {
+function describeAnswer(text: string, index: number, count: number, isChosen: boolean) {
   const state = texts.getText(isChosen ? "accessibilitySelected" : "accessibilityUnSelected");
   return [texts.getText("accessibilityRadioButton"), spokenPosition(index, count), text, state].join(", ");
 }

@@ -1,9 +1,9 @@
 import { focusWithoutRing } from "#core";
 
-/** Where a card is in the window, in pixels. */
+/** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
 
-/** The card whose story was opened last, and where it was then. */
+/** The card whose story was opened last, and its position then. */
 let opened: { cardId: string; position: Position } | undefined;
 
 export function rememberPosition(card: Element) {
@@ -19,7 +19,7 @@ function scrollTo(card: Element, position: Position) {
 }
 
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
-export function returnTo(card: HTMLElement) {
+export function returnToCard(card: HTMLElement) {
   const position = opened?.cardId === card.id ? opened.position : undefined;
   if (!position) card.scrollIntoView({ block: "nearest" });
   else {
@@ -27,7 +27,7 @@ export function returnTo(card: HTMLElement) {
     // Cards out of view have only an estimated height until they are laid out.
     list.style.setProperty("--quorv-out-of-view", "visible");
     scrollTo(card, position);
-    // At this point all cards have their final height.
+    // By now all cards have their final height.
     requestAnimationFrame(() =>
       requestAnimationFrame(() => {
         list.style.removeProperty("--quorv-out-of-view");

@@ -2,17 +2,17 @@ import { displayedText, readOwn, settings, texts } from "#core";
 import { formatAmount } from "#processing";
 import { type Budget, groupBudgets, type Recommendation } from "./budgets";
 
-const writeAmount = (amount: number | undefined, format: string) =>
+const formatBudgetAmount = (amount: number | undefined, format: string) =>
   formatAmount(amount, settings.read("currencySymbol"), format) ?? "";
 
-/** The text of an amount that can be typed. It has no decimals, whatever other amounts have. */
-export function writeWholeAmount(amount: number) {
+/** Formats an amount for the input field: without decimals, also if other amounts have them. */
+export function formatWholeAmount(amount: number) {
   const format = settings.read("amountFormat").replace(/(#.*?)[^#0]0+(?!.*[#0])/s, "$1");
-  return displayedText(writeAmount(amount, format));
+  return displayedText(formatBudgetAmount(amount, format));
 }
 
 /** Every text of the screen, under the name that its templates use. */
-const writeTexts = () => ({
+const readTexts = () => ({
   recommendedTitle: texts.getText("recommendedTitle"),
   yourBudgetsTitle: texts.getText("yourBudgetsTitle"),
   moreBudgetsTitle: texts.getText("moreBudgetsTitle"),
@@ -39,34 +39,34 @@ const trends = {
   major: "recommandedLabelMajor",
 } as const;
 
-function writeRecommendation({ trend, ...recommendation }: Recommendation) {
+function formatRecommendation({ trend, ...recommendation }: Recommendation) {
   const textId = readOwn(trends, String(trend));
   return { ...recommendation, trend: textId && texts.getText(textId), majorTrend: trend === "major" };
 }
 
-/** What the templates of the screen draw: the groups of categories with their amounts and texts as they are written. */
-export function writeBudgets(budgets: readonly Budget[], recommendation?: Recommendation) {
+/** The data of the screen's templates: the groups of categories with formatted amounts, and all texts. */
+export function formatBudgets(budgets: readonly Budget[], recommendation?: Recommendation) {
   const format = settings.read("amountFormat");
   const written = budgets.map((budget) => ({
     ...budget,
-    budgetAvgMonthlySpendingFormatted: writeAmount(budget.budgetAvgMonthlySpending, format),
+    budgetAvgMonthlySpendingFormatted: formatBudgetAmount(budget.budgetAvgMonthlySpending, format),
   }));
   const { recommended, subscribed, available } = groupBudgets(written, recommendation);
   const recommendedAmount = recommendation?.recommendedBudgetAmount;
-  const recommendedBudgetAmountFormatted = recommendedAmount ? writeWholeAmount(recommendedAmount) : "";
-  const none = { budgetAmount: 0, budgetAmountFormatted: writeWholeAmount(0) };
+  const recommendedBudgetAmountFormatted = recommendedAmount ? formatWholeAmount(recommendedAmount) : "";
+  const none = { budgetAmount: 0, budgetAmountFormatted: formatWholeAmount(0) };
   return {
-    texts: writeTexts(),
-    recommendedPayload: recommendation && writeRecommendation(recommendation),
+    texts: readTexts(),
+    recommendedPayload: recommendation && formatRecommendation(recommendation),
     categories: {
       recommended: recommended.map((budget) => ({ ...budget, recommendedBudgetAmountFormatted })),
       subscribed: subscribed.map((budget) => ({
         ...budget,
-        budgetAmountFormatted: writeWholeAmount(budget.budgetAmount ?? 0),
+        budgetAmountFormatted: formatWholeAmount(budget.budgetAmount ?? 0),
       })),
       available: available.map((budget) => ({ ...budget, ...none })),
     },
   };
 }
 
-export type WrittenBudgets = ReturnType<typeof writeBudgets>;
+export type FormattedBudgets = ReturnType<typeof formatBudgets>;

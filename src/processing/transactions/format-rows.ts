@@ -5,11 +5,11 @@ import { Columns } from "../tables/columns";
 import type { ColumnFormats } from "./table-formats";
 
 /**
- * The rows of a table as maps from column to cell. Of a cell with a text for each language the story's is read, unless
- * the table says that the column holds something else.
+ * The rows of a table as maps from column to cell. If a cell has a text for each language, the one in the story's
+ * language is read, unless the column has another type.
  */
 export function readRows({ cols, rows, attributesTypes }: FactTable) {
-  // Numbers stay as they are written: "1,234.50" is an amount too.
+  // Texts with numbers are not converted: "1,234.50" is an amount too.
   const types =
     attributesTypes?.map((type) => (!type || type === "PText" ? "PText" : null)) ?? cols?.map(() => "PText");
   const columns = new Columns(cols ?? [], types);
@@ -26,10 +26,11 @@ function formatCell(cell: unknown, { type, format }: ColumnFormats[string], curr
 }
 
 /**
- * Writes the dates and amounts of one row after the other as customers read them: markup with the words for screen
- * readers. A row without a currency has that of the row before it; without any, the story's.
+ * Returns a function that formats the dates and amounts of a row as markup, with texts for screen readers. Call it for
+ * one row after the other: a row without a currency has that of the row before it. If there is none, the story's is
+ * used.
  */
-export function rowWriter(formats: ColumnFormats, currencyColumn = "currencyCd") {
+export function rowFormatter(formats: ColumnFormats, currencyColumn = "currencyCd") {
   let currency: unknown;
   return (row: PlainMap) => {
     const written = { ...row };
@@ -48,6 +49,6 @@ export function rowWriter(formats: ColumnFormats, currencyColumn = "currencyCd")
   };
 }
 
-/** The rows of a table as its customers read them. */
-export const writeRows = (table: FactTable, formats: ColumnFormats, currencyColumn?: string) =>
-  readRows(table).map(rowWriter(formats, currencyColumn));
+/** The rows of a table with formatted dates and amounts. */
+export const formatRows = (table: FactTable, formats: ColumnFormats, currencyColumn?: string) =>
+  readRows(table).map(rowFormatter(formats, currencyColumn));

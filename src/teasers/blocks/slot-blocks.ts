@@ -3,19 +3,19 @@ import type { CardBlock } from "../card-context";
 import type { BlockOwner } from "./block";
 import { type DrawableBlock, teaserBlocks } from "./block-factory";
 
-/** A block, and the element of the layout that it draws into. */
-interface PlacedBlock {
+/** A block, and the slot in the layout that it draws into. */
+interface SlotBlock {
   slot: HTMLElement;
-  /** The block's own copy of what the card knows. */
+  /** The block's own copy of its data. */
   data: CardBlock;
   block: DrawableBlock;
 }
 
-/** The blocks of one card that have an element in its layout and something to show there. */
-export class PlacedBlocks {
-  /** The elements that the blocks draw into. */
+/** The blocks of one card that have a slot in its layout and something to show there. */
+export class SlotBlocks {
+  /** The slots of the blocks. */
   readonly slots: HTMLElement[];
-  private blocks: PlacedBlock[] = [];
+  private blocks: SlotBlock[] = [];
 
   constructor(
     card: Element,
@@ -24,11 +24,11 @@ export class PlacedBlocks {
     owner: BlockOwner,
   ) {
     const slots = [...card.querySelectorAll<HTMLElement>("[id]")];
-    for (const described of blocks) {
-      const slot = slots.find(({ id }) => id === `${insightId}_${described.blockId}`);
+    for (const definition of blocks) {
+      const slot = slots.find(({ id }) => id === `${insightId}_${definition.blockId}`);
       if (!slot) continue;
-      this.attempt(described, () => {
-        const data = deepMerge({}, described) as CardBlock;
+      this.attempt(definition, () => {
+        const data = deepMerge({}, definition) as CardBlock;
         const block = teaserBlocks.createBlock(owner, data);
         if (block && !block.isEmpty?.(data)) this.blocks.push({ slot, data, block });
       });
@@ -36,7 +36,7 @@ export class PlacedBlocks {
     this.slots = this.blocks.map(({ slot }) => slot);
   }
 
-  /** Blocks may measure their slots now: nothing is written to the page until all cards are prepared. */
+  /** Blocks may measure their slots here, since the page does not change until all cards are prepared. */
   prepare() {
     this.blocks = this.blocks.filter(({ slot, data, block }) =>
       this.attempt(data, () => block.beforeRender(slot, data, this.insightId)),
@@ -53,7 +53,7 @@ export class PlacedBlocks {
     }
   }
 
-  /** A failure is logged and costs only this block. */
+  /** If a block fails, this is logged and the other blocks are drawn. */
   private attempt({ blockId }: CardBlock, step: () => void) {
     try {
       step();
