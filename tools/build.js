@@ -78,7 +78,9 @@ async function buildScript(folder, name, entry, minify = false) {
         transform: { define: { "import.meta": "{}" } },
         output: {
           format: "iife",
-          postBanner: `${compileAll}\n${compareVersions(name)}`,
+          // As modules are. It also lets the minifier write less.
+          strict: true,
+          postBanner: `${compileAll}\n"use strict";\n${compareVersions(name)}`,
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
         },
