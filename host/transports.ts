@@ -112,6 +112,7 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
   const { type } = requestData as { type?: string };
   const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
   if (getUrlParameter("isPredefined") !== "false") {
+    logger.debug("The page asks no server, because its address lacks 'isPredefined=false'");
     answer({ ok: "true", status: "200" });
     return;
   }
