@@ -9,7 +9,6 @@ import {
   defaultSubstitutes,
   displayedText,
   focusWithoutRing,
-  followPictures,
   loadData,
   markupTemplate,
   onPress,
@@ -24,6 +23,7 @@ import {
   texts,
   unlessAborted,
   WidgetBase,
+  watchPictures,
 } from "#core";
 import { AmountField, type AmountRules } from "./amount-field";
 import {
@@ -108,7 +108,7 @@ export class BudgetsWidget extends WidgetBase {
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
     screen?.style.setProperty("--quorv-length", String(amountLength));
     const substitutes = defaultSubstitutes(urls.localBaseUrl);
-    followPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
+    watchPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();
     this.bindRows(budgets, signal);
   }

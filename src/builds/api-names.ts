@@ -53,8 +53,8 @@ import * as strings from "../core/tools/strings";
 import { getUrlParameter } from "../core/tools/url";
 
 /**
- * What the first script of a build puts on the page as `Quorvane`, under the names that hosts and older scripts know.
- * `widget-names.ts` has the other half. Inside, modules import each other.
+ * The names that the first script of a build adds to the global `Quorvane`. `widget-names.ts` has those of the second
+ * script. Only hosts and older scripts use them: our modules import each other.
  */
 export const apiNames = {
   API: { PServerProxy: HttpServerProxy, PServerProxyNative: BridgeServerProxy, quorvane },

@@ -5,7 +5,7 @@ import * as core from "#core";
 import { apiNames } from "./api-names";
 import { publish } from "./publish";
 
-/** The first script of a build: core as this build has it, for hosts and for the scripts that follow. */
+/** Starts the first script of a build: core, for hosts and for the scripts that follow. */
 export function publishApi(profile: core.BuildProfile) {
   core.setUpBuild(profile);
   publish({ core, ...apiNames });

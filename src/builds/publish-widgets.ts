@@ -10,19 +10,22 @@ import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
 
-/** A host may put a skin of its own instead of ours: every start from then on has it. */
+/** A host may replace the skin on `Quorvane.story`, so the class is looked up at each start. */
 function createSkinController() {
   const { Quorvane } = globalThis as unknown as { Quorvane: typeof widgetNames };
   return new Quorvane.story.skinController();
 }
 
-/** Every start has a set-up of cards of its own, made from the class on the page, and puts it there for the host. */
+/**
+ * Each start creates a set-up of cards, from the class on the page, which a host may have replaced. Hosts expect it on
+ * the page too.
+ */
 function publishTeaserSetUp() {
   const { SkinSetup } = globalThis as unknown as typeof pageNames;
   Object.assign(globalThis, { skinSetup: setUpTeasers(SkinSetup) });
 }
 
-/** The second script of a build: what all of them share, and the families of blocks that only this one has. */
+/** Starts the second script of a build. `ownFamilies` are blocks that only this build has. */
 export function publishWidgets(...ownFamilies: BlockFamily[]) {
   const families = [...blockFamilies, ...ownFamilies];
   addFamilies(families);

@@ -1,17 +1,17 @@
 type Names = Record<string, unknown>;
 
-const isFamily = (value: unknown): value is Names =>
+const isMap = (value: unknown): value is Names =>
   typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 function addNames(target: Names, names: Names) {
   for (const [name, value] of Object.entries(names)) {
     const present = target[name];
-    if (isFamily(present) && isFamily(value)) addNames(present, value);
+    if (isMap(present) && isMap(value)) addNames(present, value);
     else target[name] = value;
   }
 }
 
-/** Puts names on the page global `Quorvane`; families such as `utils` grow from one script to the next. */
+/** Adds names to the global `Quorvane`. Maps such as `utils` are merged. */
 export function publish(names: Names) {
   const page = globalThis as { Quorvane?: Names };
   page.Quorvane ??= {};

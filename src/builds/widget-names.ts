@@ -8,8 +8,8 @@ import * as teasers from "#teasers";
 import * as widgets from "#widgets";
 
 /**
- * What the second script of a build adds to `Quorvane`, under the names that hosts and older scripts know. The classes
- * and processors of blocks join them in `story` and `processor`, under the names that their families give them.
+ * The names that the second script of a build adds to the global `Quorvane`. Each family of blocks adds its own classes
+ * and processors to `story` and `processor`.
  */
 export const widgetNames = {
   UI: {
@@ -114,7 +114,7 @@ export const widgetNames = {
   },
 };
 
-/** The names on the page itself, outside `Quorvane`. */
+/** Names that are globals themselves. */
 export const pageNames = {
   PBlockProcessorManager: processing.StoryProcessor,
   SkinSetup: teasers.SkinSetup,

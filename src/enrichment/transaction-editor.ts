@@ -5,7 +5,6 @@ import {
   closeDialog,
   defaultSubstitutes,
   focusWithoutRing,
-  followPictures,
   html,
   logger,
   onPress,
@@ -15,6 +14,7 @@ import {
   settings,
   spokenShare,
   texts,
+  watchPictures,
 } from "#core";
 import type { BlockLayout } from "#processing";
 import type { Story } from "#story";
@@ -120,7 +120,7 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
       button.ariaLabel = `${textOf(button)}, ${spokenShare(index + 1, length)}, `;
     });
   }
-  followPictures(box.querySelectorAll(".quorv-image"), () => defaultSubstitutes(list.localBaseUrl ?? ""));
+  watchPictures(box.querySelectorAll(".quorv-image"), () => defaultSubstitutes(list.localBaseUrl ?? ""));
   const name = findPart(box, ".transaction-name");
   dialog.ariaLabel = textOf(name);
   name.ariaLabel = `${texts.getBuildText("accessibilityTransactionModalText")},${textOf(name)}`;

@@ -1,5 +1,5 @@
 /**
- * The sheets of all families of blocks, in the order of their folders. They have a module of their own, because what a
- * glob finds is loaded before all other imports of its module.
+ * The style sheets of all blocks, in the order of their folders. They need a module of their own, because Vite loads
+ * what a glob finds before all other imports of the module.
  */
 import.meta.glob("../blocks/*/*.css", { eager: true });

@@ -1,5 +1,5 @@
 /**
- * All style sheets of the widgets. A later one wins over an earlier one, so those of blocks follow what is around them.
+ * All style sheets of the widgets. Later rules override earlier ones, so those of blocks come after the shared ones.
  */
 import "./index.css";
 import "./blocks";

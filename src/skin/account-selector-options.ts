@@ -1,4 +1,4 @@
-/** How the cards of the account selector move, and the classes that colour them in turn. */
+/** How the cards of the account selector move, and the classes for their colours. */
 
 const common = {
   showArrows: true,

@@ -1,6 +1,6 @@
 import type { ColumnSizes } from "#story";
 
-/** Options of column and pin charts that have no sizes of their own. Each call returns a new object. */
+/** Options of column and pin charts whose versions set no sizes. Each call returns a new object. */
 
 const common = { minBarHeight: 0.0125, defaultBarHeight: 568, amountAnimationDuration: 1500 };
 
@@ -9,7 +9,7 @@ const columnSizes = {
   multiVertical: { ...common, height: 0.0968, heightWithStaticToolTip: 0.075 },
 };
 
-/** Returns undefined for an unknown kind of chart, which a host's script may ask for. */
+/** Returns undefined for an unknown type of chart, which a host's script may ask for. */
 export const getBarChartNewOptions = (chartType: keyof typeof columnSizes): ColumnSizes =>
   columnSizes[chartType] && { ...columnSizes[chartType] };
 

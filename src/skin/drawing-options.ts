@@ -1,6 +1,6 @@
 import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
 
-/** Sizes and features of drawn charts, in pixels on a narrow phone. Each call returns a new object. */
+/** Options of the SVG charts. Sizes are in pixels on a narrow phone. Each call returns a new object. */
 
 export const getDotsLineChartOptions = (): LineChartOptions => ({
   svgWidth: 290,
@@ -38,7 +38,7 @@ export const getPieOptions = () => ({
   },
 });
 
-/** Skins of hosts may have colours for a tab. Ours are in the options. */
+/** Skins of hosts may return colours. Ours are in the options. */
 export const getPieGraphPalette = (_tab?: unknown): readonly string[] => [];
 
 const bars = () => ({ svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true });

@@ -4,7 +4,7 @@ import { EarlierAppController } from "#widgets";
 import { Skin } from "./skin";
 import { widgets } from "./widgets";
 
-/** Skins of earlier versions, which hosts may still name. They are the current skin with other tables. */
+/** Skins of earlier versions, which hosts may still use. They differ from the current skin only in their tables. */
 
 export class ProductSkin extends Skin {
   protected override readonly blocks = productBlocks;

@@ -1,7 +1,7 @@
 import { chartHelperFactory, type HelperRegistration } from "#core";
 import { type BlockRegistration, blockFactory } from "#story";
 
-/** Methods of a skin that only the skins and scripts of hosts call. */
+/** Methods of the skin that only hosts call. */
 
 export const registerBlock = (type: string, registration: BlockRegistration) =>
   blockFactory.registerBlock(type, registration);
@@ -9,7 +9,7 @@ export const registerBlock = (type: string, registration: BlockRegistration) =>
 export const registerChartHelper = (type: string, registration: HelperRegistration) =>
   chartHelperFactory.registerChartHelper(type, registration);
 
-/** Called around the drawing of a dialog. Hosts may replace them, for example to fade it in. */
+/** Called before and after a dialog is drawn. Hosts may replace them, for example to fade it in. */
 export const beforeRender = (_dialog: unknown, draw: () => void) => draw();
 
 export function afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd?: () => void) {

@@ -1,3 +1,3 @@
-/** The skin in force. Only builds import this folder: everyone else gets an instance handed in. */
+/** The skins. Only builds import this folder: all other code gets an instance passed. */
 export { BaseSkin, ProductSkin } from "./earlier-skins";
 export { Skin } from "./skin";

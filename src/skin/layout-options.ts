@@ -1,10 +1,10 @@
 import { desktopWidth, readOwn, screenRatios } from "#core";
 
-/** What blocks ask about the space on the screen, apart from its current width. Each call returns a new object. */
+/** Options for the size of the screen. Each call returns a new object. */
 
 export const getScreenOptions = () => ({ ...screenRatios });
 
-/** The widgets use larger text too when the phone's text size reaches one of these, in pixels. */
+/** The widgets enlarge their text when the text size of the phone reaches one of these, in pixels. */
 export const getAccessibilityFontSizes = () => ({
   base_text_size: 17,
   medium_text_size: 19,
@@ -32,13 +32,14 @@ const desktopShares: Shares = {
   "pie-chart": 0.5,
 };
 
-function shareOf(shares: Shares, blockType: string) {
+function getShare(shares: Shares, blockType: string) {
   const share = readOwn(shares, blockType) ?? 1;
   return typeof share === "number" ? share : { ...share };
 }
 
-/** How much of a block must be in view before it animates, by the kind of chart. */
-export const getBlockPercentInViewportToStartAnimate = (blockType: string) => shareOf(phoneShares, blockType);
+/** The share of a block that must be in view before it animates, from 0 to 1. For charts it depends on their type. */
+export const getBlockPercentInViewportToStartAnimate = (blockType: string) =>
+  getShare(phoneShares, blockType);
 
 export const getBlockPercentInViewportToStartAnimateDesktop = (blockType: string) =>
-  shareOf(desktopShares, blockType);
+  getShare(desktopShares, blockType);

@@ -7,7 +7,7 @@ import {
   settings,
 } from "#core";
 import { getTablesFormat } from "#processing";
-import { type BlockTable, blockFactory, blocksInForce, type StorySkin } from "#story";
+import { type BlockTable, blockFactory, defaultBlocks, type StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { registerStoryHelpers } from "./chart-helpers";
 import * as columnOptions from "./column-options";
@@ -16,14 +16,14 @@ import * as hostExtras from "./host-extras";
 import * as layoutOptions from "./layout-options";
 import { registerWidgetTable, widgets } from "./widgets";
 
-/** A class whose instances have the given methods. */
+/** A base class with the given methods. */
 function mixin<Operations extends object>(operations: Operations) {
   class Base {}
   Object.assign(Base.prototype, operations);
   return Base as new () => Operations;
 }
 
-/** All options that blocks read from a skin. */
+/** All options that blocks read from the skin. */
 const Options = mixin({
   ...accountSelectorOptions,
   ...drawingOptions,
@@ -40,7 +40,7 @@ const findRoot = (element?: Element | null) =>
 
 const widthOf = (root?: Element) => root?.getBoundingClientRect().width ?? 0;
 
-/** How many pixels of a pinned block stay in view on a narrow phone; undefined if all of it does. */
+/** The height of a pinned block that stays in view, in pixels on a narrow phone. Undefined means all of it. */
 const pinnedHeights: Readonly<Record<string, number | undefined>> = {
   "account-selector": 0,
   "entity-selector": 0,
@@ -49,18 +49,18 @@ const pinnedHeights: Readonly<Record<string, number | undefined>> = {
 };
 
 /**
- * The skin in force: which class draws which widget and which block, and the options that blocks ask for. Each start of
- * the library has its own, which knows the root of its widgets.
+ * Decides which class draws which widget and block, and has the options of blocks. Each start creates a skin of its
+ * own, which knows the root element of its widgets.
  */
 export class Skin extends Options implements SkinController, StorySkin {
   protected readonly widgets = widgets;
-  /** The classes and versions that this skin uses instead of those that the families of blocks name. */
+  /** Classes and versions that differ from the defaults of the families of blocks. */
   protected readonly blocks: BlockTable = {};
-  /** For skins of hosts: the last story or widget that asked for blocks. */
+  /** The last story or widget that called `registerBlocks`. Only skins of hosts read it. */
   story?: unknown;
   private root?: HTMLElement;
 
-  /** Each new skin writes the settings that depend on the device, over those of the server. */
+  /** Changes the settings that depend on the device. They override those of the server. */
   constructor() {
     super();
     const isPhone = this.getMode() === "mobile";
@@ -87,14 +87,14 @@ export class Skin extends Options implements SkinController, StorySkin {
     this.registerDefaultChartHeplers();
   }
 
-  // Skins of hosts override these, or call them and then register their own classes.
+  // Skins of hosts override these methods, or call them and then register their own classes.
 
   registerDefaultWidgets() {
     registerWidgetTable(this.widgets);
   }
 
   registerDefaultBlocks() {
-    blockFactory.registerTable(blocksInForce);
+    blockFactory.registerTable(defaultBlocks);
     blockFactory.registerTable(this.blocks);
   }
 
@@ -106,7 +106,7 @@ export class Skin extends Options implements SkinController, StorySkin {
     this.story = story;
   }
 
-  /** The class of device: "mobile", "tablet" or "desktop". */
+  /** The type of the device: "mobile", "tablet" or "desktop". */
   getMode() {
     return browserDetector.getBrowserData().deviceType.replace(/^.*?-/, "");
   }
@@ -115,7 +115,10 @@ export class Skin extends Options implements SkinController, StorySkin {
     this.root = root;
   }
 
-  /** The root of the widgets. Without a start of its own the skin finds the one around an element, or the page's. */
+  /**
+   * The root element of the widgets. A skin that no start has created searches it around the given element, or on the
+   * page.
+   */
   getQuorvaneWrapper(element?: Element) {
     return this.root ?? findRoot(element);
   }
@@ -132,7 +135,7 @@ export class Skin extends Options implements SkinController, StorySkin {
     return { displayedHeight };
   }
 
-  // Some callers have no start, and so no skin of their own.
+  // For callers without an instance.
   static readonly getAccessibilityFontSizes = layoutOptions.getAccessibilityFontSizes;
   static readonly getValueByScreenWidth = (value: number) => scaleBlockPart(value, widthOf(findRoot()));
 }

@@ -1,14 +1,17 @@
 import { after, append, html, spokenText } from "#core";
 
-/** In milliseconds after a choice. What has the focus by then is read anyway, and needs no announcement. */
-const pause = 700;
+/**
+ * Time from a choice to its announcement, in milliseconds. If the focus has moved to the new content by then, screen
+ * readers read that anyway.
+ */
+const announceDelay = 700;
 
-/** How long an announcement stays on the page, in milliseconds: nobody should come across it later. */
-const stay = 5000;
+/** An announcement is removed after this time, in milliseconds, so that nobody finds it later. */
+const removeDelay = 5000;
 
 const isText = ({ nodeType, nodeValue }: Node) => nodeType === Node.TEXT_NODE && Boolean(nodeValue?.trim());
 
-/** The texts of an element, one by one as a screen reader comes to them. */
+/** The texts of an element, as a screen reader reads them. */
 function readLines(element: Element): string[] {
   if (element.ariaHidden === "true" || (element as HTMLElement).hidden) return [];
   const lines = [...element.childNodes].some(isText)
@@ -17,7 +20,7 @@ function readLines(element: Element): string[] {
   return element.ariaLabel ? [element.ariaLabel, ...lines] : lines;
 }
 
-/** Tells screen readers what a choice has changed below it: the first line that is new, once and politely. */
+/** Announces to screen readers what a choice has changed in the dialogs below it: the first new line. */
 export class Announcer {
   private readonly region: HTMLElement | null;
   private timer?: ReturnType<typeof after>;
@@ -29,23 +32,23 @@ export class Announcer {
     this.region = append(frame, html`<div class="quorv-accessibility-read" aria-live="polite"></div>`);
   }
 
-  /** Called with the dialogs below the choice, as they were and as they are now. */
+  /** Called with the dialogs below the choice, before and after it. */
   announce(before: readonly Element[], now: readonly Element[]) {
-    this.tell("");
-    this.wait(pause, () => {
+    this.setText("");
+    this.startTimer(announceDelay, () => {
       if (now.some((dialog) => dialog.contains(document.activeElement))) return;
       const known = new Set(before.flatMap(readLines));
-      this.tell(now.flatMap(readLines).find((line) => !known.has(line)) ?? "");
-      this.wait(stay, () => this.tell(""));
+      this.setText(now.flatMap(readLines).find((line) => !known.has(line)) ?? "");
+      this.startTimer(removeDelay, () => this.setText(""));
     });
   }
 
-  private tell(line: string) {
+  private setText(line: string) {
     if (this.region) this.region.textContent = line;
   }
 
-  private wait(time: number, step: () => void) {
+  private startTimer(time: number, callback: () => void) {
     clearTimeout(this.timer);
-    this.timer = after(time, this.signal, step);
+    this.timer = after(time, this.signal, callback);
   }
 }

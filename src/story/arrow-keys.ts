@@ -1,50 +1,55 @@
-/** Where an arrow key leads: to the next thing or to the one before. */
+/** The direction of each arrow key. */
 const steps: Readonly<Record<string, number | undefined>> = { ArrowRight: 1, ArrowLeft: -1 };
 
-const content = ".pstory-block-content";
+const contentSelector = ".pstory-block-content";
 
-/** Marks a block that has no content element: the arrow keys then lead to the block itself. */
-const blockMark = "data-quorv-block";
+/** Set on blocks without a content element. The arrow keys then move to the block itself. */
+const blockAttribute = "data-quorv-block";
 
-/** The elements of a block between which and its neighbours the arrow keys move. */
+/** The elements of a block that the arrow keys move to from other blocks. */
 export function findStops(frame: HTMLElement) {
-  const contents = [...frame.querySelectorAll<HTMLElement>(content)];
+  const contents = [...frame.querySelectorAll<HTMLElement>(contentSelector)];
   if (contents.length > 0) return contents;
-  if (!frame.matches(content)) frame.setAttribute(blockMark, "");
+  if (!frame.matches(contentSelector)) frame.setAttribute(blockAttribute, "");
   return [frame];
 }
 
 function putFocus(element: HTMLElement) {
-  // Buttons stay within reach of the Tab key.
+  // Buttons must stay reachable with the Tab key.
   if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus();
 }
 
 /**
- * Moves the focus through what a block offers: its answers, months or tabs. False where an arrow key leads out of the
- * block, and for every other key.
+ * Moves the focus between the answers, months or tabs of a block. Returns false for other keys, and if there is nothing
+ * more in this direction.
  */
-export function moveInside(stops: readonly HTMLElement[], event: KeyboardEvent, step = steps[event.key]) {
+export function moveFocusInside(
+  stops: readonly HTMLElement[],
+  event: KeyboardEvent,
+  step = steps[event.key],
+) {
   const { target, currentTarget } = event;
   if (!step) return false;
   const beforeFirst = step > 0 ? -1 : stops.length;
-  const present = stops.findIndex((stop) => stop.contains(target as Element));
-  if (present < 0 && target !== currentTarget) return false;
-  const next = stops[(present < 0 ? beforeFirst : present) + step];
+  const current = stops.findIndex((stop) => stop.contains(target as Element));
+  if (current < 0 && target !== currentTarget) return false;
+  const next = stops[(current < 0 ? beforeFirst : current) + step];
   if (next) putFocus(next);
   return next !== undefined;
 }
 
 /**
- * Moves the focus from a block to the next or the one before with the arrow keys, across all dialogs: before the first
- * block comes the title, after the last one the rating.
+ * Moves the focus to the next or previous block with the arrow keys, also in another dialog. Before the first block
+ * comes the title, after the last one the rating.
  */
-export function moveBetweenBlocks(wrapper: HTMLElement, present: Element, key: string) {
+export function moveFocusToBlock(wrapper: HTMLElement, present: Element, key: string) {
   const step = steps[key];
   if (!step) return;
-  // Blocks that hold others are passed over: the focus goes to what they hold. So is what a quiz has left behind.
-  const stops = [...wrapper.querySelectorAll<HTMLElement>(`${content}, [${blockMark}]`)].filter(
-    (element) => !element.querySelector(`${content}, [${blockMark}]`) && !element.closest("[inert]"),
+  // Skip blocks that contain others, and answered pages of a quiz.
+  const stops = [...wrapper.querySelectorAll<HTMLElement>(`${contentSelector}, [${blockAttribute}]`)].filter(
+    (element) =>
+      !element.querySelector(`${contentSelector}, [${blockAttribute}]`) && !element.closest("[inert]"),
   );
   const outside =
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";

@@ -1,34 +1,34 @@
 import { logger } from "#core";
 import type { BlockClass } from "./block";
 
-/** Class names or codes by version or sub-type. */
+/** Class names by version, or versions by sub-type. */
 type Versions = Readonly<Record<string, string>>;
 
-/** The names of the classes that draw the versions of each type. */
+/** The class name of each version, by type and sub-type. */
 export type Catalog = Record<string, Versions | Readonly<Record<string, Versions>>>;
 
-/** What draws each type: a class or its name, a version of the catalog, or one for each sub-type. */
+/** What draws each type: a class, its name, a version of the catalog, or a version for each sub-type. */
 export type BlockTable = Record<string, BlockClass | string | Versions>;
 
-// Families of blocks enter what they bring into these three.
+// `addFamilies` fills these three tables.
 
-/** A class that is named here and exists nowhere belongs to a version that other builds had. */
+/** Some classes that are named here do not exist: their versions belonged to other builds. */
 export const blockMapping: Catalog = {};
 
-/** What draws the blocks of stories, unless the skin says otherwise. */
-export const blocksInForce: BlockTable = {};
+/** What draws each type of block, unless the skin changes it. */
+export const defaultBlocks: BlockTable = {};
 
-/** Every block class by its public name. */
+/** All block classes by their public names. */
 export const blockClasses: Record<string, BlockClass | undefined> = Object.create(null);
 
-/** The first sub-type is the usual one. */
+/** The first sub-type is the default. */
 export const getDefaultSubType = (type: string) =>
   Object.entries(blockMapping[type] ?? {}).find(([, versions]) => typeof versions === "object")?.[0];
 export const isTypeExist = (type: string) => getDefaultSubType(type) !== undefined;
 export const isSubTypeExist = (type: string, subType: string | undefined) =>
   typeof blockMapping[type]?.[subType ?? ""] === "object";
 
-/** The sub-type that a block gets: its own where the catalog knows it, else the default of its type. */
+/** The sub-type of a block, if the catalog has it, else the default of its type. */
 export const completeSubType = (type: string, subType?: string) =>
   isTypeExist(type) && !isSubTypeExist(type, subType) ? getDefaultSubType(type) : subType;
 

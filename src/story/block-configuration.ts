@@ -51,7 +51,7 @@ const describeList = (
 const amountComment = { txAmountComment: "amountComment" };
 const dateComment = { txDateComment: "dateComment" };
 
-/** The configuration of a block by its type and sub-type. Shared by all stories: readers never change it. */
+/** The configuration of blocks by type and sub-type. All stories share it, so it must not be changed. */
 export const blockConfigObjectMapping: Record<string, Record<string, unknown> | undefined> = {
   tranList: {
     basic: describeList(),

@@ -11,32 +11,35 @@ import {
 import type { StoryContext } from "./contracts";
 
 export interface BlockRegistration {
-  /** A class of its own, or its public name; then version and sub-type do not count. */
+  /** A class or its public name. Then version and sub-type are ignored. */
   blockClass?: BlockClass | string;
-  /** With a class of its own: the `class` of the definitions that it draws, instead of the whole type. */
+  /** Used with `blockClass`: register it only for definitions with this `class`. */
   class?: string;
-  /** Stories have one width, "default": what is registered for another never draws. */
+  /** Stories only use "default". Registrations for other width modes are ignored. */
   widthMode?: string;
-  /** Code of the version in the catalog. */
+  /** The version, as in the catalog. */
   version?: string;
   subType?: string;
 }
 
-/** Names lead to their classes when a block is created. */
-type Choice = BlockClass | string | undefined;
-type SubTypes = Map<string, Choice>;
-/** Choices by the type of a block, or by the `class` of its definition. */
-type Choices = Map<string, Choice | SubTypes>;
+/** A name is replaced by its class when a block is created. */
+type RegisteredClass = BlockClass | string | undefined;
+type SubTypes = Map<string, RegisteredClass>;
+/** By the type of a block, or by the `class` of its definition. */
+type RegisteredClasses = Map<string, RegisteredClass | SubTypes>;
 
-/** Which class draws which block. Skins register at each start of a story; what comes later holds. */
+/**
+ * Knows which class draws which block. Skins register their classes for each story. Later registrations replace earlier
+ * ones.
+ */
 class BlockFactory {
-  private readonly types = new Map<string, Choices>();
-  private layouts = 0;
+  private readonly types = new Map<string, RegisteredClasses>();
+  private layoutCount = 0;
 
   registerBlock(type: string, registration: BlockRegistration) {
     const { blockClass, version, subType, widthMode } = registration;
     if (widthMode && widthMode !== "default") return;
-    const choices: Choices = this.types.get(type) ?? new Map();
+    const choices: RegisteredClasses = this.types.get(type) ?? new Map();
     this.types.set(type, choices);
     if (blockClass) {
       choices.set(registration.class || type, blockClass);
@@ -62,7 +65,10 @@ class BlockFactory {
     }
   }
 
-  /** A new block for prepared layout data. A type that nobody registered fails. */
+  /**
+   * Creates the block for prepared layout data. Without a registered class it is a plain `Block`, whose constructor
+   * throws.
+   */
   createBlock(parent: BlockHost, layout: BlockLayout, story: StoryContext): Block {
     const blockClass = (this.findClass(layout) ?? Block) as new (
       ...args: [BlockHost, BlockLayout, StoryContext]
@@ -73,7 +79,7 @@ class BlockFactory {
   private findClass(layout: BlockLayout) {
     const { type, class: className, subType = "" } = layout;
     if (type === "layout") {
-      layout.layoutId = `layout-${this.layouts++}`;
+      layout.layoutId = `layout-${this.layoutCount++}`;
       return blockClasses.LayoutBlock;
     }
     const choices = this.types.get(type);

@@ -5,19 +5,18 @@ import { blockFactory } from "./block-factory";
 import type { BlockSlot, StoryContext } from "./contracts";
 import { prepareLayout } from "./prepare-layout";
 
-/** Says in the log which block is left out, and why. A script in one block ends the whole story. */
+/** Logs which block is left out, and why. If it contains a script, the whole story fails. */
 function reportLeftOut({ type, id = "" }: BlockLayout, failure: unknown) {
   if (failure instanceof ScriptError) throw failure;
   logger.error(`The block '${id}' of type '${type}' can't be shown: ${failure}`);
 }
 
 /**
- * The blocks that share an element of the page, in their order: those of a dialog, a column or an arrangement. One that
- * can't be made or drawn is left out.
+ * The blocks of one element: a dialog, a column or a layout block. A block that can't be created or drawn is left out.
  */
 export class BlockList {
   readonly blocks: Block[] = [];
-  /** The layout data that each block was made from. */
+  /** The original layout data of each block. */
   readonly sources: BlockLayout[] = [];
   private container?: HTMLElement;
 
@@ -26,12 +25,12 @@ export class BlockList {
     private readonly story: StoryContext,
   ) {}
 
-  /** Makes a block. It is drawn with the others. */
+  /** Creates a block. `draw` draws it with the others. */
   add(layout: BlockLayout) {
-    this.put(this.blocks.length, layout);
+    this.createBlock(this.blocks.length, layout);
   }
 
-  private put(position: number, layout: BlockLayout) {
+  private createBlock(position: number, layout: BlockLayout) {
     try {
       const block = blockFactory.createBlock(this.host, prepareLayout(layout), this.story);
       block.initBlock();
@@ -54,7 +53,7 @@ export class BlockList {
     try {
       block.draw(container, next);
     } catch (failure) {
-      // It may have failed before it knew what it has drawn.
+      // The drawing may have failed before `roots` was set.
       if (block.roots.length === 0) block.roots = [...container.children].slice(count) as HTMLElement[];
       this.remove(this.blocks.indexOf(block));
       reportLeftOut(block.layoutInstructions, failure);
@@ -62,12 +61,12 @@ export class BlockList {
   }
 
   private remove(position: number) {
-    this.clear(position);
+    this.removeElements(position);
     this.blocks.splice(position, 1);
     this.sources.splice(position, 1);
   }
 
-  /** Finds a block by the layout data that it was made from, also inside others. */
+  /** Finds a block by its original layout data, also inside other blocks. */
   find(source: BlockLayout): BlockSlot | undefined {
     const position = this.sources.indexOf(source);
     if (position >= 0) {
@@ -86,8 +85,8 @@ export class BlockList {
   private redraw(position: number, layout: BlockLayout) {
     const { container } = this;
     const isFirst = this.blocks[position]?.isFirstBlock ?? false;
-    const next = this.clear(position);
-    const block = this.put(position, layout);
+    const next = this.removeElements(position);
+    const block = this.createBlock(position, layout);
     if (!block) this.remove(position);
     block?.setIsFirstBlock(isFirst);
     if (block && container) this.drawBlock(block, container, next);
@@ -96,7 +95,7 @@ export class BlockList {
   private showFailure(position: number, onRetry: () => void) {
     const block = this.blocks[position];
     if (!this.container || !block) return;
-    const next = this.clear(position);
+    const next = this.removeElements(position);
     const box = append(this.container, html`<div class="pstory-block-frame quorv-block-failure"></div>`);
     if (!box) return;
     next?.before(box);
@@ -104,8 +103,8 @@ export class BlockList {
     block.roots = [box];
   }
 
-  /** Ends a block and takes it off the page. Returns the element after it. */
-  private clear(position: number) {
+  /** Ends a block and removes its elements. Returns the element after it. */
+  private removeElements(position: number) {
     const block = this.blocks[position];
     const rest = this.blocks.slice(position + 1).flatMap(({ roots }) => roots);
     block?.end();

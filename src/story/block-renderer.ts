@@ -5,7 +5,7 @@ import { BlockList } from "./block-list";
 import type { StoryContext, StorySkin } from "./contracts";
 import { TemplateController } from "./template-controller";
 
-/** What blocks count on. In a story the processors have put it there. */
+/** Values that blocks need. In a story, the processors set them. */
 const emptyLayout = {
   text: "",
   url: "",
@@ -17,17 +17,17 @@ const emptyLayout = {
   seriesValues: [],
 };
 
-/** The layout data that are there, and an empty value for what is missing. */
+/** Fills missing layout data with empty values. */
 const completeLayout = (layout: BlockLayout): BlockLayout => ({
   ...emptyLayout,
   ...Object.fromEntries(Object.entries(layout).filter(([, value]) => value != null)),
   type: layout.type,
 });
 
-/** Draws blocks whose layout data is there already, without a story around them. Their choices go to the caller. */
+/** Draws blocks without a story, from complete layout data. The choices of the customer go to `parent`. */
 export class BlockRenderer extends TemplateController implements BlockHost, StoryContext {
   layoutInstructions: readonly BlockLayout[] = [];
-  room = { width: 0, height: 0 };
+  size = { width: 0, height: 0 };
   private lists: BlockList[] = [];
 
   constructor(
@@ -50,7 +50,7 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
   renderBlocks(el: HTMLElement, layoutInstructions: readonly BlockLayout[]) {
     for (const list of this.lists) list.end();
     this.layoutInstructions = layoutInstructions;
-    this.room = { width: el.clientWidth, height: el.clientHeight };
+    this.size = { width: el.clientWidth, height: el.clientHeight };
     el.replaceChildren();
     this.lists = layoutInstructions.filter(Boolean).map((layout) => {
       const list = new BlockList(this, this);

@@ -10,18 +10,21 @@ import { Block, type BlockHost, type BlockNotification } from "./block";
 import { BlockList } from "./block-list";
 import type { BlockSlot, PreparedLayout, StoryContext } from "./contracts";
 
-/** Connects a story with its blocks: gets their layout data, creates and draws them, and stores their choices. */
+/**
+ * Connects a story with its blocks: it gets their layout data, creates and draws them, and stores the choices of the
+ * customer.
+ */
 export class BlockSession implements BlockHost {
   readonly blockProcessorManager = new StoryProcessor();
   private readonly dialogs = new Map<string, BlockList>();
   private processedData: PreparedLayout[] = [];
-  /** Dialogs whose links have not got their width yet. */
-  private newDialogs: HTMLElement[] = [];
+  /** Drawn dialogs whose links `alignLinks` has not aligned yet. */
+  private unalignedDialogs: HTMLElement[] = [];
 
   constructor(
     private readonly story: StoryContext,
     options: ProcessingOptions,
-    /** Called with the id of a dialog in which the customer has chosen something. */
+    /** Called after a choice, with the id of its dialog. */
     private readonly onChoice: (dlgId: string) => void,
   ) {
     this.blockProcessorManager.start(options);
@@ -35,12 +38,12 @@ export class BlockSession implements BlockHost {
     return [...this.dialogs.values()].every(({ blocks }) => blocks.length === 0);
   }
 
-  /** Forgets the layout data shown so far: the story goes on from an earlier dialog. */
+  /** Deletes the layout data of all shown blocks, before the story continues from an earlier dialog. */
   reset() {
     this.processedData = [];
   }
 
-  /** Starts the blocks of a dialog anew. Those that its conditions hide are not created. */
+  /** Creates the blocks of a dialog, except those that its conditions hide. */
   startDialog({ id, blocks = [] }: DialogDefinition) {
     this.dialogs.get(id)?.end();
     const list = new BlockList(this, this.story);
@@ -52,19 +55,19 @@ export class BlockSession implements BlockHost {
     });
   }
 
-  /** Ends the blocks of a dialog that has left the page. What the customer chose in it still counts. */
+  /** Ends the blocks of a dialog that was removed from the page. Its choices are kept. */
   stopDialog(id: string) {
     this.dialogs.get(id)?.end();
     this.dialogs.delete(id);
   }
 
-  /** Ends the blocks of a dialog that the story no longer leads to, and forgets what was chosen in it. */
+  /** Ends the blocks of a dialog that is no longer part of the story, and deletes its choices. */
   endDialog({ id, blocks = [] }: DialogDefinition) {
     this.stopDialog(id);
     for (const block of blocks) this.resetVariables(block);
   }
 
-  /** Ends all blocks: the story closes. */
+  /** Ends all blocks when the story is closed. */
   end() {
     for (const list of this.dialogs.values()) list.end();
     this.dialogs.clear();
@@ -81,7 +84,7 @@ export class BlockSession implements BlockHost {
     const list = this.dialogs.get(dlgId);
     if (!list) throw new Error(`Invalid dialog id '${dlgId}'`);
     if (isFirstDialog) list.blocks[0]?.setIsFirstBlock(true);
-    // The first buttons of a dialog lead, later ones step back.
+    // The first group of buttons in a dialog is the main one.
     const [, ...secondary] = list.blocks.filter((block) => block.layoutInstructions.type === "buttons");
     for (const { layoutInstructions } of secondary) {
       layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
@@ -94,15 +97,18 @@ export class BlockSession implements BlockHost {
   }
 
   private finishDrawing(el: HTMLElement, drawn: readonly Block[]) {
-    this.newDialogs.push(el);
+    this.unalignedDialogs.push(el);
     this.processedData.push(...drawn.map(({ layoutInstructions }) => layoutInstructions));
     const { setProcessorData } = globalThis as { setProcessorData?: unknown };
     if (typeof setProcessorData === "function") setProcessorData(this.processedData);
   }
 
-  /** Makes all links of a dialog as wide as the longest text among them. Reading lays out the story, so it comes first. */
+  /**
+   * Makes all links of a dialog as wide as the longest text among them. All widths are read before any is changed,
+   * since each read after a change makes the browser lay out the story again.
+   */
   alignLinks() {
-    const dialogs = this.newDialogs.splice(0).map((dialog) => {
+    const dialogs = this.unalignedDialogs.splice(0).map((dialog) => {
       const links = [...dialog.querySelectorAll<HTMLElement>(".pstory-block-buttons-navigateTo a")];
       return { links, width: Math.ceil(Math.max(...links.map(textWidthOf))) };
     });
@@ -111,12 +117,12 @@ export class BlockSession implements BlockHost {
     }
   }
 
-  /** The layout data of the first block of a dialog that fits, as the story gave them, among those that are shown. */
-  findLayout(dlgId: string, fits: (layout: BlockLayout) => boolean) {
-    return this.dialogs.get(dlgId)?.sources.find(fits);
+  /** The original layout data of the first shown block that matches. */
+  findLayout(dlgId: string, matches: (layout: BlockLayout) => boolean) {
+    return this.dialogs.get(dlgId)?.sources.find(matches);
   }
 
-  /** Finds a block on the page by the layout data that it was made from. */
+  /** Finds a block by its original layout data. */
   findSlot(source: BlockLayout): BlockSlot | undefined {
     for (const list of this.dialogs.values()) {
       const slot = list.find(source);
@@ -125,7 +131,7 @@ export class BlockSession implements BlockHost {
     return undefined;
   }
 
-  /** What a block reports after its dialog has left the page counts no more. */
+  /** Notifications are ignored after the dialog of their block was removed from the page. */
   notifyEvent(...[block, name, params]: BlockNotification) {
     const dlgId = this.findDialog(block);
     if (dlgId === undefined) return;
@@ -144,13 +150,13 @@ export class BlockSession implements BlockHost {
     return this.blockProcessorManager.getAction({ actionId, context });
   }
 
-  /** Keeps a choice in the block's variable; the story then goes on from the block's dialog. */
+  /** Stores a choice in the block's variable. The story then continues from the dialog of the block. */
   private setSelectedValue({ layoutInstructions }: Block, dlgId: string, value: unknown) {
     this.blockProcessorManager.setBlockVarValue(layoutInstructions, value);
     this.onChoice(dlgId);
   }
 
-  /** The id of the dialog that holds a block, perhaps inside others. */
+  /** The id of the dialog that contains a block, also inside other blocks. */
   private findDialog(block: Block) {
     let outermost = block;
     while (outermost.parent instanceof Block) outermost = outermost.parent;

@@ -6,7 +6,6 @@ import {
   BlockBase,
   chartHelperFactory,
   defaultSubstitutes,
-  followPictures,
   hostTheme,
   type NavigationData,
   onceInView,
@@ -14,49 +13,50 @@ import {
   type ReportEventParams,
   reporter,
   type ThemeColors,
+  watchPictures,
 } from "#core";
 import type { BlockLayout } from "#processing";
-import { findStops, moveBetweenBlocks, moveInside } from "./arrow-keys";
+import { findStops, moveFocusInside, moveFocusToBlock } from "./arrow-keys";
 import type { BlockSlot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
 
-/** What a block reports to its holder: a choice, an action of the story, a page of the app to open. */
+/** What a block tells its parent: a choice, an action of the story to run, a page of the app to open. */
 export type BlockNotification =
   | [block: Block, name: "setSelectedValue", value: unknown]
   | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
   | [block: Block, name: "doNavigateToPage", target: NavigationData];
 
-/** Who holds a block: the session of the story, or a container, which passes everything on. */
+/** The parent of a block: the session of the story, or a block that contains others and passes everything on. */
 export interface BlockHost {
   notifyEvent(...notification: BlockNotification): void;
-  /** An action of the story with its texts filled in, or nothing when the story has none of that id. */
+  /** An action of the story with its texts evaluated, or nothing if the story has no action with this id. */
   getAction(actionId: string, context?: unknown): PlainMap | undefined;
 }
 
 export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;
 
 /**
- * The base of every block of a story. Its holder drives it: created, then `beforeRender`, `render`, `afterRender` and
- * `bindEvents`, later the story's notifications, and `end`. What a customer does goes up through `parent.notifyEvent`.
+ * The base of all blocks of stories. The parent creates it, calls `draw`, passes events of the story to `handleEvent`,
+ * and calls `end`. Choices of the customer go to the parent through `parent.notifyEvent`.
  */
 export class Block<
   Layout extends PreparedLayout = PreparedLayout,
   Version extends object = object,
 > extends BlockBase {
-  /** What differs between the versions of the block: `versionClasses` puts it on their classes. */
+  /** What differs between the versions of the block. `versionClasses` sets it on the prototype. */
   declare protected readonly version: Version;
   isFirstBlock = false;
-  /** The element that the block was drawn into, and every element that it has drawn there. */
+  /** The container of the block, and all elements that the block has added to it. */
   el?: HTMLElement;
   roots: HTMLElement[] = [];
-  /** Only in blocks that may be pinned; they pass every scroll on to it. */
+  /** Only for blocks that can be pinned. They pass every scroll event to it. */
   protected collapseHelper?: CollapseHelper;
-  /** Which of the skin's shares says when enough of the block is in view, where they depend on the kind of chart. */
-  protected readonly viewKind: string = "";
-  private readonly life = new AbortController();
+  /** The type of chart, for blocks whose charts start to animate at different shares in view. */
+  protected readonly chartKind: string = "";
+  private readonly activity = new AbortController();
 
   constructor(
     readonly parent: BlockHost,
-    /** The block's own copy: it may set keys, but never changes what lists hold. */
+    /** A shallow copy: the block may set keys, but must not change nested lists. */
     public layoutInstructions: Layout,
     readonly story: StoryContext,
   ) {
@@ -73,8 +73,8 @@ export class Block<
   }
 
   /**
-   * The block's template. Called while the block is being made, before the fields of a subclass are there: the answer
-   * may depend on the layout data only.
+   * The id of the block's template. The constructor calls it before the fields of subclasses are set, so the result may
+   * only depend on the layout data.
    */
   getHtmlTemplateId(_class: string, _type: string, _subType: string): string | undefined {
     const { template } = Object(this.version);
@@ -86,7 +86,7 @@ export class Block<
     this.isFirstBlock = isFirst;
   }
 
-  /** Draws the block at the end of an element, or before something in it, and lets it answer the customer. */
+  /** Draws the block at the end of an element, or before `next`, and adds its listeners. */
   draw(container: HTMLElement, next?: Element) {
     const { layoutInstructions } = this;
     const count = container.childElementCount;
@@ -96,12 +96,12 @@ export class Block<
     next?.before(...this.roots);
     this.afterRender(container);
     this.bindEvents();
-    if (!this.enterView || !this.frameEl) return;
+    if (!this.startAnimation || !this.frameEl) return;
     const share = this.getBlockPercentInViewportToStartAnimate();
-    onceInView(this.frameEl, share, this.signal, () => this.enterView?.());
+    onceInView(this.frameEl, share, this.signal, () => this.startAnimation?.());
   }
 
-  /** What the template gets besides the data of the story. */
+  /** Values for the template that are not in the data of the story. */
   protected completeLayout?(layout: Layout): Partial<Layout>;
 
   beforeRender(el: HTMLElement, layout: Layout) {
@@ -135,7 +135,7 @@ export class Block<
     this.doScrollEvent(true);
   }
 
-  /** May the block be pinned when the story scrolls past it? */
+  /** Can the block be pinned when the story scrolls past it? */
   protected getSupportBlockCollapse() {
     return false;
   }
@@ -151,18 +151,18 @@ export class Block<
     }
   }
 
-  /** What the arrow keys lead through inside the block, before they go on to the next one: answers, months, tabs. */
+  /** The elements inside the block that the arrow keys move through before the next block: answers, months, tabs. */
   protected get arrowStops(): readonly HTMLElement[] {
     return [];
   }
 
   protected keyUpEvent(event: KeyboardEvent) {
     const wrapper = this.story.uxCtrl.getQuorvaneWrapper();
-    if (moveInside(this.arrowStops, event) || !wrapper) return;
-    moveBetweenBlocks(wrapper, event.currentTarget as Element, event.key);
+    if (moveFocusInside(this.arrowStops, event) || !wrapper) return;
+    moveFocusToBlock(wrapper, event.currentTarget as Element, event.key);
   }
 
-  /** Called with what happens in the story; the first entry says what. */
+  /** Called with events of the story. The first entry is the name of the event. */
   handleEvent(event: unknown[]) {
     if (event[0] === "scroll" && this.frameEl) this.doScrollEvent(event);
   }
@@ -170,25 +170,25 @@ export class Block<
   /** Called after drawing and whenever the story scrolls. */
   protected doScrollEvent(_event: unknown) {}
 
-  /** For what moves: called once, when enough of the block is in view. */
-  protected enterView?(): void;
+  /** Starts the animations of the block. Called once, when enough of the block is in view. */
+  protected startAnimation?(): void;
 
-  /** Aborted when the block ends: for its timers, its motion, and its listeners on what stays on the page. */
+  /** Aborted when the block ends. Use it for timers, animations, and listeners on elements outside the block. */
   get signal() {
-    return this.life.signal;
+    return this.activity.signal;
   }
 
-  /** The block leaves the page: its dialog is drawn anew, its data came late, or the story closes. */
+  /** Called when the block is removed: its dialog is redrawn, its data arrived late, or the story is closed. */
   end() {
-    abort(this.life);
+    abort(this.activity);
   }
 
-  /** Finds a block inside this one by the layout data that it was made from. */
+  /** Finds a block inside this one by its original layout data. */
   findInside(_source: BlockLayout): BlockSlot | undefined {
     return undefined;
   }
 
-  /** Keeps a choice in the block's variable. The report, a text, leaves when the dialogs that follow are there. */
+  /** Stores a choice in the block's variable. The report is sent after the following dialogs were drawn. */
   protected choose(value: unknown, report: unknown, type = this.layoutInstructions.type) {
     this.parent.notifyEvent(this, "setSelectedValue", value);
     this.notifyReportEvent({ value: String(report ?? ""), type });
@@ -198,7 +198,7 @@ export class Block<
     reporter.report({ ...this.story.reportIds, ...params });
   }
 
-  /** Is so much of the block in view that it may start to move? */
+  /** Is enough of the block in view to start its animation? */
   protected isBlockPositionInViewport(element: HTMLElement) {
     const view = this.story.uxCtrl.getQuorvaneWrapper(element);
     if (!view) return false;
@@ -207,14 +207,14 @@ export class Block<
     return needed <= view.getBoundingClientRect().bottom;
   }
 
-  /** The type that the skin knows such blocks by. */
-  protected get viewType() {
+  /** The type of the block for the options of the skin. */
+  protected get skinType() {
     return this.layoutInstructions.type;
   }
 
   protected getBlockPercentInViewportToStartAnimate() {
-    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.viewType);
-    return typeof share === "number" ? share : (share[this.viewKind] ?? 1);
+    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.skinType);
+    return typeof share === "number" ? share : (share[this.chartKind] ?? 1);
   }
 
   /** The elements of the block that match a selector. */
@@ -222,21 +222,23 @@ export class Block<
     return [...(this.frameEl?.querySelectorAll<HTMLElement>(selector) ?? [])];
   }
 
-  /** Shows the pictures of the block when they have loaded. The usual picture of their kind replaces broken ones. */
-  protected followPictures(usualOf: (picture: HTMLElement) => string) {
-    followPictures(this.find("img"), (picture) => defaultSubstitutes(this.localBaseUrl, usualOf(picture)));
+  /** Shows the pictures of the block when they have loaded. A default picture replaces those that can't be loaded. */
+  protected watchPictures(getDefaultPicture: (picture: HTMLElement) => string) {
+    watchPictures(this.find("img"), (picture) =>
+      defaultSubstitutes(this.localBaseUrl, getDefaultPicture(picture)),
+    );
   }
 
-  /** Lets a colour of the host's theme, if it has one, colour what a selector finds in the block, or its frame. */
-  protected putThemeColor(color: keyof ThemeColors, selector: string, use = "color") {
-    // Most hosts have no theme, and looking for the elements takes time.
+  /** Adds the class for a colour of the host's theme to the elements that match a selector, or to the block's frame. */
+  protected addThemeClass(color: keyof ThemeColors, selector: string, use = "color") {
+    // Most hosts have no theme, and searching the elements takes time.
     if (!this.frameEl || !hostTheme()[color]) return;
     addThemeClass(selector ? this.find(selector) : [this.frameEl], color, use);
   }
 
-  /** Scrolls a container until the lower edge of something in it meets its own. */
+  /** Scrolls a container until its lower edge is at the lower edge of an element in it. */
   protected scrollToEl(container: Element, target: Element, duration = 0) {
-    // Blocks wait before they scroll, and meanwhile the story may have gone on without them.
+    // Blocks scroll after a delay. The element may have been removed by then.
     if (target.getClientRects().length === 0) return;
     const top = target.getBoundingClientRect().bottom - container.getBoundingClientRect().bottom;
     container.scrollBy({ top, behavior: duration ? "smooth" : "auto" });

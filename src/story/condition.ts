@@ -1,8 +1,8 @@
 import { type DataSource, Expression, withoutLog } from "#processing";
 
 /**
- * Is a condition of the story true? One that can't be evaluated is not. That a variable has no value yet is no
- * failure: the customer has not chosen.
+ * Is a condition of the story true? One that can't be evaluated is false. It is not logged: the customer may not have
+ * chosen yet, so that a variable has no value.
  */
 export function isTrue(condition: string, model: DataSource) {
   try {

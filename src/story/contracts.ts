@@ -1,104 +1,106 @@
 import type { ReportEventParams, StartConfig, Template } from "#core";
 import type { BlockLayout, StoryScope, TableFormat } from "#processing";
 
-/** What a block may know of its story. */
+/** The part of a story that blocks use. */
 export interface StoryContext {
   readonly lang: string;
-  /** The names that expressions of the story can use: variables, facts, named expressions. */
+  /** The values for expressions of the story: variables, facts, named expressions. */
   readonly model: StoryScope;
   readonly uxCtrl: StorySkin;
-  /** The size of the widgets in pixels, read once before anything is drawn. */
-  readonly room: { width: number; height: number };
-  /** The ids that reports of its blocks have, if a widget has opened the story. */
+  /** The size of the widgets in pixels, measured once before anything is drawn. */
+  readonly size: { width: number; height: number };
+  /** The ids for the reports of its blocks, if a widget has opened the story. */
   readonly reportIds?: ReportEventParams;
-  /** What the widget that opened the story was started with. */
+  /** The configuration of the widget that opened the story. */
   readonly startConfig?: StartConfig;
   getTemplate(id: string): Template;
 }
 
-/** A block that can be replaced where it stands in the story. */
+/** The position of a block in the story, to replace the block. */
 export interface BlockSlot {
-  /** Makes the block anew from other layout data, and draws it there. */
+  /** Replaces the block by one for other layout data. */
   redraw(layout: BlockLayout): void;
-  /** Says instead of the block that its data did not come, and offers another try. */
+  /** Replaces the block by an error message, with a button to load its data again. */
   showFailure(onRetry: () => void): void;
 }
 
 export interface AccountRingOptions {
-  /** Arrows are drawn from so many accounts on; below, they lie unseen over the neighbours. */
+  /** With fewer accounts than this minimum, the arrows are invisible, over the neighbouring cards. */
   showArrows: boolean;
   minAccountsForDisplayingArrows: number;
   enableInfiniteCarousel: boolean;
   showIndexDots: boolean;
-  /** "ltr" turns the arrows round. */
+  /** "ltr" swaps the arrows. */
   nextArrowDir: string;
   isRightToLeft: boolean;
-  /** What the cards do when all accounts are meant, by the name of the animation, and its options. */
+  /** The animation of the cards when all accounts are selected, and its options. */
   allAnimation: { type: string };
 }
 
-/** What a story and its blocks ask of the skin in force. */
+/** The part of the skin that stories and blocks use. */
 export interface StorySkin {
-  /** Gets what draws blocks without a story, for skins of hosts that want to know. */
+  /** Called with the story, or with what else draws blocks. Only skins of hosts need it. */
   setStory?(story: object): void;
   registerBlocks(): void;
-  /** The element that holds the widget, and scrolls. */
+  /** The root element of the widgets. */
   getQuorvaneWrapper(element?: Element): HTMLElement | undefined;
-  /** How dates and amounts are written in tables, by the id of their template. */
+  /** The formats of dates and amounts in tables, by template id. */
   getTablesFormat(): Record<string, TableFormat>;
-  /** How much of a block must be in view before it animates, from 0 to 1; for charts by kind of chart. */
+  /**
+   * The share of a block that must be in view before it animates, from 0 to 1. For charts it may depend on their type.
+   */
   getBlockPercentInViewportToStartAnimate(blockType: string): number | Record<string, number>;
-  /** Steps around the drawing of a dialog: a skin may let it appear in its own way, and later than it is called. */
+  /** Called before and after a dialog is drawn. A skin may draw it with an animation, and call back later. */
   beforeRender(dialog: object, draw: () => void): void;
   afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd: () => void): void;
-  /** Sizes and features of drawn charts. Each answer is a new object. */
+  /** Options of SVG charts. Each call returns a new object. */
   getDotsLineChartOptions(): object;
   getPieOptions(): object;
-  /** The colours of slices for the chosen tab above a ring, or for its flow. If empty, those of the options are used. */
+  /** The colours of slices for the selected tab above a ring. If empty, those of the options are used. */
   getPieGraphPalette?(tab?: unknown): readonly string[];
   getPinGraphChartOptions(): object;
   getColumnChartOptions(): object;
   getColumnChartMultiSeriesOptions(): object;
   getBarChartOptions(): object;
-  /** The sizes of column charts that have none of their own, by kind of chart. */
+  /** The sizes of column charts whose version sets none. */
   getBarChartNewOptions(chartType: "vertical" | "multiVertical"): ColumnSizes;
   getHorizontalPinGraphChartOptions(): { maxWidthBarPercent: number };
-  /** How a ring of account cards moves, and the classes that colour its cards in turn. */
+  /** How the account cards move, and the classes for their colours. */
   getAccountSelectorConfig(): AccountRingOptions;
   getAccountSelectorPalette(): string[];
-  /** How many pixels of a pinned block stay in view; 0 means all of it. */
+  /** The height of a pinned block that stays in view, in pixels. 0 means all of it. */
   getCollapseOptions(params: { type: string; height?: number }): { displayedHeight: number };
 }
 
-/** The sizes of a column chart, most of them as shares. */
+/** The sizes of a column chart. Most are shares of another size. */
 export interface ColumnSizes {
   /** Of `defaultBarHeight` */
   height: number;
-  /** Of the height of the widgets: counts where figures are shown beside the chart. */
+  /** Of the height of the widgets. Used if figures are shown beside the chart */
   heightWithStaticToolTip?: number;
-  /** The least height of a column, of the width of the widgets */
+  /** The minimum height of a column, as a share of the width of the widgets */
   minBarHeight: number;
   /** In px */
   defaultBarHeight?: number;
-  /** How long an amount counts up, in ms */
+  /** Duration of the animation that counts up an amount, in ms */
   amountAnimationDuration?: number;
 }
 
-/** What a block says of itself to be pinned when the story scrolls past it. */
+/** What a block passes to be pinned when the story scrolls past it. */
 export interface CollapseParams {
   /** The frame of the block. */
   el: HTMLElement;
   type: string;
   uxCtrl: StorySkin;
-  /** Ends with the block. */
+  /** Aborted when the block ends. */
   signal?: AbortSignal;
-  /** What is pinned, if not the block's whole container. */
+  /** The element to pin, if not the whole container of the block. */
   fixedContainer?: HTMLElement;
-  /** How much of it stays in view, on a narrow phone. */
+  /** The height that stays in view, in pixels on a narrow phone. */
   height?: number;
 }
 
-/** A block that can be pinned, with its callbacks. */
+/** The part of a block that the helper uses, with optional callbacks. */
 export interface CollapsibleBlock {
   readonly frameEl?: HTMLElement;
   onBeforeCollapsed?(container: HTMLElement): void;
@@ -111,23 +113,26 @@ export interface CollapsibleBlock {
   onUnCollapsed?(displayed: HTMLElement | undefined): void;
 }
 
-/** Pins a block under the upper edge of the story when it scrolls out of view. The skin says which class does it. */
+/** Pins a block at the top of the story when it scrolls out of view. The skin decides which class does it. */
 export interface CollapseHelper {
-  /** Looks where the block is: called after drawing, without animation, and at every scroll. */
+  /**
+   * Pins or releases the block, depending on its position. Called after drawing, without animation, and for every
+   * scroll event.
+   */
   scrollEvent(
     block: CollapsibleBlock,
     displayed?: HTMLElement,
     skipAnimation?: unknown,
     onScroll?: (block: CollapsibleBlock, wrapper: HTMLElement, pinnedHeight: number) => void,
   ): void;
-  /** The lower edge of what is pinned already. */
+  /** The lower edge of the blocks that are already pinned. */
   getHeightPrevFixedElements(): number;
 }
 
-/** Layout data as it reaches a block that the session or a container has prepared. */
+/** Layout data after `prepareLayout`. */
 export interface PreparedLayout extends BlockLayout {
   configObject?: unknown;
-  /** Address of the folder from which pictures load, and of the one that is always there. */
+  /** The folder from which pictures load, and the one with the pictures that come with the library. */
   baseUrl?: string;
   localBaseUrl?: string;
   isFirstBlock?: boolean;

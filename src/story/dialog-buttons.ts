@@ -1,6 +1,9 @@
 import { onPress, texts } from "#core";
 
-/** A host may ask for one dialog at a time. Buttons below it then lead on, back and out. */
+/**
+ * A host may show one dialog at a time. These buttons below it then lead to the next or previous dialog, or close the
+ * story.
+ */
 
 const labels = { continue: "continue", close: "close", prev: "previous" } as const;
 

@@ -5,18 +5,18 @@ import { isTrue } from "./condition";
 import type { StoryContext } from "./contracts";
 import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-buttons";
 
-/** What a dialog needs of its story. */
+/** The part of a story that dialogs use. */
 interface DialogStory extends StoryContext {
   readonly texts: StoryTexts;
   readonly defaultLang: string;
   readonly blockSessionManager: BlockSession;
   readonly cfg: { isSingleDialogMode?: boolean; dlgClickHandler?: (content: HTMLElement) => void };
   getId(): string | undefined;
-  /** Called with the button that the customer has pressed below a dialog that is shown alone. */
-  takeStep(dlgId: string, step: DialogStep): void;
+  /** Called when the customer presses a button below a single dialog. */
+  onButton(dlgId: string, step: DialogStep): void;
 }
 
-/** One dialog of a story on the page: a frame that holds its blocks. Its blocks start with it, before it is shown. */
+/** One dialog of a story: a frame with its blocks. The constructor creates the blocks, before the dialog is drawn. */
 export class StoryDialog {
   readonly id: string;
   el?: HTMLElement;
@@ -40,15 +40,18 @@ export class StoryDialog {
     return this.config.id;
   }
 
-  /** A text of the dialog in the story's language, else in its default language, else as the dialog itself has it. */
+  /**
+   * A text of the dialog in the language of the story, else in its default language, else from the definition of the
+   * dialog.
+   */
   getText(textId: string) {
     const { texts, lang, defaultLang } = this.story;
     const byLanguage = readOwn(texts, this.config.id);
-    const [own, usual] = [lang, defaultLang].map((code) => readOwn(readOwn(byLanguage, code), textId));
-    return own || usual || readOwn(this.config.txt, textId);
+    const [own, fallback] = [lang, defaultLang].map((code) => readOwn(readOwn(byLanguage, code), textId));
+    return own || fallback || readOwn(this.config.txt, textId);
   }
 
-  /** Decided once: a dialog that is shown stays, whatever the customer chooses in it. */
+  /** The condition is evaluated only once: a shown dialog stays, whatever the customer chooses in it. */
   shouldShow() {
     const { showIf } = this.config;
     this.isShown ??= typeof showIf !== "string" || !showIf || isTrue(showIf, this.story.model);
@@ -68,10 +71,10 @@ export class StoryDialog {
     if (!this.el || !content) return;
     story.blockSessionManager.renderBlocks(shortId, content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
-    if (btn) bindDialogButtons(this.el, (step) => story.takeStep(shortId, step));
+    if (btn) bindDialogButtons(this.el, (step) => story.onButton(shortId, step));
   }
 
-  /** Passes on to the blocks whether the dialog is in view. */
+  /** Tells the blocks whether the dialog is in view. */
   setVisible(visible: boolean) {
     if (visible === this.visible) return;
     this.visible = visible;

@@ -1,46 +1,46 @@
 import { html, type MarkupValue, type PlainMap, registerTemplates, settings, type Template } from "#core";
 import { type ProcessorClass, processors } from "#processing";
 import type { BlockClass } from "./block";
-import { type BlockTable, blockClasses, blockMapping, blocksInForce, type Catalog } from "./block-catalog";
+import { type BlockTable, blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
 
-/** What a type of block leads to. Stories name the type. */
+/** How a type of block is processed and drawn. Stories name the type. */
 export interface BlockType {
-  /** Prepares what is shown. Undefined for blocks that only hosts draw, without a story. */
+  /** Prepares the layout data. Undefined for blocks that only hosts draw, without a story. */
   processor: ProcessorClass | undefined;
-  /** The class, or the version in force, for each sub-type if there are any. Undefined where hosts bring the class. */
+  /** The class or version that draws this type, or one for each sub-type. Undefined if hosts provide the class. */
   drawnBy: BlockTable[string] | undefined;
-  /** The names of the classes that draw its versions. The first sub-type is the usual one. */
+  /** The class name of each version. The first sub-type is the default. */
   versions?: Catalog[string];
 }
 
-/** What one folder of blocks brings. */
+/** What one folder in `src/blocks/` exports. */
 export interface BlockFamily {
   types?: Readonly<Record<string, BlockType>>;
-  /** Every class by its public name. */
+  /** All classes by their public names. */
   classes?: Readonly<Record<string, BlockClass>>;
-  /** The processors that scripts of hosts know, by their public names. */
+  /** Processors that hosts use, by their public names. */
   processors?: Readonly<Record<string, ProcessorClass>>;
   templates: Record<string, Template>;
-  /** What its templates count on. Our blocks always supply it, but hosts may leave it out. */
+  /** Default values for the templates. Our own blocks always set them, but hosts may leave them out. */
   emptyContext?: PlainMap;
 }
 
-/** Enters what families bring into the tables that stories are drawn from. A later family may replace a class. */
+/** Registers families of blocks. A later family may replace a class. */
 export function addFamilies(families: readonly BlockFamily[]) {
   for (const { types = {}, classes, templates, emptyContext } of families) {
     registerTemplates(templates, emptyContext);
     Object.assign(blockClasses, classes);
     for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
       if (processor) processors.set(type, processor);
-      if (drawnBy) blocksInForce[type] = drawnBy;
+      if (drawnBy) defaultBlocks[type] = drawnBy;
       if (versions) blockMapping[type] = versions;
     }
   }
 }
 
 /**
- * A class for each version of a block, which finds its data in `version`. It belongs to the class, not to a field: the
- * base asks for the template while the block is being made.
+ * Creates a class for each version of a block. The version's data are on the prototype, not in a field, because the
+ * base constructor already needs the template.
  */
 export function versionClasses(kind: BlockClass, versions: Readonly<Record<string, object>>) {
   const classes: Record<string, BlockClass> = {};
@@ -63,6 +63,6 @@ export const blockFrame = (
     <div class="${String(middle)}">${content}</div>
   </div>`;
 
-/** The frame around a block in which the build says the class of the middle element. */
+/** The frame around a block, for blocks in which each build has its own class for the middle element. */
 export const buildFrame = (kind: string, className: string | undefined, content: MarkupValue) =>
   blockFrame(kind, className, content, settings.read("containerClass"));

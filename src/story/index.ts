@@ -1,4 +1,4 @@
-/** The public face of stories: dialogs, their blocks, and what a family of blocks builds on. */
+/** Everything that stories export: dialogs, blocks, and the base for families of blocks. */
 import "./templates";
 
 export * from "./arrow-keys";

@@ -4,39 +4,38 @@ const topOf = (element: Element) => element.getBoundingClientRect().top;
 const keyOf = ({ id, dataset }: HTMLElement) => id || dataset.id;
 
 /**
- * Notes where the customer is in a story. Called when its dialogs have been drawn anew, the result puts what had the
- * focus, or else the dialog at the upper edge, where it was on the screen.
+ * Remembers what the customer sees of a story before it is redrawn. Call the result afterwards: it restores the
+ * position on the screen of the element with the focus, or else of the dialog at the upper edge.
  */
-export function keepPosition(story: HTMLElement, scroller: HTMLElement) {
+export function rememberPosition(story: HTMLElement, scroller: HTMLElement) {
   const { scrollTop } = scroller;
   const dialogs = [...story.children] as HTMLElement[];
   const focused = document.activeElement as HTMLElement | null;
-  const holder = dialogs.find((dialog) => dialog.contains(focused));
-  const dialog = holder ?? dialogs.filter((each) => topOf(each) <= topOf(scroller)).pop();
-  if (!dialog || (!holder && scrollTop === 0)) return () => {};
+  const focusedDialog = dialogs.find((dialog) => dialog.contains(focused));
+  const dialog = focusedDialog ?? dialogs.filter((each) => topOf(each) <= topOf(scroller)).pop();
+  if (!dialog || (!focusedDialog && scrollTop === 0)) return () => {};
   const tops = { focused: focused && topOf(focused), dialog: topOf(dialog) };
-  const key = holder && focused && keyOf(focused);
+  const key = focusedDialog && focused && keyOf(focused);
   const kind = focused?.classList[0] ?? "";
 
   return () => {
     scroller.scrollTop = scrollTop;
-    const present = [...story.children] as HTMLElement[];
-    const successor = present.find(({ id }) => id === dialog.id);
+    const current = [...story.children] as HTMLElement[];
+    const successor = current.find(({ id }) => id === dialog.id);
     if (!successor) return;
-    for (const above of present.slice(0, present.indexOf(successor) + (holder ? 1 : 0)))
+    for (const above of current.slice(0, current.indexOf(successor) + (focusedDialog ? 1 : 0)))
       layOutSkippedRows(above);
-    const alike = key ? ([...successor.getElementsByClassName(kind)] as HTMLElement[]) : [];
-    const same = alike.find((element) => keyOf(element) === key);
+    const candidates = key ? ([...successor.getElementsByClassName(kind)] as HTMLElement[]) : [];
+    const same = candidates.find((element) => keyOf(element) === key);
     const target = same ?? successor;
     scroller.scrollTop += topOf(target) - ((same ? tops.focused : tops.dialog) ?? 0);
-    if (holder) focusWithoutRing(target);
+    if (focusedDialog) focusWithoutRing(target);
   };
 }
 
 /**
- * After a choice the customer stays at the same point of the story, below the blocks that are pinned there. Where the
- * story has become too short for that, it goes back as far as it must, but not past the first of the new dialogs: rather
- * it gets more space at its end, so that the blocks stay pinned.
+ * Keeps the scroll position after a choice, below the pinned blocks. If the story has become too short for that, it
+ * scrolls to the first new dialog, and adds space at the end so that the blocks can stay pinned.
  */
 export function keepPinned(
   story: HTMLElement,

@@ -7,7 +7,7 @@ export class OptionsBlock<
   Layout extends PreparedLayout & { options: object[] } = PreparedLayout & { options: object[] },
   Version extends object = object,
 > extends Block<Layout, Version> {
-  /** What the customer chose last. */
+  /** The latest choice of the customer. */
   currentSelectedOption?: Layout["options"][number];
 
   /** The elements of the options. */
@@ -22,13 +22,13 @@ export class OptionsBlock<
     }
   }
 
-  /** A choice goes up first, so the report leaves when the dialogs that follow are there. */
+  /** The choice is passed on first, so that the report is sent after the following dialogs were drawn. */
   optionClickEvent(event: Event) {
     const element = event.currentTarget as HTMLElement;
     const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
     const id = this.getOptionId(element);
     if (id === (chosen ? this.getOptionId(chosen) : null)) {
-      // The choice is known, but its action runs at every tap.
+      // The option is already selected, but its action runs at every tap.
       this.runAction(element, this.getOptionById(id));
       return;
     }
@@ -53,7 +53,7 @@ export class OptionsBlock<
     return this.layoutInstructions.options.find((option) => String(readOwn(option, "id")) === String(id));
   }
 
-  /** Shows which option is the chosen one. */
+  /** Marks the selected option. */
   onInputSelect({ currentTarget }: Event) {
     for (const element of this.optionElements) {
       element.classList.toggle("quorv-selected", element === currentTarget);
@@ -64,7 +64,7 @@ export class OptionsBlock<
     this.notifyReportEvent({ value: this.getReportValue(element), type: this.layoutInstructions.type });
   }
 
-  /** What the report says of a chosen element. */
+  /** The value for the report of a choice. */
   getReportValue(element: HTMLElement) {
     return element.getAttribute("pstory-type-text") ?? element.getAttribute("pstory-id") ?? "";
   }

@@ -5,8 +5,8 @@ import { getConfigObject } from "./block-configuration";
 import type { PreparedLayout } from "./contracts";
 
 /**
- * The copy that a block gets of its layout data, wherever they come from, with the default sub-type and the
- * configuration of its type under the block's own values. Scripts are refused.
+ * Copies the layout data for a block, and adds the default sub-type and the configuration of its type. Values of the
+ * block itself override those. Throws if there is a script in the data.
  */
 export function prepareLayout(layout: BlockLayout): PreparedLayout {
   const subType = completeSubType(layout.type, layout.subType);

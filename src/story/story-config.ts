@@ -2,7 +2,7 @@ import { isPlainMap, logger, type PlainMap, type ReportEventParams, type StartCo
 import type { StoryDefinition, StoryTexts } from "#processing";
 import type { StorySkin } from "./contracts";
 
-/** What a story is started with. */
+/** The options of a story. */
 export interface StoryConfig {
   /** The widget that opened the story. */
   parent?: { config?: StartConfig };
@@ -15,22 +15,22 @@ export interface StoryConfig {
   params?: PlainMap;
   expressions?: Record<string, string>;
   insight?: { id?: string };
-  /** What reports of its blocks say about the insight. */
+  /** The ids for the reports of its blocks. */
   reportIds?: ReportEventParams;
-  /** The choices that its start brought along. */
+  /** Choices that were made before the story was opened. */
   presets?: unknown;
   lang?: string;
   defaultLang?: string;
-  /** The skin of the widget that opened the story; without one the story gets its own. */
+  /** The skin of the widget that opened the story. Without it, the story creates one. */
   uxCtrl?: StorySkin;
   showTitle?: unknown;
   iconType?: string;
   cssClass?: string;
-  /** Shows one dialog at a time, with buttons that lead on and back. */
+  /** Show one dialog at a time, with buttons for the next and the previous one. */
   isSingleDialogMode?: boolean;
-  /** What the last of those buttons does. */
+  /** Called by the button that closes the story. */
   closeHandler?: () => void;
-  /** Called with the element at whose end the customer can rate the story. */
+  /** Called with the element to which the rating is added. */
   onRatingReady?: (container: HTMLElement) => void;
   dlgClickHandler?: (content: HTMLElement) => void;
   resizeHandler?: (height: number, container: HTMLElement) => void;
@@ -38,7 +38,7 @@ export interface StoryConfig {
   onEndHandleEvent?: (container: HTMLElement) => void;
 }
 
-/** The choices that an action brings along for the story that it opens: a map, or its JSON text. */
+/** The choices that an action passes to the story that it opens: a map, or its JSON text. */
 export function readPresets(payload: unknown): PlainMap {
   if (typeof payload !== "string") return isPlainMap(payload) ? payload : {};
   try {

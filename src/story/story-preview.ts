@@ -3,11 +3,11 @@ import type { StoryConfig } from "./story-config";
 
 interface PreviewConfig extends StoryConfig {
   dialogId: string;
-  /** Which block frame of the dialog is marked, counted from 0 in the order of the page. */
+  /** The index of the marked block frame in the dialog. */
   blockIndex: number;
 }
 
-/** One dialog of a story with one of its blocks marked, for tools that edit stories. Choices in it lead nowhere. */
+/** Shows one dialog of a story with one block marked, for tools that edit stories. Choices in it have no effect. */
 export class StoryPreview extends Story {
   constructor(override readonly cfg: PreviewConfig) {
     super(cfg);

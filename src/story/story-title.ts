@@ -1,6 +1,6 @@
 import { append, contentSize, fill, type Markup, markup, rejectScripts, texts } from "#core";
 
-/** Finds something in the title bar that the story widget has put beside the story's element. */
+/** Finds an element in the title bar, which the story widget has put beside the element of the story. */
 function findInTitleBar(storyContainer: Element, selector: string) {
   for (const sibling of storyContainer.parentElement?.children ?? []) {
     const found = sibling === storyContainer ? null : sibling.querySelector<HTMLElement>(selector);
@@ -14,17 +14,17 @@ interface StoryHeading {
   subtitle: string;
   /** The picture in the title bar. */
   iconType?: string;
-  /** The title as it is written into a story that has no bar above it. */
-  inside: Markup;
+  /** The markup of the title for a story without a title bar. */
+  markupInStory: Markup;
 }
 
-/** Writes title and subtitle into the bar above the story, or, where there is none, the title into the story. */
+/** Writes title and subtitle into the title bar, or, without one, the title into the story. */
 export function renderTitle(storyContainer: Element, container: Element, heading: StoryHeading) {
   const { title, subtitle, iconType } = heading;
   rejectScripts([title, subtitle]);
   const titleElement =
     findInTitleBar(storyContainer, ".pstory-title-text") ??
-    append(container, heading.inside)?.querySelector<HTMLElement>(".pstory-title-text");
+    append(container, heading.markupInStory)?.querySelector<HTMLElement>(".pstory-title-text");
   const subtitleElement = findInTitleBar(storyContainer, ".pstory-subtitle-text");
   if (subtitleElement) fill(subtitleElement, markup(subtitle));
   if (iconType) {
@@ -36,8 +36,8 @@ export function renderTitle(storyContainer: Element, container: Element, heading
   titleElement.ariaLabel = `${titleElement.textContent}, ${texts.getText("accessibilityHeading", "heading level 1")}`;
 }
 
-/** Gives the story the height that the title bar leaves. */
-export function makeRoomForTitle(storyContainer: Element, frame: HTMLElement) {
+/** Sets the height of the story to what is left below the title bar. */
+export function fitBelowTitle(storyContainer: Element, frame: HTMLElement) {
   const bar = findInTitleBar(storyContainer, ".pstory-title-wrapper");
   if (!bar) return;
   const taken = contentSize(bar).height;

@@ -28,22 +28,22 @@ import { isTrue } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
-import { keepPinned, keepPosition } from "./keep-position";
+import { keepPinned, rememberPosition } from "./keep-position";
 import { quizClasses } from "./quiz-classes";
 import { readPresets, type StoryConfig } from "./story-config";
-import { makeRoomForTitle, renderTitle } from "./story-title";
+import { fitBelowTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 import { Workflow } from "./workflow";
 
-/** Does a block hold the story back until the customer has answered it? */
+/** Does the story wait until the customer has answered this block? */
 const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
   type === "trivia" || type === "quiz" || (buttonType === "button" && className === "quorv-radio-buttons");
 
-/** A block that nobody has answered yet keeps nothing, or a record without a choice. */
+/** Before the answer, the variable of a block is empty, or a map without a choice. */
 const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
 
-/** By these the customer turns to a story. */
-const signsOfUse = ["pointerdown", "keydown", "keyup", "focusin", "click"];
+/** Events that show that the customer uses this story, not another one on the page. */
+const interactionEvents = ["pointerdown", "keydown", "keyup", "focusin", "click"];
 
 const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
   dialogs.find(({ next }) => [next ?? []].flat().some(({ target }) => target === dialogId));
@@ -51,8 +51,8 @@ const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
 const elementsOf = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
 
 /**
- * An opened story: its dialogs in order, and the choices that decide which of them come next. When something goes wrong
- * on the way, at the first rendering or after a choice, the story widget shows its error screen.
+ * An opened story: its dialogs, and the choices that decide which dialogs follow. If drawing fails, at the start or
+ * after a choice, the story widget shows its error screen.
  */
 export class Story extends TemplateController implements StoryContext, LateDataListener {
   readonly storyDef: StoryDefinition;
@@ -65,16 +65,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   readonly ctx = new Workflow<StoryDialog>();
   readonly dlgCfgMap = new Map<string, DialogDefinition>();
   blockSessionManager!: BlockSession;
-  /** The element that the story was started in, its frame, which scrolls, and the container of the dialogs in it. */
+  /** `parentEl` is the element in which the story was started, `frameEl` scrolls, and `el` contains the dialogs. */
   parentEl!: HTMLElement;
   frameEl!: HTMLElement;
   el!: HTMLElement;
-  room = { width: 0, height: 0 };
-  /** The present run through the dialogs, while the skin may still be drawing them. Only the latest goes on. */
-  private flow?: symbol;
+  size = { width: 0, height: 0 };
+  /** Identifies the current run through the dialogs. The skin may draw them later, so an outdated run must stop. */
+  private currentRun?: symbol;
   private hasScrolled = false;
   private announcer!: Announcer;
-  private readonly life = new AbortController();
+  private readonly activity = new AbortController();
 
   constructor(readonly cfg: StoryConfig) {
     super();
@@ -91,7 +91,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return this.cfg.reportIds;
   }
 
-  /** What the widget that opened the story was started with. */
+  /** The configuration of the widget that opened the story. */
   get startConfig() {
     return this.cfg.parent?.config;
   }
@@ -106,16 +106,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   start(parentEl: HTMLElement) {
     this.parentEl = parentEl;
-    this.guard(() => {
-      this.open();
+    this.runSafely(() => {
+      this.createSession();
       this.renderFrame();
       this.presetVariables();
       logUnsetVariables(this.storyDef, this.model);
       if (this.cfg.showTitle) this.renderTitle();
-      makeRoomForTitle(parentEl, this.frameEl);
-      this.readRoom();
+      fitBelowTitle(parentEl, this.frameEl);
+      this.measureSize();
       this.renderDialogs();
-      // An editor shows the page of a quiz with its score as customers see it, but nothing below other stories.
+      // An editor shows the rating in a quiz, but not below other stories.
       if (!this.storyHasTriviaDlg() && !isInEditor()) this.cfg.onRatingReady?.(this.frameEl);
       this.frameEl.addEventListener("scroll", () => {
         this.hasScrolled = true;
@@ -124,25 +124,28 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
   }
 
-  /** The story closes: its blocks end, and what comes late does nothing. */
+  /** Closes the story: ends its blocks, and ignores late replies. */
   end() {
-    abort(this.life);
+    abort(this.activity);
     this.blockSessionManager?.end();
   }
 
-  /** Another story on the page may speak another language: from now on this one's texts and formats count. */
+  /**
+   * Makes the language and formats of this story the current ones, since other stories on the page may have changed
+   * them.
+   */
   private resume() {
     this.blockSessionManager?.blockProcessorManager.restoreSettings();
   }
 
-  /** Reports a failure to the story widget; what is on the page stays until the widget replaces it. */
-  private guard(step: () => void) {
-    if (this.life.signal.aborted) return;
+  /** Runs a step. If it fails, the story widget shows its error screen. */
+  private runSafely(step: () => void) {
+    if (this.activity.signal.aborted) return;
     this.resume();
     try {
       step();
     } catch (error) {
-      this.flow = undefined;
+      this.currentRun = undefined;
       const message = error instanceof Error ? error.message : String(error);
       messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
       // Last, because in an editor the logger throws.
@@ -150,8 +153,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     }
   }
 
-  /** Hands the story to its processor, and notes where each dialog is defined. */
-  private open() {
+  /** Creates the processor of the story, and stores its dialogs by id. */
+  private createSession() {
     this.uxCtrl.registerBlocks();
     const { cfg, storyDef: story, texts, expressions, insight } = this;
     storySettings.useProjectSettings();
@@ -183,24 +186,24 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
     this.frameEl = append(this.parentEl, content) as HTMLElement;
     this.el = this.frameEl.firstElementChild as HTMLElement;
-    this.announcer = new Announcer(this.frameEl, this.life.signal);
-    for (const sign of signsOfUse)
+    this.announcer = new Announcer(this.frameEl, this.activity.signal);
+    for (const sign of interactionEvents)
       this.frameEl.addEventListener(sign, () => this.resume(), { capture: true });
   }
 
   private renderTitle() {
     const [title, subtitle] = [this.getTitle(), this.getSubtitle()];
-    const inside = this.getTemplate("#tmpl-pstory-title-inside-story")({ title });
-    renderTitle(this.parentEl, this.el, { title, subtitle, iconType: this.cfg.iconType, inside });
+    const markupInStory = this.getTemplate("#tmpl-pstory-title-inside-story")({ title });
+    renderTitle(this.parentEl, this.el, { title, subtitle, iconType: this.cfg.iconType, markupInStory });
   }
 
-  private readRoom() {
+  private measureSize() {
     const { clientWidth: width, clientHeight: height } =
       this.uxCtrl.getQuorvaneWrapper(this.el) ?? this.parentEl;
-    this.room = { width, height };
+    this.size = { width, height };
   }
 
-  /** An action that opened this story may bring choices that were made outside it. */
+  /** Sets the variables for choices that were made before the story was opened. */
   private presetVariables() {
     const { presets = quorvane.config.teaserVariablesPayload } = this.cfg;
     for (const [name, value] of Object.entries(readPresets(presets))) {
@@ -220,12 +223,12 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     const byLanguage = this.texts[kind] as Record<string, { txt?: string } | undefined> | undefined;
     const heading = byLanguage?.[this.lang] ?? byLanguage?.[this.defaultLang] ?? this.storyDef[kind];
     const txt: unknown = heading?.txt;
-    // A year may come as a number.
+    // A title may be a number, such as a year.
     if (!txt || typeof txt === "object") return "";
     return new TextTemplate(String(txt), this, logFailure).process(this.model);
   }
 
-  /** Shows the story from its first dialog on. */
+  /** Shows the dialogs from the first one on. */
   protected renderDialogs() {
     const [first] = this.storyDef.dialogs;
     if (!first) throw new Error("The story has no dialogs");
@@ -233,19 +236,19 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   /**
-   * Goes on from a dialog in which the customer has chosen something: what followed it goes, and what follows it now
-   * comes. A choice in a dialog that is just being shown needs nothing of this: the next dialogs are yet to come.
+   * Replaces the dialogs after a choice by those that follow now. If the dialog of the choice is still the last one of
+   * the current run, there is nothing to do: the next dialogs are not drawn yet.
    */
   continueFrom(dlgId: string) {
     const current = this.ctx.getDlg(dlgId);
-    if (!current || (this.flow && this.ctx.isLast(current))) return;
+    if (!current || (this.currentRun && this.ctx.isLast(current))) return;
     const { onStartHandleEvent } = this.cfg;
-    this.guard(() => {
+    this.runSafely(() => {
       const startHeight = contentSize(this.el).height;
       const { scrollTop } = this.frameEl;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      const former = this.ctx.removeDlgsAfter(current);
-      for (const { el, config } of former) {
+      const removed = this.ctx.removeDlgsAfter(current);
+      for (const { el, config } of removed) {
         el?.remove();
         this.blockSessionManager.endDialog(config);
       }
@@ -253,19 +256,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.showFrom(this.findNext(current.config), startHeight, () => {
         const now = elementsOf(this.ctx.getDlgsAfter(current));
         keepPinned(this.el, this.frameEl, scrollTop, now[0]);
-        this.announcer.announce(elementsOf(former), now);
+        this.announcer.announce(elementsOf(removed), now);
       });
     });
   }
 
-  /**
-   * Draws the dialogs anew, after something was written into the facts of the story. What the customer chose stays
-   * chosen, and the page where it was.
-   */
+  /** Redraws the dialogs after the facts of the story have changed. Choices and scroll position are kept. */
   refresh() {
-    if (this.life.signal.aborted) return;
-    const returnToPosition = keepPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
-    this.guard(() => {
+    if (this.activity.signal.aborted) return;
+    const restorePosition = rememberPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
+    this.runSafely(() => {
       const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
       for (const { el, config } of this.ctx.removeDlgsAfter()) {
         el?.remove();
@@ -273,7 +273,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       }
       this.blockSessionManager.reset();
       this.blockSessionManager.blockProcessorManager.clearValues();
-      this.showFrom(first, undefined, returnToPosition);
+      this.showFrom(first, undefined, restorePosition);
     });
   }
 
@@ -282,20 +282,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   private showFrom(first: DialogDefinition | undefined, startHeight?: number, afterwards?: () => void) {
-    this.flow = Symbol("flow");
-    const onEnd = () => this.finishFlow(startHeight, afterwards);
-    if (this.cfg.isSingleDialogMode) this.showOnly(first, onEnd);
+    this.currentRun = Symbol("run");
+    const onEnd = () => this.finishRun(startHeight, afterwards);
+    if (this.cfg.isSingleDialogMode) this.showSingle(first, onEnd);
     else this.showAll(first, onEnd);
   }
 
-  /** Shows a dialog and all that follow it. The skin says when each is drawn, and when the next may come. */
+  /** Shows a dialog and all that follow it. The skin decides when each is drawn. */
   private showAll(definition: DialogDefinition | undefined, onEnd: () => void) {
     if (definition) this.showDialog(definition, () => this.showAll(this.findNext(definition), onEnd));
     else onEnd();
   }
 
-  /** Replaces the present dialog by the next one that is shown, which stays when there is none. */
-  private showOnly(definition: DialogDefinition | undefined, onEnd: () => void) {
+  /** Replaces the current dialog by the next one that is shown. If there is none, the current one stays. */
+  private showSingle(definition: DialogDefinition | undefined, onEnd: () => void) {
     if (!definition) {
       this.ctx.dialogs = this.ctx.dialogs.filter(({ el }) => el);
       onEnd();
@@ -303,7 +303,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     }
     this.showDialog(definition, (dialog) => {
       if (!dialog.el) {
-        this.showOnly(this.findNext(definition), onEnd);
+        this.showSingle(this.findNext(definition), onEnd);
         return;
       }
       for (const { el, config } of this.ctx.dialogs.filter((other) => other !== dialog)) {
@@ -316,10 +316,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     });
   }
 
-  private finishFlow(startHeight?: number, afterwards?: () => void) {
-    this.flow = undefined;
+  private finishRun(startHeight?: number, afterwards?: () => void) {
+    this.currentRun = undefined;
     if (this.blockSessionManager.isEmpty) throw new Error("No block of it is shown");
-    // Lists would be missing, and texts would show their expressions.
+    // Without this fact, lists would be missing, and texts would show their expressions.
     const { unreadableFact } = this.model;
     if (unreadableFact) throw new Error(`Its fact '${unreadableFact}' can't be read`);
     this.blockSessionManager.alignLinks();
@@ -330,33 +330,33 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     }
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
     afterwards?.();
-    // What the story has been scrolled past is pinned again, also when it has just been drawn anew.
+    // Pin the blocks again that were scrolled out of view.
     if (this.hasScrolled) this.blockSessionManager.handleEvent("scroll");
   }
 
   protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {
-    const { uxCtrl, flow } = this;
+    const { uxCtrl, currentRun } = this;
     const dialog = new StoryDialog(this, definition);
     this.ctx.pushDlg(dialog);
-    const goOn = (step: () => void) => {
-      if (this.flow === flow) this.guard(step);
+    const continueRun = (step: () => void) => {
+      if (this.currentRun === currentRun) this.runSafely(step);
     };
     const draw = () => {
       dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
-      if (!definition.next && this.storyHasTriviaDlg()) this.offerRating();
-      uxCtrl.afterRender(dialog, () => goOn(() => onShown(dialog)));
+      if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
+      uxCtrl.afterRender(dialog, () => continueRun(() => onShown(dialog)));
     };
-    uxCtrl.beforeRender(dialog, () => goOn(draw));
+    uxCtrl.beforeRender(dialog, () => continueRun(draw));
   }
 
-  /** A button below a dialog that is shown alone. */
-  takeStep(dlgId: string, step: DialogStep) {
+  /** Called for the buttons below a single dialog. */
+  onButton(dlgId: string, step: DialogStep) {
     if (step === "continue") this.continueFrom(dlgId);
     else if (step === "close") this.cfg.closeHandler?.();
-    else this.guard(() => this.showFrom(findPrevious(this.storyDef.dialogs, dlgId)));
+    else this.runSafely(() => this.showFrom(findPrevious(this.storyDef.dialogs, dlgId)));
   }
 
-  /** The dialog that follows, if any: a quiz must be answered first, and no dialog is shown twice. */
+  /** The next dialog, if there is one. A quiz must be answered first, and no dialog is shown twice. */
   findNext({ id, next }: DialogDefinition) {
     const unanswered = this.ctx.getDlg(id)?.el && this.blockSessionManager.findLayout(id, needsAnswer);
     if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
@@ -374,28 +374,28 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return [...this.dlgCfgMap.values()].some(({ triviaDialog }) => Boolean(triviaDialog));
   }
 
-  /** A quiz is rated on the page with its score, all other stories at their end. */
-  private offerRating() {
+  /** The rating of a quiz is on the page with the score. Other stories have it at their end. */
+  private startQuizRating() {
     const page = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
     if (page) this.cfg.onRatingReady?.(page);
   }
 
   handleQueryData(layout: BlockLayout, former: BlockLayout) {
-    this.guard(() => {
+    this.runSafely(() => {
       this.blockSessionManager.findSlot(former)?.redraw(layout);
       this.blockSessionManager.alignLinks();
     });
   }
 
   handleQueryFailure(former: BlockLayout, onRetry: () => void) {
-    this.guard(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
+    this.runSafely(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
   }
 
   addTouchScroll() {
     this.frameEl?.classList.add("pstory-scrolling-touch");
   }
 
-  /** Passes on to each dialog whether it is in view, given the visible part of the container. */
+  /** Tells each dialog whether it is in view, for the visible part of the container. */
   handleScroll(scrollTop: number, scrollBottom: number) {
     for (const dialog of this.ctx.dialogs) {
       if (!dialog.el) continue;

@@ -1,6 +1,6 @@
 import { markupTemplate, type Template } from "#core";
 
-/** The base of what puts parts of stories on the page by the id of their template, which may begin with "#". */
+/** The base of classes that draw templates, by an id that may begin with "#". */
 export class TemplateController {
   getTemplate(id: string): Template {
     return markupTemplate(id);

@@ -1,13 +1,13 @@
-/** A dialog, as far as the order of dialogs goes. */
+/** The part of a dialog that the workflow uses. */
 interface ReachedDialog {
   getShortId(): string;
   shouldShow(): boolean;
 }
 
-/** The dialogs of a story that have been reached, in order. */
+/** The dialogs of a story that are shown or hidden by their condition, in order. */
 export class Workflow<Dialog extends ReachedDialog = ReachedDialog> {
   dialogs: Dialog[] = [];
-  /** The first dialog that shows; its first block leads the story. */
+  /** The first dialog that is shown. Its first block gets `isFirstBlock`. */
   firstDialogId?: string;
 
   pushDlg(dialog: Dialog) {
@@ -23,7 +23,7 @@ export class Workflow<Dialog extends ReachedDialog = ReachedDialog> {
     return this.getDlg(id) !== undefined;
   }
 
-  /** The newest dialog of this id. */
+  /** The latest dialog with this id. */
   getDlg(id: string) {
     return this.dialogs.filter((dialog) => dialog.getShortId() === id).pop();
   }
@@ -36,7 +36,7 @@ export class Workflow<Dialog extends ReachedDialog = ReachedDialog> {
     return this.dialogs.slice(this.dialogs.indexOf(dialog) + 1);
   }
 
-  /** Drops the dialogs after the given one, all of them when none is given, and returns them. */
+  /** Removes and returns the dialogs after the given one, or all if none is given. */
   removeDlgsAfter(pivot?: Dialog) {
     const index = pivot ? this.dialogs.indexOf(pivot) : -1;
     return pivot && index < 0 ? [] : this.dialogs.splice(index + 1);

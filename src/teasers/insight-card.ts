@@ -4,11 +4,11 @@ import {
   buildNavigation,
   defaultSubstitutes,
   findTemplate,
-  followPictures,
   logger,
   markupTemplate,
   quorvane,
   WidgetBase,
+  watchPictures,
 } from "#core";
 import { SlotBlocks } from "./blocks/slot-blocks";
 import { hideEmptyParts, setColumnWidths } from "./card-columns";
@@ -61,7 +61,7 @@ export class InsightCard extends WidgetBase {
       // A block may have failed or drawn nothing.
       const filled = blocks.slots.filter((slot) => slot.hasChildNodes());
       if (filled.length < blocks.slots.length) hideEmptyParts(card, filled);
-      this.followPictures(card);
+      this.watchPictures(card);
       bindTaps(card, insight, config, this);
     });
   }
@@ -89,10 +89,10 @@ export class InsightCard extends WidgetBase {
     hideEmptyParts(card, this.blocks.slots);
   }
 
-  private followPictures(card: Element) {
+  private watchPictures(card: Element) {
     const { pictures, urls } = this.settings;
     const followed = ".quorv-image, .quorv-icon-box, .quorv-transaction-icon, .entity-img";
-    followPictures(card.querySelectorAll(followed), ({ dataset: { blockId = "" } }) => {
+    watchPictures(card.querySelectorAll(followed), ({ dataset: { blockId = "" } }) => {
       const defaultPicture = pictures[blockId];
       const file = `${defaultPicture?.defaultAssetDirectory}/${defaultPicture?.defaultAsset}.${defaultPicture?.defaultAssetExtension}`;
       return defaultSubstitutes(urls.localBaseUrl, defaultPicture && file);

@@ -25,34 +25,34 @@ import {
 
 type WidgetMessage = Parameters<WidgetHost["sendMessage"]>[0];
 
-/** What the controller itself needs of the skin; widgets and stories ask it for more. */
+/** The part of the skin that the controller itself uses. */
 interface Skin {
   setQuorvaneWrapper(root: Element): void;
   getAccessibilityFontSizes(): { medium_text_size: number; large_text_size: number };
 }
 
-/** Classes for the device, the width of the widgets and the text size of the phone. */
+/** Classes of the root element, for the device, the width of the widgets, and the text size of the phone. */
 const deviceClasses = Object.keys(breakpoints);
 const sizeClasses = [...new Set(Object.values(breakpoints).flatMap(Object.keys))];
 const fontClasses = ["quorv-font-small", "quorv-font-medium", "quorv-font-large"];
 
 /**
- * The widget behind every start: it prepares the element around all widgets, starts the first one and is the parent of
- * all that follow.
+ * The controller of each start. It prepares the root element, starts the first widget, and is the parent of all further
+ * ones.
  */
 export class AppController extends WidgetController implements WidgetHost, Widget {
-  /** The last widget of each type: the one that messages reach. */
+  /** The latest widget of each type, which gets the messages. */
   private readonly widgets = new Map<string, Widget>();
   private readonly started: Widget[] = [];
   private resizeDetector?: ResizeDetector;
   protected readonly defaultWidgetType: string = "teaser-widget";
   readonly uxCtrl: Skin;
-  /** The element that holds the element of each widget. */
+  /** Contains one element for each widget. */
   el = document.createElement("div");
 
   constructor(config: StartConfig) {
     super(config);
-    // The first widget gets this very map, and finds its controller in it.
+    // The first widget gets the same map, not a copy, and reads its controller from it.
     Object.assign(config, { parentCtrl: this, widthMode: "" });
     this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
     startTheme(config, quorvane.config);
@@ -60,7 +60,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
 
   start(container: Element) {
     const root = this.prepareRoot(container);
-    // Screen readers choose their voice by it.
+    // Screen readers choose their voice by this attribute.
     root.setAttribute("lang", storySettings.getConfig("lang"));
     this.uxCtrl.setQuorvaneWrapper(root);
     theming.setColorVariables(root);
@@ -78,26 +78,26 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     setSize();
     this.resizeDetector = new ResizeDetector(root, setSize);
     if (device === "quorv-mobile") root.classList.add("quorv-disable-copy", this.findFontClass());
-    this.startFirst(this.config.widgetType || this.defaultWidgetType);
+    this.startFirstWidget(this.config.widgetType || this.defaultWidgetType);
     keepAlertInView();
   }
 
-  /** A type that no widget has leaves the customer an error to read, not an empty page. */
-  private startFirst(widgetType: string) {
+  /** Starts the first widget. For an unknown type, the customer sees an error instead of an empty page. */
+  private startFirstWidget(widgetType: string) {
     let first: Widget;
     try {
       first = widgetFactory.createWidget(widgetType, this.config);
     } catch (failure) {
       logger.error(String(failure));
-      showFailure(this.el, () => this.startFirst(widgetType));
+      showFailure(this.el, () => this.startFirstWidget(widgetType));
       return;
     }
     this.el.replaceChildren();
-    this.keep(widgetType, first);
+    this.addWidget(widgetType, first);
     first.start(this.getWidgetEl(widgetType));
   }
 
-  /** Ends everything that this start has brought: another start has taken its place. */
+  /** Called when another start replaces this one. Stops all its widgets. */
   stop() {
     this.resizeDetector?.stop();
     this.closeLoading();
@@ -109,10 +109,10 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     options.widthMode = "";
     const widget = widgetFactory.createWidget(widgetType, options);
     widget.start(elementOf(options.el) ?? this.getWidgetEl("story-widget"));
-    this.keep(widgetType, widget);
+    this.addWidget(widgetType, widget);
   }
 
-  private keep(widgetType: string, widget: Widget) {
+  private addWidget(widgetType: string, widget: Widget) {
     this.widgets.set(widgetType, widget);
     this.started.push(widget);
   }
@@ -121,7 +121,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     return this.widgets.get(widgetType);
   }
 
-  /** Calls an operation of the running widget of a type, if it has one of that name. */
+  /** Calls a method of the running widget of a type, if it has one with this name. */
   sendMessage({ targetWidget, message, arguments: values = [] }: WidgetMessage) {
     const widget = this.widgets.get(targetWidget);
     const operation = widget && Reflect.get(widget, message);
@@ -129,7 +129,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     logger.debug(`No widget of type '${targetWidget}' takes the message '${message}'`);
   }
 
-  /** Removes the waiting screen, once. */
+  /** Removes the loading screen. */
   closeLoading() {
     const targetWidget = "loading-animation";
     if (!this.widgets.has(targetWidget)) return;
@@ -147,7 +147,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     return created;
   }
 
-  /** The responsive container stays from start to start; its content and everything beside it is removed. */
+  /** All starts in one element share their root element. Its content, and everything beside it, is removed. */
   private prepareRoot(container: Element) {
     const present = [...container.children].find((child) => child.id === "quorv-responsive-container");
     const root = present ?? document.createElement("div");
@@ -155,27 +155,27 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     root.setAttribute("role", "application");
     this.el = document.createElement("div");
     this.el.className = "quorvane-widgets-wrapper";
-    // Safari shows a button pressed only if an element around it listens to touches.
+    // Safari shows the pressed state of buttons only if an element around them listens to touches.
     this.el.addEventListener("touchstart", () => {}, { passive: true });
     root.replaceChildren(this.el);
     container.replaceChildren(root);
     return root;
   }
 
-  /** The text size that the customer has set on the phone, read from a hidden word in the system's own style. */
+  /** The class for the text size of the phone, which is read from a hidden word in the system's own style. */
   private findFontClass() {
-    const probe =
+    const sample =
       document.querySelector("#quorv-font-detector") ??
       append(document.body, html`<div><span id="quorv-font-detector">Quorvane</span></div>`)
         ?.firstElementChild;
-    const size = probe ? Number.parseFloat(getComputedStyle(probe).fontSize) : 0;
+    const size = sample ? Number.parseFloat(getComputedStyle(sample).fontSize) : 0;
     const { medium_text_size, large_text_size } = this.uxCtrl.getAccessibilityFontSizes();
     if (size >= large_text_size) return "quorv-font-large";
     return size >= medium_text_size ? "quorv-font-medium" : "quorv-font-small";
   }
 }
 
-/** The controller of an earlier edition, which began with another widget. */
+/** The controller of an earlier version, which started another widget by default. */
 export class EarlierAppController extends AppController {
   protected override readonly defaultWidgetType = "insights";
 }

@@ -1,6 +1,6 @@
 import { html, type Markup, registerTemplates } from "#core";
 
-/** Shells of an earlier feed. The library shows none of them, but hosts find them under their ids. */
+/** Templates of an earlier feed. The library no longer uses them, but hosts may. */
 
 interface Feed {
   feedByText?: string;

@@ -15,36 +15,36 @@ import {
   texts,
   unlessAborted,
 } from "#core";
-import { moveFromThanks } from "./rating-keys";
+import { bindThanksKeys } from "./rating-keys";
 
-/** How long the screen keyboard needs to go away, in milliseconds. Until then no block is pinned. */
-const keyboardTime = 800;
-/** How long the thanks take to move up to where the text was, in milliseconds. */
-const thanksTime = 400;
+/** Blocks are pinned again after this time, in milliseconds, when the keyboard of the phone has closed. */
+const pinningDelay = 800;
+/** Duration of the animation of the thanks, in milliseconds. */
+const thanksDuration = 400;
 
-/** The question that fits a rating, alone and with a hint for screen readers on how to begin. */
-function askAbout(rating: number) {
+/** The question for a rating, also with a hint for screen readers. */
+function getPrompt(rating: number) {
   const lblfeedbackprompt = texts.getText(`lblfeedbackprompt${rating}` as TextId);
   const hint = texts.getText(isOnPhone() ? "lblfeedbackdoubleclick" : "lblfeedbackpressclick");
   return { lblfeedbackprompt, lblAccessibilityfeedbackprompt: `${lblfeedbackprompt} ${hint}` };
 }
 
-/** Asks in words what the customer thinks of an insight, and says thanks for the answer. */
+/** The text field in which a customer explains the rating, and the thanks for it. */
 export class FeedbackBox {
-  /** After the thanks the box is closed until the next rating. */
+  /** False after the thanks, until the next rating. */
   private isOpen = true;
   private readonly box: HTMLElement;
   private readonly form: HTMLElement;
   private readonly text: HTMLTextAreaElement;
-  /** An unseen copy of the text, which gives the field its height. */
-  private readonly copy: HTMLElement;
+  /** A hidden copy of the text, which gives the field its height. */
+  private readonly hiddenCopy: HTMLElement;
   private readonly submit: HTMLButtonElement;
-  /** Says below the text what became of it. */
+  /** The message below the field: thanks, or an error. */
   private readonly reaction: HTMLElement;
   private thanksAnimation?: Animation;
   private pinningTimer?: number;
 
-  /** The box is at the end of the story's frame, or of the page with the score of a quiz. */
+  /** `frame` is the frame of the story, or the page with the score of a quiz. */
   constructor(
     private readonly frame: HTMLElement,
     private readonly insightId: string | undefined,
@@ -52,7 +52,7 @@ export class FeedbackBox {
     private readonly signal: AbortSignal,
   ) {
     const content = markupTemplate("tmpl-quorv-feedback")({
-      ...askAbout(rating),
+      ...getPrompt(rating),
       btnsubmit: texts.getText("btnsubmit"),
       lblreactionFeedback: texts.getText("lblreactionFeedback"),
     });
@@ -60,16 +60,16 @@ export class FeedbackBox {
     const find = <Found extends Element>(selector: string) => this.box.querySelector(selector) as Found;
     this.form = find(".quorv-textarea-wrapper");
     this.text = find(".quorv-feedback-text");
-    this.copy = find(".quorv-textarea-size");
+    this.hiddenCopy = find(".quorv-textarea-size");
     this.submit = find(".quorv-feedback-submit");
     this.reaction = find(".quorv-feedback-reaction");
     this.reaction.classList.add("quorv-hide");
-    moveFromThanks(this.reaction);
+    bindThanksKeys(this.reaction);
     this.bindEvents();
     this.focusText();
   }
 
-  /** What scrolls. */
+  /** The element that scrolls. */
   private get story() {
     return this.frame.closest(".pstory-frame") ?? this.frame;
   }
@@ -78,16 +78,16 @@ export class FeedbackBox {
     this.text.addEventListener("focus", () => {
       this.setWriting(true);
       this.allowPinning(false);
-      this.showWhole();
+      this.scrollToEnd();
     });
-    this.text.addEventListener("click", () => this.showWhole());
+    this.text.addEventListener("click", () => this.scrollToEnd());
     this.text.addEventListener("input", () => {
       this.fitText();
       this.story.scrollTop = this.story.scrollHeight;
     });
     this.text.addEventListener("blur", () => {
       if (!this.text.value) this.setWriting(false);
-      this.pinningTimer = window.setTimeout(() => this.allowPinning(true), keyboardTime);
+      this.pinningTimer = window.setTimeout(() => this.allowPinning(true), pinningDelay);
     });
     this.submit.addEventListener("click", () => this.send());
     this.submit.addEventListener("keyup", ({ key }) => {
@@ -97,7 +97,7 @@ export class FeedbackBox {
 
   private fitText() {
     this.submit.disabled = !this.text.value;
-    this.copy.textContent = `${this.text.value}\n`;
+    this.hiddenCopy.textContent = `${this.text.value}\n`;
   }
 
   private setWriting(isWriting: boolean) {
@@ -106,14 +106,14 @@ export class FeedbackBox {
     this.text.classList.toggle("quorv-direction-text-center", !isWriting);
   }
 
-  /** Pinned blocks would cover the text on a small screen. */
+  /** While the customer writes, no block is pinned: it could cover the text on a small screen. */
   private allowPinning(isAllowed: boolean) {
     window.clearTimeout(this.pinningTimer);
     settings.setConfig({ enableCollapse: isAllowed });
   }
 
-  /** With the screen keyboard open the widget itself may scroll too. */
-  private showWhole() {
+  /** With the keyboard open, the widget itself may scroll too. */
+  private scrollToEnd() {
     const widget = this.frame.closest("#quorvane-story-widget");
     if (widget) scrollSmoothly(widget, widget.scrollHeight);
   }
@@ -127,26 +127,29 @@ export class FeedbackBox {
     scrollSmoothly(this.story, this.box.offsetTop);
   }
 
-  /** Another rating asks another question, unless the customer has begun to answer. */
-  ask(rating: number) {
+  /** Shows the question for a new rating, unless the customer has already written something. */
+  showPrompt(rating: number) {
     if (this.isOpen) this.reaction.classList.add("quorv-hide");
     else this.reopen("");
     if (this.text.value) return;
-    const { lblfeedbackprompt, lblAccessibilityfeedbackprompt } = askAbout(rating);
+    const { lblfeedbackprompt, lblAccessibilityfeedbackprompt } = getPrompt(rating);
     this.text.placeholder = lblfeedbackprompt;
     const label = this.form.querySelector("#txtFeedbackBoxLabel");
     if (label) label.textContent = lblAccessibilityfeedbackprompt;
     this.focusText();
   }
 
-  /** Says that the server did not take what the customer has just given. */
+  /** Shows that the server did not accept the text or rating. */
   showFailure() {
     if (!this.isOpen) return;
-    this.react("inboxTechnicalIssues", "alert");
+    this.showReaction("inboxTechnicalIssues", "alert");
     if (this.box.contains(document.activeElement)) bringIntoView(this.reaction);
   }
 
-  /** The server did not take the rating that the box asks about: it closes, unless a text is begun. */
+  /**
+   * Called when the server did not accept the rating. Closes the box, unless the customer has already written
+   * something.
+   */
   undoRating() {
     if (this.text.value) {
       this.showFailure();
@@ -154,7 +157,7 @@ export class FeedbackBox {
     }
     this.isOpen = false;
     this.form.classList.add("quorv-hide");
-    this.react("inboxTechnicalIssues", "alert");
+    this.showReaction("inboxTechnicalIssues", "alert");
   }
 
   close() {
@@ -164,7 +167,7 @@ export class FeedbackBox {
   private send() {
     if (!this.isOpen) return;
     const feedback = this.text.value;
-    // An app need not answer, so the thanks don't wait; a failure takes them back.
+    // Some apps never send a reply, so the thanks are shown at once. A failure removes them.
     this.showThanks();
     quorvane.updateInsightFeedback(
       { id: this.insightId, feedback },
@@ -183,16 +186,16 @@ export class FeedbackBox {
   private showThanks() {
     const { form, reaction } = this;
     this.isOpen = false;
-    this.react("lblreactionFeedback", "text");
+    this.showReaction("lblreactionFeedback", "text");
     reaction.focus({ preventScroll: true });
     this.thanksAnimation = form.animate([{}, { marginBlockStart: `-${form.offsetHeight}px` }], {
-      duration: animationTime(thanksTime),
+      duration: animationTime(thanksDuration),
       easing: "ease",
     });
     this.thanksAnimation.onfinish = () => form.classList.add("quorv-hide");
   }
 
-  private react(textId: TextId, role: "text" | "alert") {
+  private showReaction(textId: TextId, role: "text" | "alert") {
     const text = texts.getText(textId);
     fill(this.reaction, markup(text));
     this.reaction.ariaLabel = text;
@@ -209,7 +212,7 @@ export class FeedbackBox {
     this.fitText();
   }
 
-  /** Puts back a text that the server did not accept, before what the customer has written since. */
+  /** Restores a text that the server did not accept, before the text that was written since. */
   private restoreText(lost: string) {
     const hadThanks = document.activeElement === this.reaction;
     const later = this.isOpen ? this.text.value : "";

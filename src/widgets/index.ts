@@ -1,4 +1,4 @@
-/** The public face of the widgets that run others: the application controller, and what it starts first. */
+/** Everything that the widgets export: the application controller, and the widgets that it starts. */
 import "./earlier-templates";
 
 export * from "./app-controller";

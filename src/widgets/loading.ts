@@ -19,10 +19,10 @@ registerTemplates({
     </div>`,
 });
 
-/** Positions that take an element out of the flow, so that it leaves its space to others. */
-const floating = ["absolute", "fixed"];
+/** Elements with these positions take no space from others. */
+const positionsOutOfFlow = ["absolute", "fixed"];
 
-/** Fills the wait for a reply with a turning ring. */
+/** Shows the loading animation. */
 export class LoadingWidget extends WidgetController implements Widget {
   private el?: Element;
 
@@ -45,12 +45,14 @@ export class LoadingWidget extends WidgetController implements Widget {
   }
 }
 
-/** The height that the siblings of an element leave it. */
+/** The height of the parent that its other children leave free. */
 function freeHeightAround(element: Element) {
   const { parentElement: parent } = element;
   if (!parent) return 0;
   const taken = [...parent.children]
-    .filter((sibling) => sibling !== element && !floating.includes(getComputedStyle(sibling).position))
+    .filter(
+      (sibling) => sibling !== element && !positionsOutOfFlow.includes(getComputedStyle(sibling).position),
+    )
     .reduce((height, sibling) => height + contentSize(sibling).height, 0);
   return Math.max(0, contentSize(parent).height - taken);
 }

@@ -1,36 +1,36 @@
 import { isOnPhone, ResizeDetector, settings } from "#core";
 import type { CollapseHelper, CollapseParams, CollapsibleBlock } from "#story";
 
-/** How far the story scrolls for a turn of the wheel over a pinned block, in pixels. */
+/** How far the mouse wheel scrolls the story over a pinned block, in pixels. */
 const wheelStep = 50;
 
-/** So much of the story pinned blocks may cover: the rest must be enough to read on. */
-const largestShare = 1 / 3;
+/** The largest share of the story that pinned blocks may cover. */
+const maxCoveredShare = 1 / 3;
 
 const topOf = (element: Element) => element.getBoundingClientRect().top;
 
 type ScrollParams = Parameters<CollapseHelper["scrollEvent"]>;
 
 /**
- * On phones some blocks stay in view when the story scrolls past them: they are pinned below the title, one under the
- * other, each with as much height as it needs to be of use.
+ * On phones, some blocks stay in view when the story scrolls past them. They are pinned below the title, one below the
+ * other, each with the height that its most useful part needs.
  */
 export class PinningHelper implements CollapseHelper {
   private readonly frame: HTMLElement;
   private readonly dialog: HTMLElement | null;
-  /** What is pinned: a part of the block, or the block as a whole. */
+  /** The pinned element: a part of the block, or the whole block. */
   private readonly container: HTMLElement;
-  /** Keeps the space of the container in the story free while that is pinned. */
+  /** Keeps the space of the container in the story while the container is pinned. */
   private readonly wrapper: HTMLElement;
   private isMeasured = false;
   private measuredWidth = 0;
   private displayedHeight = 0;
   private collapsedHeight = 0;
-  /** By how much the block shrinks when it is pinned. */
+  /** The height that the block loses when it is pinned. */
   private lostHeight = 0;
   private pinnedTop = 0;
   /** The styles pin nothing on very low screens, and nothing in a quiz. Very large text makes blocks too high for it. */
-  private canFloat = false;
+  private canPin = false;
   private isCollapsed = false;
   private latestScroll?: ScrollParams;
 
@@ -39,49 +39,49 @@ export class PinningHelper implements CollapseHelper {
     this.frame = el;
     this.dialog = el.closest<HTMLElement>(".pstory-dialog-frame");
     this.container = fixedContainer ?? el.querySelector<HTMLElement>(".pstory-block-container") ?? el;
-    const around = this.container === el ? null : this.container.parentElement;
+    const parent = this.container === el ? null : this.container.parentElement;
     this.wrapper =
-      around ?? Object.assign(document.createElement("div"), { className: "quorv-pinned-place" });
+      parent ?? Object.assign(document.createElement("div"), { className: "quorv-pinned-place" });
     this.dialog?.classList.remove("quorv-collapsed-animation");
     this.container.classList.add("pstory-collapse-enabled", `pstory-collapse-enabled_${type}`);
   }
 
-  /** Where the block is in the story, or would be if it were not pinned. */
+  /** The element at the block's position in the story, also while the block is pinned. */
   private get element() {
     return this.wrapper.parentElement ? this.wrapper : this.container;
   }
 
-  /** Where the block has its width from, also while it is pinned as a whole. */
-  private get room() {
+  /** The element that sets the width of the block, also while the whole block is pinned. */
+  private get widthSource() {
     return this.frame.parentElement ?? this.frame;
   }
 
-  /** Not before the story scrolls: measuring takes longer than drawing the block. */
+  /** Called at the first scroll, not earlier: measuring takes longer than drawing the block. */
   private measureOnce() {
     if (this.isMeasured) return;
     this.isMeasured = true;
     this.measure();
-    const { room, params } = this;
+    const { widthSource, params } = this;
     const onResize = () => {
-      if (room.offsetWidth !== this.measuredWidth) this.startAnew();
+      if (widthSource.offsetWidth !== this.measuredWidth) this.measureAgain();
     };
-    new ResizeDetector(room, onResize, params.signal);
+    new ResizeDetector(widthSource, onResize, params.signal);
   }
 
   private measure() {
-    const { container, room, params } = this;
-    this.measuredWidth = room.offsetWidth;
+    const { container, widthSource, params } = this;
+    this.measuredWidth = widthSource.offsetWidth;
     const height = container.offsetHeight;
     // Were the story shorter for a moment, a customer at its end would be moved.
-    room.style.minHeight = `${room.offsetHeight}px`;
-    this.float(true);
+    widthSource.style.minHeight = `${widthSource.offsetHeight}px`;
+    this.setPinnedStyles(true);
     this.collapsedHeight = container.offsetHeight;
     // The part that the block wants to show may need more than the skin knows, as in large text.
     const displayed = this.latestScroll?.[1];
     const needed = displayed ? container.getBoundingClientRect().bottom - topOf(displayed) : 0;
     const { position } = getComputedStyle(container);
-    this.float(false);
-    room.style.minHeight = "";
+    this.setPinnedStyles(false);
+    widthSource.style.minHeight = "";
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? Math.min(height, Math.max(displayedHeight, needed)) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
@@ -89,31 +89,31 @@ export class PinningHelper implements CollapseHelper {
     const coveredHeight = displayedHeight > 0 ? this.displayedHeight : this.collapsedHeight;
     const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
     const pinned = covered.reduce((sum, each) => sum + each, coveredHeight);
-    this.canFloat = position === "fixed" && pinned <= story.clientHeight * largestShare;
-    // For blocks that scroll the story to something that must stand below all that is pinned by then.
-    container.dataset.pinnedHeight = String(this.canFloat ? coveredHeight : 0);
+    this.canPin = position === "fixed" && pinned <= story.clientHeight * maxCoveredShare;
+    // Read by blocks that scroll the story to an element, which must end up below all pinned blocks.
+    container.dataset.pinnedHeight = String(this.canPin ? coveredHeight : 0);
   }
 
-  /** Takes the container out of the story's layout, where it keeps its width, or puts it back. */
-  private float(isFloating: boolean) {
+  /** Switches the styles of a pinned block on or off. A pinned block keeps its width. */
+  private setPinnedStyles(isPinned: boolean) {
     const { container, frame } = this;
-    container.style.width = isFloating ? `${container.offsetWidth}px` : "";
-    container.classList.toggle("pstory-fixed", isFloating);
-    frame.classList.toggle("quorv-collapsed", isFloating);
+    container.style.width = isPinned ? `${container.offsetWidth}px` : "";
+    container.classList.toggle("pstory-fixed", isPinned);
+    frame.classList.toggle("quorv-collapsed", isPinned);
   }
 
-  /** The phone was turned: nothing is as high as it was. */
-  private startAnew() {
+  /** Called after the phone was rotated, when all heights have changed. */
+  private measureAgain() {
     const [block, displayed, , onScroll] = this.latestScroll ?? [];
     if (!block) return;
-    if (this.isCollapsed) this.release(block, displayed);
+    if (this.isCollapsed) this.unpin(block, displayed);
     this.measure();
     this.scrollEvent(block, displayed, true, onScroll);
   }
 
   scrollEvent(...params: ScrollParams) {
     const [block, displayed, skipAnimation, onScroll] = params;
-    // The block has just been drawn.
+    // This call comes right after drawing.
     if (skipAnimation === true && !this.isMeasured) return;
     this.latestScroll = params;
     this.measureOnce();
@@ -123,15 +123,15 @@ export class PinningHelper implements CollapseHelper {
     // Further up than where it is released, or it would come and go while the story scrolls slowly.
     const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
     if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
-      this.release(block, displayed);
+      this.unpin(block, displayed);
     } else if (!this.isCollapsed && lowerEdge < pinnedHeight) {
       this.isCollapsed = true;
-      if (isOnPhone() && this.canFloat) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
+      if (isOnPhone() && this.canPin) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
     }
     onScroll?.(block, this.element, pinnedHeight);
   }
 
-  /** The lower edge of what is pinned above the block: another block, or the title bar, which is always the first. */
+  /** The lower edge of the last pinned element above the block: another block, or the title bar. */
   getHeightPrevFixedElements() {
     const above = this.findPinnedAbove();
     if (!above) return topOf(this.frame.closest(".pstory-frame") ?? document.body);
@@ -159,33 +159,33 @@ export class PinningHelper implements CollapseHelper {
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
     container.style.top = `${this.pinnedTop}px`;
-    // What is pushed up out of view must not cover what the host has above the story.
+    // The hidden upper part of the block must not cover what the host shows above the story.
     container.style.clipPath = `inset(${Math.max(0, pinnedHeight - this.pinnedTop)}px -50vw -100vh)`;
-    // What was pinned earlier lies above what comes under it.
+    // Blocks that were pinned earlier are in front.
     container.style.zIndex = String(Number(this.findPinnedAbove()?.style.zIndex || 1000) - 1);
     container.setAttribute("collapsed-height", String(collapsedHeight));
 
     dialog?.classList.toggle("quorv-collapsed-animation", isAnimated);
     frame.classList.remove("quorv-unCollapsed");
-    this.float(true);
+    this.setPinnedStyles(true);
     container.addEventListener("wheel", this.scrollStory, { passive: true });
     block.onCollapsed?.(displayed, displayedHeight, container, collapsedHeight);
   }
 
-  private release(block: CollapsibleBlock, displayed?: HTMLElement) {
+  private unpin(block: CollapsibleBlock, displayed?: HTMLElement) {
     const { container, wrapper, dialog } = this;
     this.isCollapsed = false;
     container.removeEventListener("wheel", this.scrollStory);
     dialog?.nextElementSibling?.classList.remove("pstory-dialog-collapsed");
-    this.float(false);
+    this.setPinnedStyles(false);
     container.style.clipPath = "";
-    // The block may have another height by now.
+    // The height of the block may have changed.
     wrapper.style.height = "";
     if (!wrapper.contains(container)) wrapper.remove();
     block.onUnCollapsed?.(displayed);
   }
 
-  /** The wheel would pass by the story over a pinned block, which is not laid out in it. */
+  /** Over a pinned block, the mouse wheel does not scroll the story by itself. */
   private readonly scrollStory = ({ deltaY }: WheelEvent) => {
     this.frame.closest(".pstory-frame")?.scrollBy({ top: deltaY < 0 ? -wheelStep : wheelStep });
   };

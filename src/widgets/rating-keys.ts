@@ -1,19 +1,19 @@
 const rootOf = (element: Element) => element.closest("#quorv-responsive-container");
 
-/** Back from the rating, or from the thanks, to the end of the story. */
+/** Moves the focus from the rating back to the end of the story. */
 function focusLastBlock(from: Element) {
   const blocks = rootOf(from)?.querySelectorAll<HTMLElement>(".pstory-block-frame .pstory-block-content");
   blocks?.[blocks.length - 1]?.focus();
 }
 
 /**
- * Moves the focus with the arrow keys from the story to the title of the rating and from star to star. Enter gives the
- * star that has the focus; Space does so by itself.
+ * Lets the arrow keys move the focus between the end of the story, the title of the rating and its stars. Enter selects
+ * the star with the focus. For Space, the browser does this itself.
  */
-export function moveOnStrip(strip: HTMLElement) {
+export function bindRatingKeys(strip: HTMLElement) {
   const stars = () => [...strip.querySelectorAll<HTMLElement>(".quorv-rating-input")];
   strip.addEventListener("keydown", (event) => {
-    // The browser would choose the next star with every arrow key, and the first steps would already be a rating.
+    // By default, each arrow key would select the next star, and so send a rating.
     const isStar = (event.target as Element).matches(".quorv-rating-input");
     if (isStar && event.key.startsWith("Arrow")) event.preventDefault();
   });
@@ -27,8 +27,8 @@ export function moveOnStrip(strip: HTMLElement) {
   });
 }
 
-/** From the thanks the way leads back to the story, or to the button that closes it. */
-export function moveFromThanks(thanks: HTMLElement) {
+/** Lets the keyboard leave the thanks: the left arrow key leads back to the story, Tab to the button that closes it. */
+export function bindThanksKeys(thanks: HTMLElement) {
   thanks.addEventListener("keyup", ({ key }) => {
     if (key === "ArrowLeft") focusLastBlock(thanks);
   });

@@ -2,7 +2,7 @@ import { html, markup, registerTemplates } from "#core";
 
 interface FeedbackTexts {
   lblfeedbackprompt: string;
-  /** The prompt with a hint on how to begin, for screen readers. */
+  /** The prompt with a hint for screen readers. */
   lblAccessibilityfeedbackprompt: string;
   btnsubmit: string;
   lblreactionFeedback: string;
@@ -32,7 +32,7 @@ registerTemplates({
     </div>`,
 });
 
-/** One star: the input takes the focus, its label the tap. */
+/** A star. The input gets the focus, and its label the taps. */
 export const star = (id: string, group: string, label: string) => html`
   <input type="radio" class="quorv-rating-input" tabindex="-1" name="${group}" id="${id}" aria-label="${label}"
   ><label for="${id}"></label>`;

@@ -17,19 +17,19 @@ import {
 import { quizClasses } from "#story";
 import { FeedbackBox } from "./feedback-box";
 import { pageData, replyLater } from "./page-data";
-import { moveOnStrip } from "./rating-keys";
+import { bindRatingKeys } from "./rating-keys";
 import { star } from "./rating-templates";
 
-/** Below a story the customer says with one to five stars how helpful it was, and then in words. */
+/** The rating below a story: one to five stars, and then a text. */
 export class RatingWidget extends WidgetController implements Widget {
   private readonly insightId?: string;
-  /** The element that the strip of stars was put into; it scrolls. */
+  /** The element to which the stars were added. It scrolls. */
   private el!: HTMLElement;
   private feedback?: FeedbackBox;
-  /** What the server has, as far as it has said; 0 is no rating. */
+  /** The latest rating that the server has confirmed, or 0. */
   private savedRating = 0;
   private sentRating?: number;
-  private readonly life = new AbortController();
+  private readonly requests = new AbortController();
 
   constructor(config: StartConfig) {
     super(config);
@@ -43,11 +43,11 @@ export class RatingWidget extends WidgetController implements Widget {
     const strip = append(this.el, markupTemplate("tmpl-quorv-rating")({ ratingTitle: title }));
     if (!strip) return;
     this.reserveHeight(strip);
-    moveOnStrip(strip);
+    bindRatingKeys(strip);
     const given = pageData()?.ratings;
     if (given) replyLater(() => this.onRating(given));
     else {
-      const { signal } = this.life;
+      const { signal } = this.requests;
       quorvane.getInsightRating(
         { id: this.insightId },
         unlessAborted(signal, (reply) => this.onRating(reply)),
@@ -57,7 +57,7 @@ export class RatingWidget extends WidgetController implements Widget {
   }
 
   stop() {
-    abort(this.life);
+    abort(this.requests);
     this.feedback?.close();
   }
 
@@ -65,7 +65,7 @@ export class RatingWidget extends WidgetController implements Widget {
     return this.el.querySelector<HTMLElement>(selector);
   }
 
-  /** The story takes what the strip leaves, and a little more, so that there is always something to scroll. */
+  /** Makes short stories fill the space above the stars, and 2 pixels more, so that the page always scrolls. */
   private reserveHeight(strip: HTMLElement) {
     const { marginTop, marginBottom } = getComputedStyle(strip);
     const height = strip.offsetHeight + Number.parseFloat(marginTop) + Number.parseFloat(marginBottom);
@@ -85,13 +85,13 @@ export class RatingWidget extends WidgetController implements Widget {
     const id = reply?.id || this.insightId;
     this.savedRating = Number(reply?.rating) || 0;
     this.drawStars(stars);
-    // An empty text that loses the focus draws back, and the tap would miss the star that moves with it.
+    // An empty text field shrinks when it loses the focus. The star would then move away under the tap.
     stars.addEventListener("mousedown", (event) => event.preventDefault());
     this.showRating(this.savedRating);
     this.inputs.forEach((input, index) => {
       input.addEventListener("click", ({ detail }) => {
         this.rate(id, index + 1);
-        // Who has chosen without a finger or mouse goes on by keyboard.
+        // A click without a mouse or finger comes from the keyboard, so the focus moves on to the text field.
         if (detail === 0) this.feedback?.focus();
       });
     });
@@ -120,11 +120,11 @@ export class RatingWidget extends WidgetController implements Widget {
 
   private rate(id: unknown, rating: number) {
     this.showRating(rating);
-    // The second of two quick taps on a star says nothing new.
+    // A second tap on the same star changes nothing.
     if (rating !== this.sentRating) this.send(id, rating);
     if (!settings.read("showFeedback")) return;
-    if (this.feedback) this.feedback.ask(rating);
-    else this.feedback = new FeedbackBox(this.el, this.insightId, rating, this.life.signal);
+    if (this.feedback) this.feedback.showPrompt(rating);
+    else this.feedback = new FeedbackBox(this.el, this.insightId, rating, this.requests.signal);
   }
 
   private send(id: unknown, rating: number) {
@@ -132,7 +132,7 @@ export class RatingWidget extends WidgetController implements Widget {
     const onSuccess = () => {
       logger.debug("rating succes");
       this.savedRating = rating;
-      // A later one may have failed before.
+      // A later rating may have failed before this reply came.
       if (this.sentRating === undefined) this.showRating(rating);
     };
     const onFailure = () => {
@@ -144,7 +144,7 @@ export class RatingWidget extends WidgetController implements Widget {
     };
     if (pageData()?.ratingsResponse) replyLater(onSuccess);
     else {
-      const { signal } = this.life;
+      const { signal } = this.requests;
       quorvane.updateInsightRating(
         { id, rating },
         unlessAborted(signal, onSuccess),

@@ -1,8 +1,8 @@
 import { focusWithoutRing, isOnDesktop } from "#core";
 
 /**
- * Moves the focus to an element that was just drawn. Screen readers take a moment to notice it and fall back to the top
- * of the page until then, so the focus is set ten times, unless the customer has gone on to something else.
+ * Moves the focus to a new element. Screen readers need a moment to notice it, and move the focus back to the top of
+ * the page until then. So the focus is set ten times, unless the customer has moved it.
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   if (isOnDesktop()) element.tabIndex = 0;

@@ -1,8 +1,8 @@
 import { type DataSource, isPlainMap, loadData, quorvane, type WidgetConfig } from "#core";
 import type { StoryConfig } from "#story";
-import { findCannedStory, findStoryOfPage, replyLater } from "./page-data";
+import { findStoryOfPage, findTestStory, replyLater } from "./page-data";
 
-/** The story of one insight, as a server, a host or a page gives it. */
+/** The story of an insight, as it comes from the server, the host or the page. */
 export interface StoryPayload {
   story: NonNullable<StoryConfig["flowDef"]>;
   text?: StoryConfig["texts"];
@@ -15,20 +15,20 @@ function isStory(payload: unknown): payload is StoryPayload {
   return Array.isArray(dialogs) && dialogs.length > 0;
 }
 
-/** Loads the story that a start asks for: from the page, from the host, or else from the server. */
+/** Loads the story of a start: from the page, from the host, or else from the server. */
 export function loadStory(config: WidgetConfig, signal: AbortSignal, onEnd: (story?: StoryPayload) => void) {
   const { insightId, widgetId } = config;
-  const canned = findCannedStory(insightId);
-  const ofPage = findStoryOfPage();
-  const given = ofPage ? { ...config, payload: ofPage } : config;
+  const testStory = findTestStory(insightId);
+  const pageStory = findStoryOfPage();
+  const given = pageStory ? { ...config, payload: pageStory } : config;
   const source: DataSource<StoryPayload> = {
     request(onSuccess, onFailure) {
-      if (canned) replyLater(() => onSuccess(canned));
+      if (testStory) replyLater(() => onSuccess(testStory));
       else quorvane.getInsightDetails({ widgetId, insightId }, onSuccess, onFailure);
     },
     read: (reply) => (isStory(reply) ? reply : undefined),
     name: `the story '${insightId}'`,
     list: "story.dialogs",
   };
-  loadData(canned ? { ...config, payload: undefined } : given, source, signal, onEnd);
+  loadData(testStory ? { ...config, payload: undefined } : given, source, signal, onEnd);
 }

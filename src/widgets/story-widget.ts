@@ -23,7 +23,7 @@ import {
   type Widget,
   WidgetController,
 } from "#core";
-import { moveBetweenBlocks, Story, type StorySkin } from "#story";
+import { moveFocusToBlock, Story, type StorySkin } from "#story";
 import { focusForScreenReader } from "./screen-reader-focus";
 import { loadStory, type StoryPayload } from "./story-source";
 import "./title-bar";
@@ -31,10 +31,13 @@ import "./title-bar";
 /** How far an arrow key scrolls the story, in pixels. */
 const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 50, ArrowUp: -50 };
 
-/** Opens one insight as a story: title bar, waiting, the story with its rating, or an error that can be tried again. */
+/**
+ * Shows an insight as a story: title bar, loading animation, the story with its rating, or an error with a button to
+ * try again.
+ */
 export class StoryWidget extends WidgetController implements Widget {
   protected el!: HTMLElement;
-  /** The present try to show the story. When it ends, its listeners go and its late replies do nothing. */
+  /** The current attempt to show the story. Aborting it removes its listeners and ignores its late replies. */
   private attempt = new AbortController();
   private story?: Story;
 
@@ -44,7 +47,7 @@ export class StoryWidget extends WidgetController implements Widget {
     messenger.listen(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
-  /** Another story on the page has a widget of its own. */
+  /** Failures of other stories on the page have another `widget`. */
   private readonly onStoryFailure: MessageHandler = (_event, failure) => {
     if (failure && (readOwn(failure, "widget") ?? this) === this) this.onError();
   };
@@ -72,14 +75,14 @@ export class StoryWidget extends WidgetController implements Widget {
     return this.attempt.signal;
   }
 
-  /** Another start has taken this widget's place. */
+  /** Called when another start replaces this widget. */
   stop() {
     abort(this.attempt);
     this.story?.end();
     messenger.removeListener(messenger.MSG_SECURITY_ERROR, this.onStoryFailure);
   }
 
-  /** Where waiting, story and error are shown: below the title bar, if there is one. */
+  /** The element for the loading animation, the story and the error: below the title bar, if there is one. */
   private get storyContainer() {
     return this.el.querySelector<HTMLElement>("#story-frame-container") ?? this.el;
   }
@@ -99,12 +102,12 @@ export class StoryWidget extends WidgetController implements Widget {
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
     if (closeButton && isInEditor()) closeButton.style.display = "none";
     closeButton?.addEventListener("click", () => this.close());
-    const teasersButton = this.el.querySelector(".pstory-open-teasers-button");
-    teasersButton?.addEventListener("click", () => this.openTeasers());
+    const insightsButton = this.el.querySelector(".pstory-open-teasers-button");
+    insightsButton?.addEventListener("click", () => this.showInsights());
   }
 
-  /** A host whose title bar has a button for it gets the list of insights beside the story. */
-  private openTeasers() {
+  /** Shows the list of insights beside the story. Only hosts have the button for it, in a title bar of their own. */
+  private showInsights() {
     const { parentCtrl } = this;
     if (!parentCtrl) return;
     parentCtrl.config.el = parentCtrl.getWidgetEl("teaser-widget");
@@ -131,7 +134,7 @@ export class StoryWidget extends WidgetController implements Widget {
       onRatingReady: (el) =>
         this.parentCtrl?.startWidget("ratings", { el, insight: { id: insightId }, lang }),
       showTitle: settings.read("showTitle"),
-      // Keeps what follows in its place while the dialogs are drawn anew.
+      // Keeps the height while the dialogs are redrawn, so that nothing below them moves.
       onStartHandleEvent(height, container) {
         container.style.height = `${height}px`;
       },
@@ -141,7 +144,7 @@ export class StoryWidget extends WidgetController implements Widget {
     });
     const { story } = this;
     story.start(container);
-    // It failed while it was drawn, and the error screen has replaced it.
+    // The story has failed while it was drawn, and the error screen has replaced it.
     if (signal.aborted) return;
 
     const frame = container.querySelector<HTMLElement>(".pstory-frame");
@@ -149,7 +152,7 @@ export class StoryWidget extends WidgetController implements Widget {
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
       if (first) focusForScreenReader(first, signal);
-      title?.addEventListener("keyup", ({ key }) => moveBetweenBlocks(this.el, title, key));
+      title?.addEventListener("keyup", ({ key }) => moveFocusToBlock(this.el, title, key));
     }
     story.addTouchScroll();
   }
@@ -157,33 +160,34 @@ export class StoryWidget extends WidgetController implements Widget {
   private onError() {
     const signal = this.startAttempt();
     const container = this.storyContainer;
-    // As high as the message needs, where the host leaves the height to the widgets.
+    // The height of the message, if the host's element has none.
     Object.assign(container.style, { height: "100%", flexBasis: "auto" });
-    // What is left of the title bar is the button that closes the story.
+    // Of the title bar, only the button that closes the story is left.
     this.el.querySelector(".pstory-title-wrapper")?.classList.remove("pstory-fixed");
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
-    // A story that the host has handed over would fail again, so another try asks the server.
+    // A story that the host has passed would fail again, so the next attempt asks the server.
     delete this.config.payload;
     showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
     if (box && !isInEditor()) focusForScreenReader(box, signal);
   }
 
-  /** Leaves the story: reports that, and gives the page back to the host. */
+  /** Closes the story: reports it, and tells the host, which shows the next page. */
   readonly close = ignoreDoubleTaps(() => {
     if (quorvane.getJSBridge()?.sessionEnded) {
-      // What the customer has just answered is reported before the story is left.
+      // The latest answers must be reported before the end of the story.
       this.story?.end();
       reporter.setValue({ ...reportIds(this.config), type: "ExitInsight", value: "1" });
       reporter.notifyEvent();
     }
-    // The app removes the web view on `sessionEnded`, so all reports leave first; the customer leaves in any case.
+    // The app removes the web view on `sessionEnded`, so all reports are sent first. If that fails, the story is closed
+    // anyway.
     try {
       quorvane.eventBuffer?.sendEvents();
     } finally {
       endSession(this.parentCtrl?.config);
-      // Many hosts take the story off the page at once.
+      // Many hosts remove the story from the page at once.
       if (!this.el.isConnected) this.stop();
     }
   });

@@ -10,7 +10,7 @@ interface TitleBar {
 const closeButton = (label: string) =>
   html`<input type="button" class="pstory-title-close" aria-label="${label}">`;
 
-/** The bar above a story, and the element that the story fills. The story writes its title into the bar. */
+/** The title bar, and the element for the story. The story writes its title into the bar. */
 const titleBar = ({ showBackButton, backButtonText, useExternalBrandColor, title }: TitleBar) => html`
   <div class="pstory-title-outer-wrapper">
     <div class="pstory-title-wrapper pstory-fixed">

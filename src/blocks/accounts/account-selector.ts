@@ -127,7 +127,7 @@ export class AccountSelector extends AccountBlock {
       onMoved: (index) => this.chooseCard(options[index]),
     });
     this.colorCards();
-    this.followPictures(({ dataset }) => {
+    this.watchPictures(({ dataset }) => {
       const { defaultAssetDirectory, defaultAssetExtension, ...names } = this.config;
       const name = dataset.quorvCardType === "all" ? names.defaultAllIconAssetName : names.defaultAssetName;
       return `${defaultAssetDirectory}/${name}.${defaultAssetExtension}`;
@@ -142,11 +142,11 @@ export class AccountSelector extends AccountBlock {
   }
 
   private colorCards() {
-    this.putThemeColor("brandColor", cardTexts);
-    this.putThemeColor("brandColor", ".quorv-dots-list", "selected-dot-background");
+    this.addThemeClass("brandColor", cardTexts);
+    this.addThemeClass("brandColor", ".quorv-dots-list", "selected-dot-background");
     if (!this.version.isBackgroundColored) return;
-    this.putThemeColor("backgroundColor", "", "background");
-    this.putThemeColor("backgroundDarkColor", ".quorv-card-info-container-aswt1", "background");
+    this.addThemeClass("backgroundColor", "", "background");
+    this.addThemeClass("backgroundDarkColor", ".quorv-card-info-container-aswt1", "background");
   }
 
   private colorTabs() {

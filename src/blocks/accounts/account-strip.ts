@@ -34,7 +34,7 @@ export class AccountStrip extends AccountBlock {
   }
 
   /** The chosen card may be out of view. */
-  protected override enterView() {
+  protected override startAnimation() {
     const chosen = this.cards.find(({ classList }) => classList.contains("quorv-selected"));
     if (chosen) bringIntoView(chosen);
   }
@@ -78,11 +78,11 @@ export class AccountStrip extends AccountBlock {
       card.classList.remove("quorv-theme-brandColor-background");
       for (const part of card.querySelectorAll("*")) part.classList.remove("quorv-theme-brandColor-color");
     }
-    this.putThemeColor("brandColor", ".quorv-card", "border-color");
-    this.putThemeColor("brandColor", ".quorv-account-selector-asnt4-choose-account-header");
-    this.putThemeColor("brandColor", ".quorv-selected:not(.quorv-single-card)", "background");
+    this.addThemeClass("brandColor", ".quorv-card", "border-color");
+    this.addThemeClass("brandColor", ".quorv-account-selector-asnt4-choose-account-header");
+    this.addThemeClass("brandColor", ".quorv-selected:not(.quorv-single-card)", "background");
     const others = ".quorv-card:not(.quorv-selected), .quorv-single-card";
-    this.putThemeColor(
+    this.addThemeClass(
       "brandColor",
       `:is(${others}) :is(.quorv-card-info-all-accounts, .quorv-account-name, .quorv-account-number)`,
     );

@@ -14,8 +14,8 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   }
 
   override afterRender(el: HTMLElement) {
-    this.putThemeColor("headerColor", ".quorv-label");
-    this.putThemeColor("brandColor", ".quorv-value");
+    this.addThemeClass("headerColor", ".quorv-label");
+    this.addThemeClass("brandColor", ".quorv-value");
     for (const value of this.find(".quorv-value")) describeBox(value);
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
@@ -27,7 +27,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
       button.addEventListener("click", (event) => event.stopPropagation());
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
     }
-    this.followPictures(() => `category_icons/category-default.${settings.read("defaultIconExtension")}`);
+    this.watchPictures(() => `category_icons/category-default.${settings.read("defaultIconExtension")}`);
   }
 
   private runAction(actionId: string | null) {

@@ -10,7 +10,7 @@ import {
   texts,
   trackFocus,
 } from "#core";
-import { moveInside, OptionsBlock } from "#story";
+import { moveFocusInside, OptionsBlock } from "#story";
 import { markChoice } from "./mark-choice";
 import type { ShownButton, ShownButtons } from "./templates";
 
@@ -61,10 +61,10 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   protected setThemeClasses() {
     if (!this.frameEl?.classList.contains("quorv-secondary")) {
       const buttons = "div:not(.quorv-trivia-button-col) > .pstory-button:not(.pstory-radio-button)";
-      this.putThemeColor("brandColor", buttons, "background");
+      this.addThemeClass("brandColor", buttons, "background");
     }
-    this.putThemeColor("brandColor", ".pstory-radio-button label");
-    this.putThemeColor("brandColor", ".pstory-radio-button label", "answer");
+    this.addThemeClass("brandColor", ".pstory-radio-button label");
+    this.addThemeClass("brandColor", ".pstory-radio-button label", "answer");
   }
 
   override bindEvents() {
@@ -89,7 +89,7 @@ export class ButtonsBlock extends OptionsBlock<ShownButtons> {
   /** Answers are below each other, so the up and down keys move through them too. */
   protected override keyUpEvent(event: KeyboardEvent) {
     const step = event.target === event.currentTarget ? undefined : verticalSteps[event.key];
-    if (step) moveInside(this.arrowStops, event, step);
+    if (step) moveFocusInside(this.arrowStops, event, step);
     else super.keyUpEvent(event);
   }
 

@@ -7,8 +7,8 @@ export class LinkRows extends ButtonsBlock {
   }
 
   protected override setThemeClasses() {
-    this.putThemeColor("brandColor", ".quorv-trivia-button-title");
+    this.addThemeClass("brandColor", ".quorv-trivia-button-title");
     const description = ".quorv-trivia-button-description";
-    this.putThemeColor("headerColor", `${description}, ${description} span`);
+    this.addThemeClass("headerColor", `${description}, ${description} span`);
   }
 }

@@ -47,6 +47,6 @@ export class NewButtonsBlockBTN3 extends NewButtonsBlock {
 
   protected override setThemeClasses() {
     if (this.frameEl?.classList.contains("quorv-secondary")) return;
-    this.putThemeColor("brandColor", "", "button-coloring");
+    this.addThemeClass("brandColor", "", "button-coloring");
   }
 }

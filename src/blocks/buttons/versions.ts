@@ -23,9 +23,9 @@ const version = (kind: typeof ButtonsBlock, templateId: string) =>
 class RadioButtonRB2 extends version(ButtonsBlock, "radio-button-rb2") {
   protected override setThemeClasses() {
     const answers = ".pstory-radio-button, .pstory-radio-button label";
-    this.putThemeColor("brandColor", answers);
-    this.putThemeColor("brandColor", answers, "border-color");
-    this.putThemeColor("headerColor", "", "rb2");
+    this.addThemeClass("brandColor", answers);
+    this.addThemeClass("brandColor", answers, "border-color");
+    this.addThemeClass("headerColor", "", "rb2");
   }
 }
 

@@ -63,14 +63,14 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   }
 
   private setThemeClasses() {
-    this.putThemeColor("brandColor", ".quorv-dot", "background");
-    this.putThemeColor("brandColor", "#quorv-calendar-bottom-text", "border-color");
-    this.putThemeColor("headerColor", "#quorv-calendar-bottom-text");
-    this.putThemeColor("alertColor", ".quorv-calendar-days", "range-before-background");
-    this.putThemeColor("datesColor", ".quorv-calendar-week-day, .circleText");
+    this.addThemeClass("brandColor", ".quorv-dot", "background");
+    this.addThemeClass("brandColor", "#quorv-calendar-bottom-text", "border-color");
+    this.addThemeClass("headerColor", "#quorv-calendar-bottom-text");
+    this.addThemeClass("alertColor", ".quorv-calendar-days", "range-before-background");
+    this.addThemeClass("datesColor", ".quorv-calendar-week-day, .circleText");
     if (this.version.flows !== "in or out") return;
-    this.putThemeColor("inflowColor", ".quorv-type-in .circleText");
-    this.putThemeColor("outflowColor", ".quorv-type-out .circleText");
+    this.addThemeClass("inflowColor", ".quorv-type-in .circleText");
+    this.addThemeClass("outflowColor", ".quorv-type-out .circleText");
   }
 
   /** The weeks that can be chosen. */

@@ -24,7 +24,7 @@ const chosenText = ".quorv-accessibility-bar-selected-text";
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
-  protected override readonly viewKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
+  protected override readonly chartKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private config!: ColumnConfig;
   private picker?: MonthPicker;
 
@@ -35,7 +35,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   private get sizes() {
     const { version, story, config } = this;
-    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.viewKind);
+    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.chartKind);
     return { ...skinSizes, ...config.options } as ColumnSizes;
   }
 
@@ -44,7 +44,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const { version, config, sizes, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
-    const chart = layOutChart(data, version, sizes, story.room);
+    const chart = layOutChart(data, version, sizes, story.size);
     const isSeries = hasSeries(data);
     const series = monthsToSeries(chart.months, isSeries);
     return { ...reversed, chart, config, isSeries, series, staticTexts: seriesTexts(data) };
@@ -105,12 +105,12 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       const [chart] = this.find(".quorv-bar-chart-wrapper");
       chart?.classList.add(...parts.map((part) => `quorv-theme-${part}`));
     }
-    this.putThemeColor("brandColor", "", "mtd");
-    this.putThemeColor("brandColor", ".pstory-month-picker-selected-tab", "background");
-    this.putThemeColor("headerColor", ".quorv-bar-chart-legend-txt, .quorv-month-amount");
-    this.putThemeColor("pickerColor", ".quorv-month-picker-container", "selected-month-item-color");
-    this.putThemeColor("inflowColor", ".quorv-static-tooltip-text.quorv-in");
-    this.putThemeColor("outflowColor", ".quorv-static-tooltip-text.quorv-out");
+    this.addThemeClass("brandColor", "", "mtd");
+    this.addThemeClass("brandColor", ".pstory-month-picker-selected-tab", "background");
+    this.addThemeClass("headerColor", ".quorv-bar-chart-legend-txt, .quorv-month-amount");
+    this.addThemeClass("pickerColor", ".quorv-month-picker-container", "selected-month-item-color");
+    this.addThemeClass("inflowColor", ".quorv-static-tooltip-text.quorv-in");
+    this.addThemeClass("outflowColor", ".quorv-static-tooltip-text.quorv-out");
   }
 
   override bindEvents() {
@@ -164,7 +164,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   }
 
   /** Starts the animations: columns fill up, and the amount counts up. */
-  protected override enterView() {
+  protected override startAnimation() {
     const [first] = this.layoutInstructions.chart.months.filter(({ isChosen }) => isChosen);
     const isBelowZero = !hasSeries(this.layoutInstructions) && Number(first?.bars[0]?.value) < 0;
     for (const filler of this.find(".quorv-animated-bar")) {

@@ -30,19 +30,19 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
 
 /** Bars or pins in one SVG drawing. If the story continues with a month, the customer can choose another. */
 export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
-  protected override readonly viewKind: DrawnKind =
+  protected override readonly chartKind: DrawnKind =
     this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
   private helper?: ChartHelper;
   private months: readonly DrawnMonth[] = [];
   private buttons?: MonthButtons;
 
   private get hasButtons() {
-    return this.version.hasButtons === true && /vertical$/i.test(this.viewKind);
+    return this.version.hasButtons === true && /vertical$/i.test(this.chartKind);
   }
 
   /** A chart without amounts shows nothing. */
   override render(el: HTMLElement) {
-    const { layoutInstructions: layout, viewKind: kind } = this;
+    const { layoutInstructions: layout, chartKind: kind } = this;
     if (layout.series.length > 0) super.render(el);
     const container = this.frameEl?.querySelector(`.pstory-${this.version.template}`);
     this.helper = container ? chartHelperFactory.generateHelperClazz(`${kind}Helper`, {}) : undefined;
@@ -83,11 +83,11 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);
   }
 
-  protected override get viewType() {
-    return this.viewKind === "pinGraph" ? "pin-graph" : "bar-chart";
+  protected override get skinType() {
+    return this.chartKind === "pinGraph" ? "pin-graph" : "bar-chart";
   }
 
-  protected override enterView() {
+  protected override startAnimation() {
     this.helper?.barAnimations?.();
   }
 

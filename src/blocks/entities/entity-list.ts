@@ -48,9 +48,9 @@ export class EntityList extends Block<ShownEntityList, typeof defaultVersion> {
 
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
-    this.putThemeColor("headerColor", ".quorv-last-payment, .quorv-label");
-    this.putThemeColor("brandColor", ".quorv-value");
-    this.putThemeColor("brandColor", ".quorv-button-wrapper .pstory-button", "background");
+    this.addThemeClass("headerColor", ".quorv-last-payment, .quorv-label");
+    this.addThemeClass("brandColor", ".quorv-value");
+    this.addThemeClass("brandColor", ".quorv-button-wrapper .pstory-button", "background");
     if (this.isSeparate) this.labelEntities();
   }
 
@@ -79,7 +79,7 @@ export class EntityList extends Block<ShownEntityList, typeof defaultVersion> {
       });
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
-    this.followPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 
   protected override get arrowStops() {

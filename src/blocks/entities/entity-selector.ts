@@ -96,7 +96,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
 
   /** Shows what belongs to the entity in view. */
   protected showEntity(_index: number) {
-    for (const color of this.version.colors) this.putThemeColor(...color);
+    for (const color of this.version.colors) this.addThemeClass(...color);
   }
 
   override afterRender(el: HTMLElement) {
@@ -108,7 +108,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
       this.parent.notifyEvent(this, "setSelectedValue", options[0]);
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
-    this.followPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 
   protected override get arrowStops() {

@@ -31,6 +31,6 @@ export class ImageBlock extends Block<ShownImage> {
 
   override bindEvents() {
     super.bindEvents();
-    this.followPictures(() => `story_images/image-default.${settings.read("defaultImageExtension")}`);
+    this.watchPictures(() => `story_images/image-default.${settings.read("defaultImageExtension")}`);
   }
 }

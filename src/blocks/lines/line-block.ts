@@ -84,14 +84,14 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
   }
 
   private colorByTheme({ LineGraphThemeColor }: LineChartOptions) {
-    this.putThemeColor("brandColor", ".pstory-line-chart", "svg-dot-stroke");
-    this.putThemeColor("brandColor", ".quorv-line-chart-amount");
-    if (LineGraphThemeColor) this.putThemeColor("brandColor", ".pstory-line-chart", "svg-line-graph-stroke");
-    this.putThemeColor("headerColor", ".pstory-line-chart", "svg-tick-text-fill");
-    this.putThemeColor("headerColor", ".quorv-line-chart-month");
+    this.addThemeClass("brandColor", ".pstory-line-chart", "svg-dot-stroke");
+    this.addThemeClass("brandColor", ".quorv-line-chart-amount");
+    if (LineGraphThemeColor) this.addThemeClass("brandColor", ".pstory-line-chart", "svg-line-graph-stroke");
+    this.addThemeClass("headerColor", ".pstory-line-chart", "svg-tick-text-fill");
+    this.addThemeClass("headerColor", ".quorv-line-chart-month");
   }
 
-  protected override enterView() {
+  protected override startAnimation() {
     this.helper?.lineAnimations?.();
   }
 }

@@ -1,7 +1,6 @@
 import { Donut, showDrawing, splitCentreText } from "#charts";
 import {
   fill,
-  followPictures,
   html,
   mergeLayers,
   pictureAddress,
@@ -9,6 +8,7 @@ import {
   putFocus,
   settings,
   texts,
+  watchPictures,
 } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
@@ -122,7 +122,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     this.donut = this.drawRing(container);
     this.showSlice(this.donut.chosen ?? 0);
     this.find(".pstory-pie-data")[0]?.classList.toggle("quorv-hide", this.version.info.length === 0);
-    this.putThemeColor("headerColor", "", "pie-texts-color");
+    this.addThemeClass("headerColor", "", "pie-texts-color");
   }
 
   private drawRing(container: HTMLElement) {
@@ -212,15 +212,15 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       container,
       html`<img class="quorv-pie-icon quorv-asset-loading" src="${source}" alt="">`,
     );
-    if (icon) followPictures(icon, () => [addressOf(defaultIcon)]);
+    if (icon) watchPictures(icon, () => [addressOf(defaultIcon)]);
   }
 
-  protected override get viewType() {
+  protected override get skinType() {
     return "pie-chart";
   }
 
   /** Fades in the ring, then its texts. */
-  protected override enterView() {
+  protected override startAnimation() {
     if (this.donut) showDrawing(this.donut.svg, this.options.doAnimations);
   }
 

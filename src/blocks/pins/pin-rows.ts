@@ -5,7 +5,7 @@ import type { ShownPins } from "./templates";
 
 /** A few amounts with their dates, each with a bar as long as its share of the largest. The first is the newest. */
 export class PinRows extends Block<ShownPins> {
-  protected override readonly viewKind = "pin-graph";
+  protected override readonly chartKind = "pin-graph";
 
   /** Pins are vertical if the project sets that. */
   protected get isVertical() {
@@ -42,14 +42,14 @@ export class PinRows extends Block<ShownPins> {
     else if (row) new NameRow(row, dates, names, 0);
     const [first, others] = [":first-child", ":not(:first-child)"].map((row) => `.quorv-pinGraph-raw${row}`);
     const flow = kind.includes("quorv-negative") ? "outflowColor" : "inflowColor";
-    this.putThemeColor(flow, `${first} .quorv-pinGraph-bar`, "background");
-    this.putThemeColor("pickerColor", `${first} .quorv-date-txt`);
-    this.putThemeColor("pickerColor", `${others} .quorv-date-txt`, "color-sixty-opacity");
-    this.putThemeColor("headerColor", ".quorv-pinGraph-amount");
+    this.addThemeClass(flow, `${first} .quorv-pinGraph-bar`, "background");
+    this.addThemeClass("pickerColor", `${first} .quorv-date-txt`);
+    this.addThemeClass("pickerColor", `${others} .quorv-date-txt`, "color-sixty-opacity");
+    this.addThemeClass("headerColor", ".quorv-pinGraph-amount");
   }
 
   /** Starts the animations: bars grow, then the amounts appear. */
-  protected override enterView() {
+  protected override startAnimation() {
     const pins = this.frameEl?.querySelector(".quorv-pinGraph-container");
     pins?.classList.add("quorv-do-bar-animation", "quorv-do-amount-animation");
   }

@@ -70,10 +70,10 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
     for (const [kind, color] of themeColors) {
       const bar = `.quorv-${kind}-background`;
       if (this.isInPieces) {
-        this.putThemeColor(color, `${bar} .quorv-answer`, "background-answer");
-        this.putThemeColor(color, `${bar} .quorv-light-answer`, "background");
-      } else this.putThemeColor(color, bar, "background");
-      this.putThemeColor(color, `.quorv-${kind}-text`);
+        this.addThemeClass(color, `${bar} .quorv-answer`, "background-answer");
+        this.addThemeClass(color, `${bar} .quorv-light-answer`, "background");
+      } else this.addThemeClass(color, bar, "background");
+      this.addThemeClass(color, `.quorv-${kind}-text`);
     }
   }
 

@@ -44,8 +44,8 @@ export class QuestionBlock extends Block<ShownQuestion, QuestionVersion> {
     // The first question is shown at once; later ones slide in.
     after(0, this.signal, () => row?.classList.add(`${quizClasses.row}-animated`));
     const words = ".quorv-trivia-container .quorv-answer-text";
-    this.putThemeColor("brandColor", words);
-    this.putThemeColor("brandColor", words, "answer");
+    this.addThemeClass("brandColor", words);
+    this.addThemeClass("brandColor", words, "answer");
     this.labelAnswers();
     this.labelPage();
   }

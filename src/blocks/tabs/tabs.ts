@@ -6,7 +6,7 @@ import type { TabsLayout } from "./processor";
 export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { template: string }> {
   override afterRender() {
     this.showChoice();
-    this.putThemeColor("brandColor", "", "tabs-coloring");
+    this.addThemeClass("brandColor", "", "tabs-coloring");
   }
 
   override bindEvents() {

@@ -1,4 +1,4 @@
-import { followPictures, pictureAddress } from "#core";
+import { pictureAddress, watchPictures } from "#core";
 import type { TransactionIcon, TransactionListConfiguration, TransactionRow } from "#processing";
 
 /** The settings of a list for its pictures. */
@@ -45,7 +45,7 @@ function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
 /** Removes the loading style of a transaction's picture when it is loaded, and tries another if it can't be. */
 export function followIcon(image: HTMLElement, list: ListWithIcons) {
   const row = list.tableObject[Number(image.dataset.assetIndex)];
-  followPictures(
+  watchPictures(
     image,
     () => iconSubstitutes(list, row),
     () => {

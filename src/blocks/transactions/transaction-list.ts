@@ -28,8 +28,8 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     this.setNoIconsClass();
     this.setAccessibilityTitle(this.frameEl);
     this.setAccessibilityOnTx();
-    this.putThemeColor("headerColor", details);
-    this.putThemeColor("brandColor", ".quorv-tx-name");
+    this.addThemeClass("headerColor", details);
+    this.addThemeClass("brandColor", ".quorv-tx-name");
   }
 
   override bindEvents() {

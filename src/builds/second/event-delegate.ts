@@ -1,7 +1,7 @@
 import { hasOwn, type NavigationData, type PlainMap, quorvane } from "#core";
 import { EventDelegate } from "../../../host/event-delegate";
 
-/** Hosts of this build learn from which insight a story sends the customer to the budgets. Cards say it themselves. */
+/** Adds the insight from which a story opens the budgets. Cards add it themselves. */
 class BudgetEventDelegate extends EventDelegate {
   override navigateToPage(navigation: NavigationData) {
     const { data } = navigation;

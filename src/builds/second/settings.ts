@@ -1,11 +1,11 @@
 import type { SettingsLayer } from "#core";
 
 export const settings: SettingsLayer = {
-  /** Calendars begin with Monday. */
+  /** Calendars start with Monday. */
   calendarSunFirst: false,
-  /** The story is drawn anew when the customer has changed a transaction. */
+  /** The story is redrawn when the customer has changed a transaction. */
   enableAutoRefresh: true,
-  /** Hosts read it as a text. */
+  /** Hosts expect a text. */
   minBudgetAmount: "1",
   budgetsKnowInsight: true,
   containerClass: "pstory-block-container",

@@ -1,4 +1,4 @@
-/** English texts that only this build has, and one that it words differently. */
+/** English texts that only this build has, and one that differs from the other build. */
 export const english = {
   accessibilityTransactionOpenModal: "show more options",
   accessibilityTransactionModalText: "Transaction modal opened",

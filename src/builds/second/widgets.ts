@@ -12,7 +12,7 @@ interface OpenRequest {
   clickedEl: ElementLike;
 }
 
-/** Lists of hosts open the transaction editor by this name. */
+/** Lists written by hosts open the transaction editor through this object. */
 const quorvModalManager = {
   initModal({ modalId, story, layoutInstructions, clickedEl }: OpenRequest) {
     const button = elementOf(clickedEl);

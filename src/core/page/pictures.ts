@@ -36,7 +36,7 @@ export function defaultSubstitutes(localBaseUrl: string, picture = defaultPictur
  * Removes the loading state of pictures when they arrive. A picture that can't be loaded is replaced by its next
  * substitute. `onFailure` is called when all substitutes have failed.
  */
-export function followPictures(
+export function watchPictures(
   pictures: ElementLike,
   substitutesOf: (image: HTMLImageElement) => readonly string[],
   onFailure?: (image: HTMLImageElement) => void,

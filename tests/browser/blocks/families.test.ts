@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { blockFactory, blocksInForce } from "#story";
+import { blockFactory, defaultBlocks } from "#story";
 import { openStory } from "../open-story";
 
-const types = Object.entries(blocksInForce).flatMap(([type, drawnBy]) =>
+const types = Object.entries(defaultBlocks).flatMap(([type, drawnBy]) =>
   typeof drawnBy === "object" ? Object.keys(drawnBy).map((subType) => [type, subType]) : [[type, ""]],
 );
 

@@ -4,10 +4,10 @@ import {
   assetUrls,
   defaultSubstitutes,
   finishedLoading,
-  followPictures,
   html,
   setAssetsConfig,
   settings,
+  watchPictures,
 } from "#core";
 
 const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/%3E";
@@ -24,7 +24,7 @@ function show(source: string, substitutes: readonly string[]) {
   new MutationObserver(() => sources.push(image.getAttribute("src") ?? "")).observe(image, {
     attributeFilter: ["src"],
   });
-  followPictures(image, () => substitutes);
+  watchPictures(image, () => substitutes);
   image.addEventListener("load", () => loaded(image));
   const failed = vi.fn();
   image.addEventListener("error", failed);

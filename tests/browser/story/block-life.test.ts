@@ -16,10 +16,10 @@ class Counter extends Block {
   }
 
   override beforeRender(el: HTMLElement, layout: Counter["layoutInstructions"]) {
-    super.beforeRender(el, { ...layout, width: this.story.room.width / 2 });
+    super.beforeRender(el, { ...layout, width: this.story.size.width / 2 });
   }
 
-  protected override enterView() {
+  protected override startAnimation() {
     log("in view");
   }
 
@@ -55,7 +55,7 @@ test("a block can keep a state, measure its story, animate once in view, and cle
     { id: "count", blocks: [counter] },
   ]);
   expect(element.querySelector("h3 + [data-width]")?.getAttribute("data-width")).toBe(
-    String(story.room.width / 2),
+    String(story.size.width / 2),
   );
   story.frameEl.style.height = "400px";
   await expect.poll(() => log.mock.calls.flat()).toEqual(["in view"]);
