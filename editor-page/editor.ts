@@ -4,7 +4,7 @@ declare const HtmlEditor: {
   showIME(isShown: boolean): void;
 };
 
-/** The commands whose buttons the toolbar may show as pressed, in the order of the status report. */
+/** The commands whose toolbar buttons can be shown as pressed, in the order of the status report. */
 const watchedCommands = [
   "insertUnorderedList",
   "insertOrderedList",
@@ -23,7 +23,7 @@ const watchedCommands = [
   "outdent",
 ];
 
-/** Where the text being edited was last seen: the keyboard, coming or going, must not move it away. */
+/** The last scroll position and height of the view. The text must not move when the keyboard opens or closes. */
 let scrollTop = 0;
 let viewHeight = 0;
 
@@ -57,7 +57,7 @@ function keepTextInPlace() {
   const selected = selectedRange();
   // An empty line has no text to measure.
   const line = selected?.getClientRects()[0] ?? elementAt(selected?.endContainer)?.getBoundingClientRect();
-  // A line that was in view and is now under the keyboard moves up to its edge.
+  // If the keyboard now covers the line, it moves up to the edge of the keyboard.
   if (line && line.bottom <= viewHeight) window.scrollBy(0, Math.max(0, line.bottom - window.innerHeight));
 }
 
@@ -72,17 +72,17 @@ function toggleHeading(level: string) {
   }
 }
 
-/** The web view removes formatting from selected text only, so a whole block is selected for a moment. */
+/** The web view only removes formatting from selected text, so the whole block is selected for a moment. */
 function removeFormatting(selection: Selection, block: Element) {
   const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
   selection.selectAllChildren(block);
   document.execCommand("removeFormat");
-  // An end that stood in a formatting element has gone with it: then the block stays selected.
+  // If an end of the selection was in a removed element, the block stays selected.
   if (anchorNode?.isConnected && focusNode?.isConnected)
     selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
 }
 
-/** The web view leaves the caret at the front of a new list entry, so it goes back to the character where it was. */
+/** The web view moves the caret to the start of a new list entry. This moves it back to its character. */
 function toggleList(command: string) {
   const offset = caretOffset();
   document.execCommand(command);
@@ -103,7 +103,7 @@ Object.assign(window, {
       window.addEventListener("resize", keepTextInPlace);
       HtmlEditor.showIME(true);
       getSelection()?.selectAllChildren(document.body);
-      // Into the last line itself, which a caret behind all content would only stand beside.
+      // The caret must be in the last line, not after it.
       getSelection()?.modify("move", "forward", "documentboundary");
     },
 

@@ -3,7 +3,10 @@ import { join } from "node:path";
 import { compile } from "../tools/compile.js";
 import { describePage, launchPages, sharedFiles } from "./pages/launch-pages.js";
 
-/** Where the host app keeps the mobile page framework and its DOM library, as the launch pages see it. */
+/**
+ * The folder in which the host app has the mobile page framework and its DOM library, as an address for the launch
+ * pages.
+ */
 const frameworkAssets = process.env.PAGE_FRAMEWORK_PATH ?? "framework/";
 
 /** Writes the launch pages and the client's module. @param {string} folder */

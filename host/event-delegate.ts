@@ -22,31 +22,31 @@ import {
   transports,
 } from "./transports";
 import {
+  addHistoryEntry,
   callServer,
+  dropOutdatedList,
   fetchNextList,
   findInboxOf,
   findWidgetContainer,
-  keepWayBack,
-  leaveDialog,
-  leaveField,
   leaveForSignIn,
-  noteRequest,
   openAddress,
   readBudgetStart,
   rememberCard,
   returnToTeasers,
   runActionInPage,
+  saveField,
   startInPage,
+  tryCloseDialog,
 } from "./web-host";
 
 const isOnWeb = () => quorvane.getDeviceType() === "web";
 
-// Back may leave the page itself. The browser then asks a question of its own.
+// The Back button may leave the page. The browser then asks the customer itself.
 addEventListener("beforeunload", (event) => {
-  if (isOnWeb() && !leaveDialog()) event.preventDefault();
+  if (isOnWeb() && !tryCloseDialog()) event.preventDefault();
 });
 addEventListener("pagehide", () => {
-  if (isOnWeb()) leaveField();
+  if (isOnWeb()) saveField();
 });
 
 /** A failed reply contains its error. A status text such as "timeout" means that there was no reply. */
@@ -64,7 +64,7 @@ function readError(error: unknown) {
 export class EventDelegate implements HostBridge {
   sessionEnded(config: StartConfig = {}) {
     logger.debug("Customer: sessionEnded");
-    if (!isOnWeb()) this.tellApp({ requestString: "sessionEnded", widgetType: config.widgetType });
+    if (!isOnWeb()) this.sendToApp({ requestString: "sessionEnded", widgetType: config.widgetType });
     else if (config.ExistInbox) leaveForSignIn();
     else returnToTeasers(config);
   }
@@ -79,7 +79,7 @@ export class EventDelegate implements HostBridge {
 
   sendRequestToPServer(headers: RequestHeaders, data: object, requestId?: string) {
     logger.debug(`Quorvane Events Delegate requestDataFromNative: ${logText(data)}, requestId: ${requestId}`);
-    noteRequest(data);
+    dropOutdatedList(data);
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
     const send = transports.get(channel);
@@ -102,7 +102,7 @@ export class EventDelegate implements HostBridge {
 
   navigateToPage(navigation: NavigationData) {
     logger.debug(`Customer : navigateToPage, Params : ${logText(navigation)}`);
-    if (!isOnWeb()) this.tellApp(navigation);
+    if (!isOnWeb()) this.sendToApp(navigation);
     else if (navigation.data.navigateTarget === "manageBudget") this.openBudgets(navigation.data);
   }
 
@@ -111,7 +111,7 @@ export class EventDelegate implements HostBridge {
     const isReady = readJson(String(error)) !== undefined;
     const data = isReady ? error : jsonText(readError(error));
     logger.debug(`Customer : sessionError, Params: ${logText(data)}`);
-    this.tellApp({ requestString: "sessionError", data });
+    this.sendToApp({ requestString: "sessionError", data });
   }
 
   widgetEvent(widget: unknown, params: WidgetEventParams) {
@@ -128,7 +128,7 @@ export class EventDelegate implements HostBridge {
       console.log(`widget event${logText(event)}`);
     } else if (!isOnWeb()) {
       logger.debug(`Customer: ${eventType}`);
-      this.tellApp({ requestString: "quorvaneEvent", data: params });
+      this.sendToApp({ requestString: "quorvaneEvent", data: params });
     } else if (eventType === "teaserClick") {
       this.openTappedStory(widget, params);
     }
@@ -171,10 +171,10 @@ export class EventDelegate implements HostBridge {
     }
     logger.debug("Customer: openStory");
     if (requestString === "callQuorvaneAPI") callServer(action, widget);
-    else this.tellApp({ requestString: "quorvaneEvent", data });
+    else this.sendToApp({ requestString: "quorvaneEvent", data });
   }
 
-  private tellApp(message: object) {
+  private sendToApp(message: object) {
     this.sendRequestToPServer(null, message);
   }
 
@@ -185,7 +185,7 @@ export class EventDelegate implements HostBridge {
 
   /** Opens a widget in the page. If the page fetches the data of its widgets, it does so first. */
   private openWidget(config: StartConfig) {
-    keepWayBack();
+    addHistoryEntry();
     const start = { ...config, el: findWidgetContainer() };
     if (quorvane.config.isPayload) this.startWidgetWithPayload(start);
     else startInPage(start);

@@ -1,6 +1,6 @@
 /**
- * The texts of the widgets in Hebrew, as a bank brings them. They address one person in words that fit everybody:
- * nouns and infinitives, never an imperative.
+ * The Hebrew texts of the widgets, as a bank provides them. They use nouns and infinitives instead of imperatives,
+ * which differ for men and women.
  */
 export const hebrew = {
   generatingInsights: "מכינים את התובנות…",
@@ -158,7 +158,7 @@ export const hebrew = {
   lblTab: "לשונית",
   lblOf: "מתוך",
   lastPaymentlbl: "החיוב האחרון:\u00a0",
-  // Follows a number: "1 תובנות" would be wrong, and the tab says already what it counts.
+  // Would follow a number, and "1 תובנות" is wrong. The tab already says what it counts.
   lblInsight: "",
   closeInboxBtnlbl: "סגירת התובנות",
   lblCashflow: "תזרים",

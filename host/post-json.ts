@@ -1,11 +1,11 @@
 import { settings } from "#core";
 
-/** A request of up to so many characters is finished also when the customer has left the page. */
-const keptLength = 10_000;
+/** The browser finishes requests up to this length, in characters, even if the customer leaves the page. */
+const maxKeepaliveLength = 10_000;
 
 /**
- * Asks a server for JSON. Calls back without a reply if the request failed, and says whether the server was silent.
- * Redirects count as failures, because the customer's token would be sent along.
+ * Sends a request to a server, which replies with JSON. If it fails, the callback gets no reply, but is told whether
+ * the server was silent. Redirects count as failures, because the customer's token would be sent along.
  */
 export function postText(
   url: string,
@@ -13,16 +13,16 @@ export function postText(
   body: string,
   onEnd: (reply: unknown, isSilent: boolean) => void,
 ) {
-  const life = new AbortController();
-  const { signal } = life;
-  const timer = setTimeout(() => life.abort(), settings.read("replyTimeout"));
-  const keepalive = body.length <= keptLength;
+  const timeout = new AbortController();
+  const { signal } = timeout;
+  const timer = setTimeout(() => timeout.abort(), settings.read("replyTimeout"));
+  const keepalive = body.length <= maxKeepaliveLength;
   const request: RequestInit = { method: "POST", headers, body, redirect: "error", keepalive, signal };
-  const ask = async () => {
+  const send = async () => {
     const response = await fetch(url, request);
     return response.ok ? await response.json() : undefined;
   };
-  ask()
+  send()
     .catch(() => undefined)
     .then((reply) => {
       clearTimeout(timer);

@@ -9,8 +9,11 @@ export const createDefaultSettings = (): StoredSettings => ({
   theme: { adjustableColoring: false },
 });
 
-/** Uses the browser's storage. Returns undefined if the browser refuses, or if the stored text is no JSON. */
-function attempt<T>(use: () => T) {
+/**
+ * Calls a function that uses the browser's storage. Returns undefined if the browser refuses access, or if the stored
+ * text is not JSON.
+ */
+function tryStorage<T>(use: () => T) {
   try {
     return use();
   } catch (error) {
@@ -20,15 +23,15 @@ function attempt<T>(use: () => T) {
 
 /** The stored settings. Missing groups have their defaults. */
 export function readSettings(openStorage: () => Storage): StoredSettings {
-  const stored = attempt(() => JSON.parse(openStorage().getItem(storageKey) ?? "{}"));
+  const stored = tryStorage(() => JSON.parse(openStorage().getItem(storageKey) ?? "{}"));
   return { ...createDefaultSettings(), ...stored };
 }
 
 export function writeSettings(openStorage: () => Storage, settings: StoredSettings) {
-  attempt(() => openStorage().setItem(storageKey, JSON.stringify(settings)));
+  tryStorage(() => openStorage().setItem(storageKey, JSON.stringify(settings)));
 }
 
-/** Lets the inbox begin with all insights again. */
+/** Makes the inbox start with the tab for all insights. */
 export function forgetSelectedTab() {
-  attempt(() => localStorage.removeItem("teaserTabSelected"));
+  tryStorage(() => localStorage.removeItem("teaserTabSelected"));
 }

@@ -1,4 +1,4 @@
-/** What a web page does in place of a native app: it opens stories and returns to the teasers. */
+/** What a web page does instead of a native app: it opens stories, and returns to the teasers. */
 import {
   closeDialog,
   elementOf,
@@ -34,20 +34,20 @@ export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
 }
 
-/** Is a story or the budget screen shown in place of the teasers? */
+/** Is a story or the budget screen shown instead of the teasers? */
 let isAway = false;
 
-/** The insight whose card the customer has used last: the inbox returns to it. */
-let usedInsight: StartConfig["insightId"];
+/** The insight of the last card that the customer has tapped. The inbox returns to it. */
+let lastInsight: StartConfig["insightId"];
 
 export function rememberCard(card: unknown) {
-  usedInsight = (card as Card | null)?.config?.insight?.id ?? usedInsight;
+  lastInsight = (card as Card | null)?.config?.insight?.id ?? lastInsight;
 }
 
-/** The list to return to. It is fetched while the customer is away, so that the way back takes no time. */
+/** The list of insights for the return to the inbox. It is requested in advance, so that returning takes no time. */
 let nextList: Pick<StartConfig, "payload"> = {};
 
-/** Called after a story has asked for its data: from then on the server lists its insight as read. */
+/** Called after the data of a story were requested: from then on, the server lists its insight as read. */
 export function fetchNextList() {
   if (chooseTeasers().widgetType !== "teaser-widget") return;
   const list: typeof nextList = {};
@@ -57,15 +57,18 @@ export function fetchNextList() {
   });
 }
 
-/** Any other request may change what the list says: then it is fetched anew on the way back. */
-const isQuestion = /^(get|init|sendEvents)/;
+/** All other requests may change the list, which is then requested again at the return. */
+const readOnlyRequest = /^(get|init|sendEvents)/;
 
-export function noteRequest({ type }: { type?: string }) {
-  if (!isQuestion.test(String(type))) nextList = {};
+export function dropOutdatedList({ type }: { type?: string }) {
+  if (!readOnlyRequest.test(String(type))) nextList = {};
 }
 
-/** Called when a story or the budget screen opens: adds an entry to the browser's history for the way back. */
-export function keepWayBack() {
+/**
+ * Called when a story or the budget screen opens. Adds an entry to the browser's history, so that its Back button
+ * returns to the teasers.
+ */
+export function addHistoryEntry() {
   isAway = true;
   nextList = {};
   addEventListener("popstate", goBack);
@@ -76,30 +79,30 @@ const findDialog = () =>
   document.querySelector<HTMLDialogElement>("#quorv-responsive-container dialog[open]");
 
 /** Closes an open dialog. Returns false if it stays open, to ask whether to lose what was entered. */
-export function leaveDialog() {
+export function tryCloseDialog() {
   const dialog = findDialog();
   if (dialog?.dispatchEvent(new Event("cancel", { cancelable: true }))) closeDialog(dialog);
   return !findDialog();
 }
 
 /** A field saves what was typed when it loses the focus. */
-export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur();
+export const saveField = () => (document.activeElement as HTMLElement | null)?.blur();
 
 function goBack(event: Event) {
   if (!isAway) return;
   if (findDialog()) {
-    leaveDialog();
-    // The customer has not gone back, so nobody else needs to know.
+    tryCloseDialog();
+    // The customer stays, so no other listener may react.
     event.stopImmediatePropagation();
     history.pushState({ isAway }, "");
     return;
   }
-  leaveField();
+  saveField();
   isAway = false;
   // A story reports that it closes, and then returns here.
   const story = findRunningWidget("story-widget") as { close?(): void } | undefined;
   if (story?.close) story.close();
-  else returnToTeasers({ ...quorvane.config, insightId: usedInsight });
+  else returnToTeasers({ ...quorvane.config, insightId: lastInsight });
 }
 
 /** The start of the budget screen for an action. Some hosts get the recommendation together with its insight. */
@@ -109,14 +112,14 @@ export function readBudgetStart({ payload, insightId, instanceId }: PlainMap): S
   return { params, insightId: ids.insightId, instanceId: ids.instanceId };
 }
 
-/** The least width for an inbox with a story beside it, in pixels. */
-const widthForBoth = 768;
+/** The minimum width for an inbox with a story beside it, in pixels. */
+const minWidthForBoth = 768;
 
 /** The teasers that the address of the page asks for. */
 export function chooseTeasers(): StartConfig {
   const view = getUrlParameter("teasersView");
   if (view === "Carousel") return { widgetType: "teaser-widget-carousel" };
-  if (view !== "InboxAndStory" || isOnPhone() || innerWidth < widthForBoth)
+  if (view !== "InboxAndStory" || isOnPhone() || innerWidth < minWidthForBoth)
     return { widgetType: "teaser-widget" };
   return { widgetType: "inbox-story-widget" };
 }
@@ -126,7 +129,7 @@ export function returnToTeasers({ el, payload: _payload, filter: _filter, ...con
   const element = elementOf(el);
   if (isAway) history.back();
   isAway = false;
-  // Beside an inbox only the story is closed.
+  // Beside an inbox, only the story is closed.
   if (element?.id === "quorvane-story") element.replaceChildren();
   else startInPage({ ...config, ...chooseTeasers(), ...nextList, el: findWidgetContainer() });
   nextList = {};
@@ -134,7 +137,7 @@ export function returnToTeasers({ el, payload: _payload, filter: _filter, ...con
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;
 
-/** Sends the request that an action names. If a block of a story asks, the request gets the ids of that story. */
+/** Sends the request that an action defines. If a block of a story sends it, it gets the ids of that story. */
 export function callServer({ apiName, apiBody }: PlainMap, sender?: unknown) {
   const { story } = Object(sender) as { story?: { startConfig?: StartConfig } };
   quorvane.callQuorvaneAPI(apiName as string, apiBody as object, story?.startConfig);
@@ -142,7 +145,7 @@ export function callServer({ apiName, apiBody }: PlainMap, sender?: unknown) {
 
 export function runActionInPage(action: PlainMap, sender?: unknown) {
   if (action.actionType === "openStory") {
-    keepWayBack();
+    addHistoryEntry();
     startInPage({ ...Object(action.payload), widgetType: "story-widget", el: document.body });
     fetchNextList();
   } else if (action.actionType === "callQuorvaneAPI") {
@@ -156,7 +159,7 @@ export function runActionInPage(action: PlainMap, sender?: unknown) {
 const runnable = new Set(["javascript:", "data:"]);
 
 /**
- * Opens an address in place of the page. Does nothing without an address, or for one that would run a script with the
+ * Opens an address instead of the page. Ignores missing addresses, and those that would run a script with the
  * customer's rights.
  */
 export function openAddress(address: unknown) {

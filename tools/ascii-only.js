@@ -5,8 +5,8 @@ const escapeInScript = (unit) => `\\u${unit.charCodeAt(0).toString(16).padStart(
 const escapeInStyles = (sign) => `\\${sign.codePointAt(0)?.toString(16)} `;
 
 /**
- * Writes every character beyond ASCII as an escape. Classic scripts and style sheets are read in the encoding of their
- * page, and not all pages of banks are in UTF-8.
+ * Escapes all characters beyond ASCII. Classic scripts and style sheets are read in the encoding of their page, which
+ * for some banks is not UTF-8.
  * @type {import("vite").Plugin}
  */
 export const asciiOnly = {

@@ -1,4 +1,4 @@
-/** Builds the scripts of every build into dist/, with the host pages and the local pictures beside them. */
+/** Builds all scripts into dist/, and copies the host pages and pictures. */
 import { createHash } from "node:crypto";
 import { cpSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { basename, extname, join } from "node:path";
@@ -24,7 +24,7 @@ const sources = ["src", "host"].flatMap((folder) => {
   return entries.filter((entry) => entry.isFile()).map(({ parentPath, name }) => join(parentPath, name));
 });
 
-/** The version of the scripts: it changes with everything that they are built from. */
+/** The version of the scripts: a hash of everything that they are built from. */
 const version = (() => {
   const hash = createHash("sha256");
   for (const file of [...sources.sort(), join(root, "package-lock.json")]) hash.update(readFileSync(file));
@@ -42,7 +42,7 @@ const compareVersions = (name) =>
     : `if (globalThis.Quorvane?.version !== "${version}")
   console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same version: ${version}, not " + globalThis.Quorvane?.version);`;
 
-/** Lets Chromium compile all functions while a script loads, in a thread of its own, and not when a story opens. */
+/** Makes Chromium compile all functions in another thread while the script loads, not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
 const plugins = [asciiOnly, leanMarkup, leanLibraries];
@@ -70,11 +70,11 @@ async function buildScript(folder, name, entry, minify = false) {
       rolldownOptions: {
         input: join(root, entry),
         checks: { pluginTimings: false },
-        // The PDF writer would load the others for drawings and markup, which we never give it.
+        // The PDF library would load these two for SVG and HTML, which we never pass to it.
         external: ["canvg", "html2canvas"],
-        // Reading a name that is not used can be left out.
+        // Property reads whose result is not used can be left out.
         treeshake: { propertyReadSideEffects: false },
-        // Classic scripts have none; a helper that comes with optional parts of libraries asks for it.
+        // Classic scripts have no `import.meta`, but a helper for optional parts of libraries uses it.
         transform: { define: { "import.meta": "{}" } },
         output: {
           format: "iife",

@@ -1,6 +1,6 @@
 import { build } from "vite";
 
-/** The oldest web views that banks still have to serve. For Chrome 90 every `?.` would be written out at length. */
+/** The oldest web views that we support. With Chrome 90, every `?.` would be compiled to longer code. */
 export const oldestWebViews = ["chrome91", "safari15"];
 
 /**
@@ -18,7 +18,7 @@ export async function compile(entry, format) {
       minify: false,
       assetsInlineLimit: 100_000,
       modulePreload: false,
-      // A library keeps its exports; a page's script has none.
+      // Modules keep their exports. Scripts of pages have none.
       rolldownOptions: {
         input: entry,
         output: { format },
@@ -32,7 +32,7 @@ export async function compile(entry, format) {
 }
 
 /**
- * A script as an element of a page: inline, since a page from a file may load no modules.
+ * Writes a script as an inline element, since pages that are opened from a file can't load modules.
  * @param {string} code
  */
 export const inlineScript = (code) => `<script>\n${code.replaceAll("</script", "<\\/script")}\n</script>`;

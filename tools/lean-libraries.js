@@ -1,6 +1,6 @@
 /**
- * Leaves out what two libraries set up while they load and we never use, which a bundler has to keep: of that for outlines
- * the curves that nobody draws, and of the cleaner of markup a helper that its own compiler has left behind.
+ * Removes code that two libraries run while they load and that we never use, but that a bundler has to keep: curves in
+ * the library for outlines, and a leftover helper in the one that cleans markup.
  * @type {import("vite").Plugin}
  */
 export const leanLibraries = {
@@ -11,7 +11,7 @@ export const leanLibraries = {
       code: code
         .replaceAll("= (function custom(", "= /* @__PURE__ */ (function custom(")
         .replace(/^AsyncGenerator\.prototype/m, "if (false) $&"),
-      // Lines stay where they are.
+      // The line numbers do not change.
       map: null,
     }),
   },

@@ -1,13 +1,13 @@
 /**
- * Leaves out the indentation of markup, which is a tenth of what the templates weigh. The line breaks stay: to a browser
- * they are blanks all the same.
+ * Removes the indentation of markup, a tenth of the size of the templates. Line breaks are kept, since they count as
+ * spaces.
  * @type {import("vite").Plugin}
  */
 export const leanMarkup = {
   name: "lean-markup",
   transform: {
     filter: { id: /\/src\/.*\.ts$/ },
-    // Lines stay where they are.
+    // The line numbers do not change.
     handler: (code) => ({ code: code.replace(/\n +/g, "\n"), map: null }),
   },
 };

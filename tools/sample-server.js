@@ -14,13 +14,13 @@ import { basename, join } from "node:path";
 /** @type {Set<string>} */
 const reported = new Set();
 
-/** Files are read again and again, but a mistake in one is reported once. @param {string} mistake */
+/** Reports each mistake only once, since files are read at every request. @param {string} mistake */
 function report(mistake) {
   if (!reported.has(mistake)) console.error(mistake);
   reported.add(mistake);
 }
 
-/** The line on which a text stops being JSON: what stands before the mistake is only unfinished. @param {string} text */
+/** The line of the first mistake in a JSON text. Up to there the text is only incomplete. @param {string} text */
 function findMistake(text) {
   const isUnfinished = (/** @type {number} */ length) => {
     try {
@@ -40,7 +40,7 @@ function findMistake(text) {
   return text.slice(0, readable).split("\n").length;
 }
 
-/** The files of a folder of samples/ by their names, without those that are no JSON. @param {string} folder */
+/** The JSON files of a folder in samples/, by their names. Invalid ones are left out. @param {string} folder */
 function read(folder) {
   /** @type {Map<string, Json>} */
   const samples = new Map();
@@ -68,7 +68,7 @@ function readInsights() {
   return samples;
 }
 
-/** The day of an insight, as its card says it. @param {Json} sample @returns {string} */
+/** The date on the card of an insight. @param {Json} sample @returns {string} */
 const dayOf = ({ insight }) =>
   insight.teaserBlocks?.find((/** @type {Json} */ block) => block.blockId === "date")?.date ?? "";
 
@@ -103,11 +103,11 @@ function listInsights(customer, { lang = "en" }) {
 const highCards = ["Calendar", "entitySelector", "pinChart", "transactionFeedback"];
 
 /** A cell may have a text for each language. @param {unknown} cell @param {string} text */
-const says = (cell, text) =>
+const hasText = (cell, text) =>
   typeof cell === "object" ? Object.values(cell ?? {}).includes(text) : String(cell) === text;
 
-/** Lays the customer's corrections over the transactions of a story. @param {Customer} customer @param {Json} story */
-function correct({ corrections }, story) {
+/** Applies the customer's corrections to the transactions of a story. @param {Customer} customer @param {Json} story */
+function applyCorrections({ corrections }, story) {
   for (const { cols = [], rows = [] } of Object.values(story.facts ?? {})) {
     if (!cols.includes("id") || !cols.includes("category")) continue;
     for (const { assetAlias, assetId, value } of corrections) {
@@ -115,7 +115,7 @@ function correct({ corrections }, story) {
       const changed = assetAlias.startsWith("userCategory") ? ["category"] : ["userTag", "userTag2"];
       const targets = changed.map((column) => cols.indexOf(column)).filter((position) => position >= 0);
       for (const row of rows) {
-        if (says(row[cols.indexOf(key)], assetId)) for (const position of targets) row[position] = value;
+        if (hasText(row[cols.indexOf(key)], assetId)) for (const position of targets) row[position] = value;
       }
     }
   }
@@ -123,15 +123,15 @@ function correct({ corrections }, story) {
 }
 
 /**
- * Requests whose answer depends on the customer. Every other type gets the file of its name in samples/replies/.
+ * Requests whose reply depends on the customer. All other types get the file with their name in samples/replies/.
  * @type {Record<string, (customer: Customer, request: Json) => Json | undefined>}
  */
 const answers = {
-  /** What a carousel shows: the latest few with low cards. */
+  /** The insights of a carousel: the latest five whose cards are not high. */
   getInsights(customer, request) {
     const { insights, ...rest } = listInsights(customer, request);
-    const low = insights.filter(({ teaserTemplate }) => !highCards.includes(teaserTemplate));
-    return { insights: low.slice(0, 5), ...rest };
+    const lowCards = insights.filter(({ teaserTemplate }) => !highCards.includes(teaserTemplate));
+    return { insights: lowCards.slice(0, 5), ...rest };
   },
   getInboxInsights: listInsights,
 
@@ -139,12 +139,12 @@ const answers = {
     remember(customer.insights, insightId, { status: "read" });
     const samples = readInsights();
     const story = [...samples.values()].find(({ insight }) => insight.id === insightId)?.story;
-    // A story in several languages has one file, which the cards in the other languages name.
-    const told = typeof story === "string" ? samples.get(story)?.story : story;
-    return told && correct(customer, told);
+    // A story in several languages is in one file. The cards in other languages refer to it by name.
+    const storyInLanguage = typeof story === "string" ? samples.get(story)?.story : story;
+    return storyInLanguage && applyCorrections(customer, storyInLanguage);
   },
 
-  /** The tag "refuse" lets one see what becomes of a change that a server does not accept. */
+  /** The tag "refuse" shows what happens if a server does not accept a change. */
   updateUserDataAssets({ corrections }, { eventList }) {
     if (eventList.some((/** @type {Json} */ { value }) => value === "refuse")) return undefined;
     corrections.push(...eventList);
@@ -153,7 +153,7 @@ const answers = {
 
   getInsightRating: ({ insights }, { id }) => ({ id, rating: insights.get(id)?.rating ?? 0 }),
   updateInsightRating: ({ insights }, { id, rating }) => remember(insights, id, { rating }),
-  /** Who has answered a question has read it, also where the card itself asks. */
+  /** Feedback also marks the insight as read, since it can be given on the card itself. */
   updateInsightFeedback: ({ insights }, { id, feedback }) =>
     remember(insights, id, { feedback, status: "read" }),
 

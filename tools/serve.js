@@ -5,7 +5,7 @@ import { serveExtensions } from "../extension-launcher/sample/server.js";
 import { buildAll, root } from "./build.js";
 import { SampleServer } from "./sample-server.js";
 
-/** What the address alone opens: the web site of a bank, with a customer and the sample server. */
+/** The page at "/": the web site of a bank, with a sample customer and the sample server. */
 const firstPage =
   "/demo/bank.html?channel=web&userId=sample-customer&lang=en&teasersView=InboxAndStory" +
   "&pserverUrl=/quorvane/execute&isPredefined=false";
@@ -16,7 +16,7 @@ const hostServer = () => ({
   configurePreviewServer({ middlewares }) {
     const samples = new SampleServer();
 
-    // Any page of the browser may ask for anything.
+    // Pages can request invalid addresses, on which the next middlewares would fail.
     middlewares.use((request, response, next) => {
       if (URL.canParse(request.url ?? "", "http://localhost")) next();
       else response.writeHead(400).end();

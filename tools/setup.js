@@ -6,7 +6,7 @@ import { spawnSync } from "node:child_process";
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from "node:fs";
 import { delimiter, join } from "node:path";
 
-// First of all, since older versions lack what the lines below use.
+// This check comes first, since older versions lack functions that are used below.
 const { engines } = JSON.parse(readFileSync(new URL("../package.json", import.meta.url), "utf8"));
 const oldest = engines.node.replace(">=", "");
 if (process.versions.node.localeCompare(oldest, "en", { numeric: true }) < 0) {
@@ -34,7 +34,7 @@ function isExecutable(file) {
   }
 }
 
-/** Ends with the command where that fails: it has said why. @param {string} command @param {string[]} args */
+/** Exits if the command fails, which has already printed the reason. @param {string} command @param {string[]} args */
 function run(command, ...args) {
   console.log(`> ${command} ${args.join(" ")}`);
   const { error, status } = spawnSync(command, args, {

@@ -1,4 +1,4 @@
-/** What the host's request client offers; the browser's own has the same shape. */
+/** The host's own request client, which works like XMLHttpRequest. */
 export type WebRequest = Pick<
   XMLHttpRequest,
   "open" | "send" | "withCredentials" | "status" | "responseText" | "onloadend"
@@ -7,11 +7,11 @@ export type WebRequest = Pick<
 /** The web view in which an extension runs. */
 export interface WebView {
   address: string;
-  /** Runs a script in the page that is shown now, and returns its result as text. */
+  /** Runs a script in the current page, and returns its result as text. */
   evaluate(script: string): string;
 }
 
-/** An element of the launch context, as the host's converter takes it. */
+/** An XML element of the launch context, in the form that the host converts to text. */
 export interface XmlElement {
   name: string;
   attributes?: Record<string, string>;
@@ -20,7 +20,9 @@ export interface XmlElement {
 
 type AppEvent = Record<string, unknown>;
 
-/** What the client uses of the host app: the scripting interface of its framework, and the app's own modules. */
+/**
+ * The parts of the host app that the client uses: the scripting interface of its framework, and the app's own modules.
+ */
 export interface HostRuntime {
   events: {
     listen(name: string, listener: (event?: AppEvent) => void): void;
@@ -30,7 +32,7 @@ export interface HostRuntime {
   log: Record<"debug" | "info" | "warn", (message: string) => void>;
 
   createWebRequest(): WebRequest;
-  /** What the app does to each of its requests, before and after the request is opened. */
+  /** Called for all requests of the app, before and after the request is opened. */
   requestHooks: Record<"beforeOpen" | "afterOpen", (request: WebRequest) => void>;
   openInBrowser(address: string): void;
 

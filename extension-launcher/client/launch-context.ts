@@ -1,6 +1,6 @@
 import type { HostRuntime, XmlElement } from "./host-runtime";
 
-/** What a caller in the host app says about the extension to open. */
+/** The extension to open, as the host app passes it. */
 export interface LaunchData {
   /** The extension link: "zintx://" and the service id. */
   url: string;
@@ -18,7 +18,7 @@ export interface LaunchData {
 const contextNamespace = "urn:zintx:launch-context";
 const hostFrameworkCode = "MK";
 
-/** Addresses of a bank's extensions lie under its code and the customer's locale. */
+/** The address of a bank's extensions: its code and the customer's locale follow the base address. */
 export const bankAddress = (base: string | undefined, { bankCode, locale }: LaunchData) =>
   `${base}${bankCode}/${locale}/`;
 
@@ -32,7 +32,9 @@ const givenValues = (values: Values) =>
 const elements = (values: Values): XmlElement[] =>
   givenValues(values).map(([name, content]) => ({ name, content }));
 
-/** Tells an extension about the app, the customer's session and the device. Holds the session id: never log it. */
+/**
+ * The data about app, customer session and device that an extension gets. They include the session id: never log them.
+ */
 export function launchContext(host: HostRuntime, data: LaunchData): XmlElement {
   const { app, device, display } = host;
   const regionSize = (size: number | undefined) => {

@@ -1,7 +1,7 @@
 /** The scripts that the client runs in a launch page. */
 import type { WebViewContext } from "../pages/bridge";
 
-/** A value as a script literal; line separators would end a text literal in older web views. */
+/** Writes a value as a script literal. Line separators are escaped, since they would end a text in older web views. */
 const literal = (value: unknown) =>
   String(JSON.stringify(value)).replace(/[\u2028\u2029]/g, (separator) =>
     separator === "\u2028" ? "\\u2028" : "\\u2029",
@@ -9,8 +9,8 @@ const literal = (value: unknown) =>
 
 const call = (operation: string, values: unknown[]) => `${operation}(${values.map(literal).join(", ")})`;
 
-/** Marks the page that is about to be replaced: until the new one is there, it would still answer as ready. */
-export const leavePage = "window.zintxIsLeaving = true";
+/** Marks the old page. Until the new page has loaded, the old one would still answer that it is ready. */
+export const markOldPage = "window.zintxIsLeaving = true";
 
 export const isPageReady =
   "Boolean(!window.zintxIsLeaving && window.zintx && zintx.ready && window.launch && launch.launch)";

@@ -1,13 +1,13 @@
 import type { WebViewContext } from "../pages/bridge";
 import type { HostRuntime, WebRequest, WebView } from "./host-runtime";
 import { bankAddress, type LaunchData, launchContext } from "./launch-context";
-import { isPageReady, leavePage, setRegion, showError, startExtension } from "./page-scripts";
+import { isPageReady, markOldPage, setRegion, showError, startExtension } from "./page-scripts";
 
 const linkPrefix = "zintx://";
 const pageFolder = "/shared/mkoding/zintX/";
 const defaultLaunchVersion = "mPF-1.3.0";
 
-/** The service's answer to a launch: which page to load, and the id of this launch. */
+/** The reply of the service to a launch: which page to load, and the id of this launch. */
 interface LaunchReply {
   launchVersion?: string;
   fsid?: string;
@@ -19,14 +19,14 @@ interface ExtensionTarget {
 
 type Failure = (message: string) => void;
 
-/** Parts of a service id that would send the launch, and the session id in it, to another address. */
-const leadsElsewhere = /[?#%\\\s]|(^|\/)\.{1,2}(\/|$)/;
+/** Characters in a service id that would send the launch, with its session id, to another address. */
+const unsafeServiceId = /[?#%\\\s]|(^|\/)\.{1,2}(\/|$)/;
 
-/** Runs in the host app and turns an extension link into an extension running in one of the app's web views. */
+/** Runs in the host app, and opens extensions in the app's web views. */
 export class ZintClient {
   readonly LAUNCH_TIMEOUT_MS = 100;
   private isListening = false;
-  private readonly newestLaunches = new WeakMap<WebView, object>();
+  private readonly latestLaunches = new WeakMap<WebView, object>();
 
   constructor(private readonly host: HostRuntime) {}
 
@@ -42,7 +42,7 @@ export class ZintClient {
     return `${pageFolder}launch-${encodeURIComponent(launchVersion || defaultLaunchVersion)}.html`;
   }
 
-  /** The context that the plugin drawer and the apps declared in page metadata take. */
+  /** The context for the plugin drawer, and for apps that are declared in page metadata. */
   zintContext(target: ExtensionTarget, data?: { region?: string; detailId?: string } | null) {
     this.info(`target.region: ${target.regionId}`);
     const region = target.regionId ?? data?.region;
@@ -61,14 +61,14 @@ export class ZintClient {
   }
 
   /**
-   * Opens an extension. Without a web view only the service is asked. A newer launch in the same web view takes its
-   * place: this one then ends without a word.
+   * Opens an extension. Without a web view, it only sends the request to the service. A newer launch in the same web
+   * view replaces this one, which then calls neither callback.
    */
   launch(data: LaunchData, webView: WebView | null, onSuccess: () => void, onFailure: Failure) {
     this.info("launching...");
     const { host } = this;
     const pollLimit = Number.parseInt(host.style("ZINT_CLIENT_LIMIT_CALLS"), 10);
-    const isNewest = this.claim(webView);
+    const isLatest = this.registerLaunch(webView);
     this.listenToExtensions();
 
     const serviceId = this.serviceId(data.url);
@@ -82,25 +82,25 @@ export class ZintClient {
 
     const load = (launchVersion: string | undefined, start: (page: WebView) => void) => {
       if (!webView) return;
-      webView.evaluate(leavePage);
+      webView.evaluate(markOldPage);
       webView.address = this.launchUrl(launchVersion);
-      this.launchWhenReady(webView, () => start(webView), pollLimit, isNewest);
+      this.launchWhenReady(webView, () => start(webView), pollLimit, isLatest);
     };
 
     const fail = (message: string) => {
-      if (!isNewest()) return;
+      if (!isLatest()) return;
       if (webView) this.warn(`loading error page: ${message}`);
       load(undefined, (page) => page.evaluate(showError(message, webViewContext)));
       onFailure(message);
     };
 
-    if (leadsElsewhere.test(serviceId)) return fail("ZintX link names no service. Cannot continue");
+    if (unsafeServiceId.test(serviceId)) return fail("ZintX link names no service. Cannot continue");
 
     this.launchService(
       address,
       context,
       ({ launchVersion, fsid }) => {
-        if (!isNewest()) return;
+        if (!isLatest()) return;
         if (webView) this.info(`loading launch: ${launchVersion}`);
         load(launchVersion, (page) => {
           page.evaluate(setRegion(data.region));
@@ -118,7 +118,7 @@ export class ZintClient {
     const { host } = this;
     const request = host.createWebRequest();
     request.withCredentials = true;
-    // However the request ends: the host's hooks may give it a time limit.
+    // `onloadend` also covers a timeout, which the host's hooks may set.
     request.onloadend = () => {
       host.log.debug(`launch received a response: ${request.status}`);
       if (request.status !== 200) return onFailure(failureMessage(request));
@@ -137,11 +137,11 @@ export class ZintClient {
     return this.host.toXml(launchContext(this.host, data));
   }
 
-  /** Asks the page again and again until it can be started. After `pollLimit` questions it is given up. */
+  /** Asks the page repeatedly whether it is ready, at most `pollLimit` times, and then starts it. */
   launchWhenReady(webView: WebView | null, start: () => void, pollLimit: number, isWanted = () => true) {
     this.info("launchWhenReady...");
     const poll = (polls: number) => {
-      // A limit that is not a number allows no question at all.
+      // If the limit is not a number, the page is never asked.
       if (!webView || !(polls < pollLimit) || !isWanted()) return;
       if (webView.evaluate(isPageReady) === "true") {
         this.info("ZintX launcher is ready, launching");
@@ -154,15 +154,15 @@ export class ZintClient {
     poll(0);
   }
 
-  /** Makes a launch the newest of its web view, and tells from then on whether it still is. */
-  private claim(webView: WebView | null) {
+  /** Registers a launch as the latest of its web view. The returned function tells whether it still is. */
+  private registerLaunch(webView: WebView | null) {
     if (!webView) return () => true;
     const launch = {};
-    this.newestLaunches.set(webView, launch);
-    return () => this.newestLaunches.get(webView) === launch;
+    this.latestLaunches.set(webView, launch);
+    return () => this.latestLaunches.get(webView) === launch;
   }
 
-  /** Extensions keep the session alive and open addresses in the device's browser through app events. */
+  /** Listens to the app events with which extensions keep the session alive and open addresses in the browser. */
   private listenToExtensions() {
     if (this.isListening) return;
     this.isListening = true;

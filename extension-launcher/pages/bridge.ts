@@ -1,20 +1,22 @@
-/** The object that the native app places into an extension's web view. It tells calls apart by their number of texts. */
+/**
+ * The object that the native app adds to an extension's web view. It distinguishes calls by their number of arguments.
+ */
 declare const zintxBridgeMessage: Record<string, (...texts: string[]) => void>;
 
 export interface ExtensionScript {
   source: string;
-  /** A script expression: the next script is loaded only once it holds. */
+  /** A script expression. The next script is loaded only when it is true. */
   loadVerificationJs?: string | null;
 }
 
-/** How the host app wants an extension's page to look and to speak. */
+/** The look and the error message that the host app wants for the page of an extension. */
 export interface WebViewContext {
   backgroundColor: string;
-  /** The message for script errors, with gaps for its details. */
+  /** The message for script errors, with placeholders for its details. */
   error_javascript: string;
 }
 
-/** What the page knows of its launch: the loader fills it in, the region comes from the client in the host app. */
+/** The values of the launch. The loader sets them, except the region, which comes from the client in the host app. */
 interface LaunchValues {
   fsid: string | null;
   msid: string | null;
@@ -41,40 +43,40 @@ const launchValues: LaunchValues = {
   asyncScriptQueue: [],
 };
 
-const native =
+const callNative =
   (name: string) =>
   (...texts: string[]) =>
     zintxBridgeMessage[name]?.(...texts);
 
-/** The one object through which a launch page and an extension's own scripts talk to the native app. */
+/** The object with which launch pages and extensions call the native app. */
 const zintx = {
   ...launchValues,
 
-  info: native("info"),
-  error: native("error"),
+  info: callNative("info"),
+  error: callNative("error"),
   /** Raises an app event in the host. */
-  fireEvent: (name: string, args?: unknown) => native("fireEvent")(`${name},${args}`),
-  /** The app shows errors in its own way, so the page's loading ring would go on turning beside them. */
+  fireEvent: (name: string, args?: unknown) => callNative("fireEvent")(`${name},${args}`),
+  /** The app shows the error itself, so the page's loading ring must be hidden. */
   showError(message: string, _context?: WebViewContext | null) {
     window.$.mobile.loading("hide");
-    native("showError")(message);
+    callNative("showError")(message);
   },
 
-  // The app's navigation bar around the page: its title, and its one button. Handlers are names of page functions.
-  setTitle: native("setTitle"),
-  resetTitle: native("resetTitle"),
-  /** Without a title the button goes. */
-  setActionButton: native("setActionButton"),
-  setActionButtonEnabled: native("setActionButtonEnabled"),
-  setBackButton: native("setBackButton"),
-  setRectButton: native("setRectButton"),
-  setGlobalButton: native("setGlobalButton"),
-  resetButton: native("resetButton"),
+  // The app's navigation bar, with a title and one button. Handlers are names of functions in the page.
+  setTitle: callNative("setTitle"),
+  resetTitle: callNative("resetTitle"),
+  /** Without a title, the button is removed. */
+  setActionButton: callNative("setActionButton"),
+  setActionButtonEnabled: callNative("setActionButtonEnabled"),
+  setBackButton: callNative("setBackButton"),
+  setRectButton: callNative("setRectButton"),
+  setGlobalButton: callNative("setGlobalButton"),
+  resetButton: callNative("resetButton"),
 
-  close: native("close"),
-  openURL: (address: string) => native("openURL")(`{url :${address}}`),
+  close: callNative("close"),
+  openURL: (address: string) => callNative("openURL")(`{url :${address}}`),
 
-  /** The address of a path in the extension's own service, once it is launched. */
+  /** The address of a path in the extension's own service. Available after the launch. */
   serviceUrl: (path: string) =>
     `${zintx._baseServiceUrl}${zintx._serviceId}/${path}?qeb_server=${zintx._serverAlias}`,
 };

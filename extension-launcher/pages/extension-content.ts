@@ -1,6 +1,6 @@
 import type { ExtensionScript } from "./bridge";
 
-/** What an extension is made of, as its service sends it. */
+/** The parts of an extension, as its service sends them. */
 export interface ExtensionContent {
   inlineCss?: string | null;
   remoteCss?: string[] | null;
@@ -9,8 +9,8 @@ export interface ExtensionContent {
   remoteJavaScript?: ExtensionScript[] | null;
 }
 
-/** Puts everything but the remote scripts into the page. Running what the service sends is what a launch page is for. */
-export function placeContent(content: ExtensionContent) {
+/** Adds everything except the remote scripts to the page. A launch page exists to run what the service sends. */
+export function addContent(content: ExtensionContent) {
   const { $, zintx } = window;
   if (content.inlineCss) {
     zintx.info("adding inline css");
@@ -40,17 +40,17 @@ export function placeContent(content: ExtensionContent) {
   }
 }
 
-/** Loads a script of the extension. It runs after those requested before it, however long they take. */
+/** Loads a script of the extension. Scripts run in the order in which they were requested. */
 export function requestScript({ source }: ExtensionScript) {
   document.head.append(
     Object.assign(document.createElement("script"), { type: "text/javascript", async: false, src: source }),
   );
 }
 
-/** Does a script's verification hold? One that fails, say on a name that is still to come, does not. */
+/** Is the verification expression of a script true? An error counts as false: a name may not be defined yet. */
 export function isLoaded(verification: string) {
   try {
-    // biome-ignore lint/security/noGlobalEval: the expression comes with the scripts that it watches
+    // biome-ignore lint/security/noGlobalEval: the expression comes from the same service as the scripts
     return Boolean(globalThis.eval(verification));
   } catch {
     return false;

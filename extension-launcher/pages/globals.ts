@@ -1,14 +1,14 @@
 import type { Zintx } from "./bridge";
 import type { Launch } from "./loader";
 
-/** The pages that an extension has shown, as the mobile page framework keeps them. */
+/** The history of the mobile page framework: the pages that the extension has shown. */
 export interface PageHistory {
   activeIndex: number;
-  /** The page from which the customer came; the very first has no page address. */
+  /** The previous page. The very first one has no `pageUrl`. */
   getPrev(): { url: string; pageUrl?: string } | undefined;
 }
 
-/** What the launch pages use of the mobile page framework. */
+/** The parts of the mobile page framework that launch pages use. */
 interface PageFramework {
   defaultPageTransition: string;
   defaultDialogTransition: string;

@@ -48,7 +48,7 @@ export const launchPages = [
   },
 ];
 
-/** What all pages on the framework carry. */
+/** The files in all pages that use the framework. */
 export const sharedFiles = ["launch-pages.css", "bridge.ts", "loader.ts"];
 
 const frameworkBody = `

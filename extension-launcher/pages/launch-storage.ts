@@ -1,6 +1,6 @@
 import type { WebViewContext } from "./bridge";
 
-/** What a launch starts with: the client in the host app gives it, and a reload of the page needs it again. */
+/** The arguments of a launch. The client in the host app passes them, and they are stored for a reload of the page. */
 export type LaunchArguments = [
   address: string,
   context: string,

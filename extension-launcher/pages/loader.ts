@@ -1,15 +1,15 @@
 import type { ExtensionScript } from "./bridge";
-import { type ExtensionContent, isLoaded, placeContent, requestScript } from "./extension-content";
+import { addContent, type ExtensionContent, isLoaded, requestScript } from "./extension-content";
 import { forgetLaunch, type LaunchArguments, storedLaunch, storeLaunch } from "./launch-storage";
 
 const { $, zintx } = window;
 
 const launch = {
   customInit: null as (() => void) | null,
-  /** Milliseconds between two steps of loading the extension's scripts. */
+  /** Time between two steps of loading the extension's scripts, in milliseconds. */
   waitTime: 10,
 
-  /** For the launch pages' own scripts: what to do first when the document is ready. */
+  /** Sets a function that runs first when the document is ready. For the scripts of single launch pages. */
   initHook(hook: () => void) {
     launch.customInit = hook;
   },
@@ -20,7 +20,7 @@ const launch = {
     return activeIndex > 1;
   },
 
-  /** Asks the extension service for the extension and puts it into the page. */
+  /** Requests the extension from its service, and shows it. */
   launch(...[address, xml, webViewContext, fsid]: LaunchArguments) {
     zintx.info(`launching: ${address}`);
     zintx.fsid = fsid ?? null;
@@ -36,7 +36,7 @@ const launch = {
     zintx._serverAlias = textOf("serverAlias");
     zintx._serviceId = address.slice(zintx._baseServiceUrl.length);
     zintx.msid = app?.getAttribute("msid") ?? null;
-    // The client sets the region before it launches; after a reload only the context still knows it.
+    // The client sets the region before the launch. After a reload, it is only in the context.
     zintx._appRegion ??= app?.getAttribute("region") ?? null;
     if (fsid) app?.setAttribute("fsid", fsid);
 
@@ -58,7 +58,7 @@ const launch = {
     request.send(new XMLSerializer().serializeToString(context));
   },
 
-  /** Requests the next script of the queue, once the verification of the one before it holds. */
+  /** Requests the next script of the queue when the verification of the previous one is true. */
   blockingJavaScriptLoad(verification?: string | null) {
     zintx.info("blockingJavaScriptLoad...");
     if (verification && !isLoaded(verification)) {
@@ -83,9 +83,9 @@ export type Launch = typeof launch;
 const isAccepted = ({ status }: XMLHttpRequest) => status >= 200 && status < 300;
 
 function showExtension(content: ExtensionContent) {
-  // What the service sends is about the customer, so the log tells only which parts came.
+  // The reply contains data of the customer, so only the names of its parts are logged.
   zintx.info(`init success: ${Object.keys(content)}`);
-  placeContent(content);
+  addContent(content);
   if (content.remoteJavaScript) {
     zintx.info("queueing remote javascript");
     for (const script of content.remoteJavaScript) enqueue(script);
@@ -101,7 +101,7 @@ function enqueue(script: ExtensionScript) {
 
 function showFailure(request: XMLHttpRequest) {
   const { status, statusText } = request;
-  // Newer protocols send no status text, and the customer should not look at an empty message.
+  // With newer versions of HTTP there is no status text, and the message must not be empty.
   const error = isAccepted(request)
     ? "ZintX received an unreadable response"
     : statusText || `ZintX received an error, response status: ${status}`;
@@ -110,7 +110,7 @@ function showFailure(request: XMLHttpRequest) {
   zintx.error("error loading ZintApp");
 }
 
-/** Shows a script error in the words of the host, once a launch has brought them. */
+/** Shows a script error with the message of the host, which is known after a launch. */
 function showScriptError(message: string | Event, _source?: string, line?: number) {
   const template = zintx._webViewContext?.error_javascript;
   if (template === undefined) return false;
@@ -118,22 +118,25 @@ function showScriptError(message: string | Event, _source?: string, line?: numbe
     "{MESSAGE}": message,
     "{LINENUM}": line,
     "{SERVICEID}": zintx._serviceId,
-    // The address that comes with the error names the script's file, and nothing for inline scripts.
+    // The script address of the error event is empty for inline scripts, so the page is named instead.
     "{URLHASH}": location.hash.slice(1),
   };
   let text = template;
-  for (const [place, detail] of Object.entries(details)) text = text.replace(place, () => String(detail));
+  for (const [name, detail] of Object.entries(details)) text = text.replace(name, () => String(detail));
   zintx.showError(text);
   return true;
 }
 
-/** A page that the customer reloads, or comes back to, has no client to launch it. */
+/**
+ * Has the client opened this page? After a reload, or when the customer returns to the page, there is no client to
+ * launch the extension.
+ */
 function isLoadedByClient() {
   const [navigation] = performance.getEntriesByType("navigation");
   return !navigation || (navigation as PerformanceNavigationTiming).type === "navigate";
 }
 
-// After a reload the fragment names a page that the extension has yet to bring; the framework would wait for it.
+// After a reload, the fragment names a page of the extension, which is not loaded yet. The framework would wait for it.
 if (location.hash) history.replaceState(null, "", location.pathname + location.search);
 
 window.launch = launch;
@@ -145,7 +148,8 @@ document.addEventListener("DOMContentLoaded", () => {
   $.mobile.loading("show");
   $.mobile.defaultPageTransition = "none";
   $.mobile.defaultDialogTransition = "none";
-  // The client brings a launch of its own, which may fail before it is stored: a reload must not open the one before.
+  // The client will launch another extension, which may fail before it is stored. A reload must not open the previous
+  // one.
   if (isLoadedByClient()) forgetLaunch();
   const earlier = storedLaunch();
   if (earlier) launch.launch(...earlier);

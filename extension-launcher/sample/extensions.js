@@ -1,5 +1,5 @@
 /**
- * Sample extensions by service id: what the service answers to a launch and to a launch page.
+ * Sample extensions by service id, with the replies of the service to a launch and to a launch page.
  *
  * @typedef {object} Extension
  * @property {number} [launchStatus]

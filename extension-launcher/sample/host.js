@@ -1,4 +1,4 @@
-/** A host app around an extension: its navigation bar, its web view and the native side of the page bridge. */
+/** A sample host app for extensions: its navigation bar, its web view, and the native side of the bridge. */
 import { createHostRuntime } from "./host-runtime.js";
 
 /** @type {typeof import("../client/zint-client")} */
@@ -48,10 +48,10 @@ const bridge = {
     host.events.fire(name, { argument });
   },
   showError(message) {
-    const place = frame.contentDocument?.querySelector("#errorContent");
-    if (!place) return;
-    place.innerHTML = '<div class="errorContainer"><div class="errorMsg"></div></div>';
-    /** @type {HTMLElement} */ (place.querySelector(".errorMsg")).textContent = message;
+    const container = frame.contentDocument?.querySelector("#errorContent");
+    if (!container) return;
+    container.innerHTML = '<div class="errorContainer"><div class="errorMsg"></div></div>';
+    /** @type {HTMLElement} */ (container.querySelector(".errorMsg")).textContent = message;
     webView.evaluate('$.mobile.changePage("#zintx_error_scr")');
   },
   setTitle: (text) => {

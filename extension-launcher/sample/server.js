@@ -1,4 +1,4 @@
-/** Plays what lies around the launcher: the host app's own files, and the service that delivers extensions. */
+/** Serves what the launcher needs: the files of the host app, and a sample extension service. */
 import { readFile } from "node:fs/promises";
 import { basename, extname, join } from "node:path";
 import { extensions } from "./extensions.js";
@@ -9,10 +9,10 @@ const launcher = join(here, "../../dist/extension-launcher");
 /** @type {Record<string, string>} */
 const contentTypes = { ".html": "text/html", ".js": "text/javascript", ".css": "text/css" };
 
-/** The native app places its object into a web view before the page's first script; here the host page lends it. */
+/** The native app adds its object to a web view before the first script runs. Here the host page provides it. */
 const bridge = "<script>window.zintxBridgeMessage = parent.zintxBridgeMessage;</script>";
 
-/** The file behind an address of the host app, whatever the version of the framework. @param {string} path */
+/** The file for an address of the host app, for any version of the framework. @param {string} path */
 function findFile(path) {
   const file = basename(path);
   if (path.startsWith("/extensions/")) return join(here, file);
@@ -22,7 +22,7 @@ function findFile(path) {
   return join(launcher, file);
 }
 
-/** What the extension service answers to a post. @param {string} path */
+/** The reply of the extension service to a post. @param {string} path */
 function answerPost(path) {
   const [, id = "", step] = /^\/extension-services\/\w+\/\w+\/(\w+)(?:\/(launch|init))?$/.exec(path) ?? [];
   const extension = extensions[id];

@@ -1,6 +1,6 @@
 /**
- * What a bank adds to the pages: its texts and currency in the languages of its customers, and notes for what only its
- * own app can open. It is loaded between the event delegate and the script that starts the widgets.
+ * What a bank adds to the pages: texts and currency in the languages of its customers, and notes instead of pages that
+ * only its own app can open. It is loaded after the event delegate, and before the script that starts the widgets.
  */
 import {
   getUrlParameter,
@@ -21,7 +21,7 @@ declare global {
 }
 
 const lang = getUrlParameter("lang") === "he" ? "he" : "en";
-const direction = lang === "he" ? "rtl" : "ltr";
+const textDirection = lang === "he" ? "rtl" : "ltr";
 
 texts.overrideLanguageTexts("en", {
   generatingInsights: "Getting your insights…",
@@ -38,11 +38,11 @@ function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };
 }
 
-// Charts write the months as the texts do.
+// Charts use the same names of months as the texts.
 const shortMonths = Object.entries(hebrew).filter(([key]) => key.endsWith("Short"));
 Object.assign(monthNames, { "he-short": shortMonths.map(([, name]) => name) });
 
-/** The dates of payments have no year: "May 15". */
+/** Dates of payments are shown without the year: "May 15". */
 const { tranList } = Object(window).Quorvane.story.PBlockConfigObject.blockConfigObjectMapping;
 for (const { configOptions } of Object.values<{ configOptions: PlainMap }>(tranList)) {
   configOptions.dateFormat = { en: "MMM d", he: "d בMMMM" }[lang];
@@ -81,7 +81,7 @@ const notes = {
 function showNote(page: string) {
   const note = document.createElement("dialog");
   note.className = "bank-note";
-  note.dir = direction;
+  note.dir = textDirection;
   const text = document.createElement("p");
   const name = document.createElement("strong");
   name.textContent = page;
@@ -95,11 +95,11 @@ function showNote(page: string) {
   note.showModal();
 }
 
-/** The budgets have no button to leave them: an app shows its own above them, until the customer goes back. */
-function showWayBack() {
+/** The budget screen has no back button, so the app shows its own above it. */
+function showBackButton() {
   const bar = document.createElement("nav");
   bar.className = "bank-bar";
-  bar.dir = direction;
+  bar.dir = textDirection;
   const button = document.createElement("button");
   button.textContent = notes[lang].back;
   button.addEventListener("click", () => history.back());
@@ -114,6 +114,6 @@ window.EventDelegate = class extends window.EventDelegate {
     const { navigateTarget } = navigation.data;
     const page = readOwn(pages[lang], String(navigateTarget));
     if (page) showNote(page);
-    if (navigateTarget === "manageBudget") showWayBack();
+    if (navigateTarget === "manageBudget") showBackButton();
   }
 };

@@ -2,7 +2,7 @@ import { getUrlParameter } from "#core";
 import { HomeWeb } from "../pages/home-web";
 import { readSettings } from "../stored-settings";
 
-/** The host page as the sign-in page opens it, with the advanced settings of this browser tab. */
+/** The host page that the sign-in page opens, with the advanced settings of this browser tab. */
 const settings = readSettings(() => sessionStorage);
 const home = new HomeWeb(settings);
 const enableTransactionModal = getUrlParameter("enableTransactionModal") === "true";

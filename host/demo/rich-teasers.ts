@@ -1,4 +1,4 @@
-/** Starts the teasers of a customer from a form, with the replies in the page or with the server's. */
+/** Starts the teasers of a customer from a form, with test data in the page or from the server. */
 import { quorvane } from "#core";
 import { field } from "../fields";
 import { postJson } from "../post-json";

@@ -1,4 +1,4 @@
-/** A small host: it starts widgets from a form, and answers them over HTTP. */
+/** A small host: it starts widgets from a form, and sends their requests by HTTP. */
 import {
   type HostBridge,
   isPlainMap,
@@ -28,7 +28,7 @@ const containers = {
 
 type WidgetType = keyof typeof containers;
 
-/** One configuration for all starts: values from a story or an action stay for later starts. */
+/** All starts share one configuration, so values from a story or an action are kept for later starts. */
 const config: StartConfig = {};
 
 const post = (body: object, onEnd: (reply?: unknown) => void) =>

@@ -22,7 +22,10 @@ const firstRequests = new Map([
   ["teaser-widget-carousel", "getInsights"],
 ]);
 
-/** The page as its own host: it asks the server for insights and starts the widget that its address names. */
+/**
+ * The page as its own host: it requests insights from the server, and starts the widget that the address of the page
+ * names.
+ */
 export class HomeWeb {
   readonly config: StartConfig;
 
@@ -86,7 +89,7 @@ export class HomeWeb {
     }
     const { userId, ctxId, lang } = config;
     const container = findWidgetContainer();
-    container.append(createBlock(texts.getText("generatingInsights", "Generating insights...")));
+    container.append(createMessage(texts.getText("generatingInsights", "Generating insights...")));
     this.post(config.pserverUrl ?? "", { type: "generateInsights", userId, ctxId, lang }, (reply) => {
       if (reply) {
         this.startFirstWidget(config);
@@ -127,7 +130,7 @@ export class HomeWeb {
   }
 }
 
-function createBlock(text: string) {
+function createMessage(text: string) {
   const block = document.createElement("div");
   block.className = "host-message";
   block.dir = "auto";

@@ -1,7 +1,7 @@
 import { append, html } from "#core";
 import { Block, blockFactory } from "#story";
 
-/** Offers one choice, the id of the block, so that a story can go on from it. */
+/** A block with one button. Its choice is the id of the block, so that a story can continue from it. */
 class ChoiceBlock extends Block {
   override getHtmlTemplateId() {
     return undefined;

@@ -1,3 +1,3 @@
-/** The build that the tests run on: the second one, which has all that the first one has. */
+/** The tests run on the second build, which contains everything of the first one. */
 import "../../src/builds/second/api";
 import "../../src/builds/second/widgets";

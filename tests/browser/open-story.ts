@@ -4,7 +4,7 @@ import type { DialogDefinition } from "#processing";
 import { Story, type StoryConfig } from "#story";
 import "./load-build";
 
-/** An empty page with the title bar and the element of a story, as the story widget makes them. */
+/** An empty page with a title bar and the element of a story, as the story widget creates them. */
 export function makeStoryElement() {
   document.body.innerHTML = `<div id="quorv-responsive-container" class="quorv-mobile"><div></div></div>`;
   const widget = document.querySelector("#quorv-responsive-container > div") as HTMLElement;

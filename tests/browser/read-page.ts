@@ -1,6 +1,6 @@
 import { vi } from "vitest";
 
-/** The first element that a selector finds. A test that names one expects it to be there. */
+/** The first element that matches a selector. The test expects that there is one. */
 export const find = <Found extends HTMLElement>(selector: string) =>
   document.querySelector<Found>(selector) as Found;
 
@@ -8,12 +8,12 @@ export const findAll = <Found extends HTMLElement>(selector: string) => [
   ...document.querySelectorAll<Found>(selector),
 ];
 
-/** What can be read on the page or in a part of it. */
+/** The text of the page, or of a part of it. */
 export const read = (element: Element = document.body) => element.textContent?.replace(/\s+/g, " ").trim();
 
-/** Waits until the browser has laid out and drawn the page, and told observers of its sizes and scrolling. */
+/** Waits until the browser has drawn the page and called all observers. */
 export const nextFrames = () =>
   new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
 
-/** Moves the clock forward, so that the next tap does not count as the second half of a double tap. */
-export const letTapPass = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);
+/** Moves the clock forward, so that the next tap is not ignored as a double tap. */
+export const passDoubleTapTime = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);

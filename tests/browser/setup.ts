@@ -2,6 +2,6 @@ import { beforeAll, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import "../../src/look";
 
-// The runner looks once for the frame in which a file runs, and gives up when a busy browser has not named it yet. So a
-// key that means nothing is pressed until it arrives, before a test presses one.
+// With a busy browser, the first key press of a test file may fail, because the test runner does not find its frame
+// yet. So a key without an effect is pressed until it works.
 beforeAll(() => vi.waitFor(() => userEvent.keyboard("{Shift}"), { timeout: 20_000 }));

@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { join, normalize } from "node:path";
 import { expect, test } from "vitest";
 
-/** Folder: what it may import from the others, each by its public face. Only builds may import everything. */
+/** What each folder may import from others, through their index files. Only builds may import everything. */
 const borders: Record<string, string> = {
   "src/core/": "",
   "src/processing/": "#core",
@@ -39,14 +39,14 @@ function importsOf(file: string) {
     if (name.startsWith("#")) return { name, file: `src/${name.slice(1)}/index.ts` };
     if (!name.startsWith(".")) return [];
     const path = normalize(join(file, "..", name));
-    // All are built with the same tools.
+    // All folders may use the build tools.
     if (path.startsWith("tools/")) return [];
     return { name, file: /\.[a-z]+$/.test(path) ? path : `${path}.ts` };
   });
 }
 
 test("folders import only from the folders below them", () => {
-  const crossings = [...imports].flatMap(([importer, imported]) => {
+  const forbiddenImports = [...imports].flatMap(([importer, imported]) => {
     const folder = Object.keys(borders).find((start) => importer.startsWith(start));
     if (!folder) return [];
     const allowed = borders[folder]?.split(" ");
@@ -55,17 +55,17 @@ test("folders import only from the folders below them", () => {
     );
     return forbidden.map(({ name }) => `${importer} imports ${name}`);
   });
-  expect(crossings).toEqual([]);
+  expect(forbiddenImports).toEqual([]);
 });
 
-test("what works out the data of blocks imports nothing that draws", () => {
+test("processors of blocks import nothing that draws", () => {
   const processors = [...imports].filter(([file]) => file.endsWith("/processor.ts"));
-  const strangers = processors.flatMap(([file, imported]) =>
+  const forbidden = processors.flatMap(([file, imported]) =>
     imported
       .filter(({ name }) => !/^#(core|processing)$|\/processor$/.test(name))
       .map(({ name }) => `${file} imports ${name}`),
   );
-  expect(strangers).toEqual([]);
+  expect(forbidden).toEqual([]);
 });
 
 test("only the API script contains core: the widget script uses the one on the page", () => {
@@ -79,11 +79,11 @@ test("only the API script contains core: the widget script uses the one on the p
 test("no files import each other in a circle", () => {
   const circles: string[] = [];
   const done = new Set<string>();
-  const follow = (file: string, way: string[]) => {
-    const start = way.indexOf(file);
-    if (start >= 0) circles.push([...way.slice(start), file].join(" > "));
+  const follow = (file: string, path: string[]) => {
+    const start = path.indexOf(file);
+    if (start >= 0) circles.push([...path.slice(start), file].join(" > "));
     if (start >= 0 || done.has(file)) return;
-    for (const next of imports.get(file) ?? []) follow(next.file, [...way, file]);
+    for (const next of imports.get(file) ?? []) follow(next.file, [...path, file]);
     done.add(file);
   };
   for (const file of imports.keys()) follow(file, []);

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 
-test("each animation has a name of its own: of two with the same name, only the later one would run", () => {
+test("no two animations have the same name, since only the later one would run", () => {
   const sheets = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((file) =>
     /\.css$/.test(file),
   );

@@ -7,7 +7,7 @@ const host = useHost();
 
 declare const axe: { run: typeof run };
 
-/** What axe finds and may stay: a rule, the elements that may break it, and why. */
+/** Faults that axe may find: a rule, the elements that may break it, and why. */
 const allowed = [
   [
     "aria-allowed-role",
@@ -24,8 +24,8 @@ const allowed = [
   ["label-content-name-mismatch", ".quorv-calendar-row", "a week is read from its first day to its last"],
 ] as const;
 
-/** What can be tapped and does not change under a finger. */
-function findDeafControls() {
+/** Finds elements that can be tapped, but have no style for the pressed state. */
+function findControlsWithoutPressedStyle() {
   const rules = [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules]);
   const selectors = rules.map((rule) => ("selectorText" in rule ? String(rule.selectorText) : ""));
   const pressed = selectors.filter((selector) => selector.includes(":active"));
@@ -46,14 +46,14 @@ async function findFaults(page: Page) {
       return nodes.filter(({ element }) => !isAllowed(element)).map(({ html }) => `${id}: ${html}`);
     });
   }, allowed);
-  return [...found, ...(await page.evaluate(findDeafControls))];
+  return [...found, ...(await page.evaluate(findControlsWithoutPressedStyle))];
 }
 
-/** Contrasts are those of the finished screen. */
-const calm = { reducedMotion: "reduce" } as const;
+/** Without animations, since contrasts are measured on the finished screen. */
+const withoutMotion = { reducedMotion: "reduce" } as const;
 
 test("the first page has no faults for people who can't see it", async () => {
-  const page = await host.newPage(calm);
+  const page = await host.newPage(withoutMotion);
   await page.goto("/");
   await page.getByText("Still on budget").waitFor();
   expect(await findFaults(page)).toEqual([]);
@@ -69,7 +69,7 @@ test.each([
   ["We don't know Blue Door yet", "Eating out", "Tap"],
   ["Five subscriptions, $76.50 a month", "Morning Paper"],
 ])("the story %j has no faults", async (card, text, tap?: string) => {
-  const page = await host.newPage({ ...phone, ...calm });
+  const page = await host.newPage({ ...phone, ...withoutMotion });
   await page.goto("/");
   await page.getByText(card, { exact: true }).tap();
   const part = page.locator(".pstory-frame").getByText(text).first();
@@ -78,8 +78,8 @@ test.each([
   expect(await findFaults(page)).toEqual([]);
 });
 
-test("months are heard with their full names, and weeks as what they are", async () => {
-  const page = await host.newPage({ ...phone, ...calm });
+test("screen readers read the full names of months, and weeks with their first and last day", async () => {
+  const page = await host.newPage({ ...phone, ...withoutMotion });
   await page.goto("/");
   await page.getByRole("button", { name: /^More came in than went out.* April, May$/ }).waitFor();
   expect(await page.locator("[id$=_electricity] [role=text][aria-label=March]").count()).toBe(1);
@@ -89,7 +89,7 @@ test("months are heard with their full names, and weeks as what they are", async
 });
 
 test("the budgets and their dialog have no faults", async () => {
-  const page = await host.newPage({ ...phone, ...calm });
+  const page = await host.newPage({ ...phone, ...withoutMotion });
   await page.goto("/");
   await page.getByRole("button", { name: "Manage budgets" }).tap();
   await page.getByRole("heading", { name: "Recommended Budget" }).waitFor();
@@ -102,7 +102,7 @@ test("the budgets and their dialog have no faults", async () => {
 });
 
 test("the editor of transactions has no faults", async () => {
-  const page = await host.newPage({ ...phone, ...calm });
+  const page = await host.newPage({ ...phone, ...withoutMotion });
   await page.goto(webPage("second"));
   await page.getByRole("tab", { selected: true }).waitFor();
   await page.evaluate("quorvane.config.enableTransactionModal = true");

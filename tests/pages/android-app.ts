@@ -1,14 +1,14 @@
 import type { Page } from "playwright";
 import { SampleServer } from "../../tools/sample-server.js";
 
-/** The calls of a page to the app, in order: a method of the Android bridge with its data. */
+/** A call of the page to the app: a method of the Android bridge, with its data. */
 export interface Message {
   method: string;
   data: Record<string, unknown>;
   requestId?: string;
 }
 
-/** Opens a host page inside an Android app, which records the page's calls and replies when the test says so. */
+/** Opens a host page in an Android app that records its calls. The test sends the replies. */
 export async function openInAndroid(page: Page, build = "primary", query = "") {
   await page.addInitScript(() => {
     const messages: object[] = [];
@@ -39,7 +39,9 @@ export async function openInAndroid(page: Page, build = "primary", query = "") {
         ...config,
       }),
 
-    /** Answers one request of a type, the latest if none is named: with a reply, a failure, or something else. */
+    /**
+     * Answers a request of a type, by default the latest one: with a reply, with a failure for null, or with any text.
+     */
     async answer(type: string, reply: object | null | string, index = -1) {
       const request = (await requests(type)).slice(index)[0];
       const failure = { ok: false, status: "500" };
@@ -54,7 +56,7 @@ export async function openInAndroid(page: Page, build = "primary", query = "") {
   };
 }
 
-/** Opens the story of a sample in the app. */
+/** Opens the story of a sample in an Android app. */
 export async function openSample(page: Page, build: string, insightId: string, lang = "en") {
   const app = await openInAndroid(page, build);
   const start = { widgetType: "story-widget", insightId, instanceId: `${insightId}-2026-05`, lang };

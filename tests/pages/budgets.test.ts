@@ -4,7 +4,7 @@ import { builds, phone, recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
-/** What differs between the builds. Cards of the first one don't say which insight they belong to. */
+/** The differences between the builds. Cards of the first build don't pass the ids of their insight. */
 const differences = {
   primary: { ids: { insightId: "", instanceId: "" }, isEmptyInvalid: false },
   second: { ids: { insightId: "budgets-2026-05", instanceId: "budgets" }, isEmptyInvalid: true },
@@ -15,7 +15,7 @@ const row = (page: Page, name: string) =>
 const readAmount = (page: Page, name: string) => row(page, name).locator(".quorv-placeholder").textContent();
 const section = (page: Page, kind: string) => page.locator(`.quorv-${kind}-categories`);
 
-/** From the inbox to the budgets, by the card that has an idea for one. */
+/** Opens the budgets from the card in the inbox that recommends one. */
 async function openBudgets(build: string, userId: string) {
   const page = await host.newPage(phone);
   const requests = recordRequests(page);
@@ -123,7 +123,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await page.getByText("Manage budgets").tap();
     await expect.poll(() => readAmount(page, "Dining")).toBe("$300");
 
-    // Opened first, they have nothing of ours behind them: Back leaves the page.
+    // If the budgets were opened first, Back leaves the page.
     await page.goto(webPage(build, { userId: `${build}, back`, teasersView: "Budgets" }));
     await row(page, "Dining").locator(".quorv-budget-amount").fill("200");
     await page.goBack();

@@ -9,7 +9,7 @@ const host = useHost();
 const accounts = "[id^=quorv-account-selector]";
 const budgets = ".pstory-block-entity-selector";
 
-/** Swipes over the block towards the start of the line, so that the next item comes into view. */
+/** Swipes on a block to its next item. */
 async function swipeOn(page: Page, block: string) {
   const box = await page.locator(block).boundingBox();
   if (!box) throw new Error(`Nothing shows ${block}`);
@@ -19,14 +19,14 @@ async function swipeOn(page: Page, block: string) {
   const y = box.y + 40;
   const middle = box.x + box.width / 2;
   const touches = await page.context().newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove", way: number) =>
+  const touch = (type: "touchStart" | "touchMove", distance: number) =>
     touches.send("Input.dispatchTouchEvent", {
       type,
-      touchPoints: [{ x: middle + (isRtl ? way : -way), y }],
+      touchPoints: [{ x: middle + (isRtl ? distance : -distance), y }],
     });
   await touch("touchStart", -100);
-  for (const way of [-60, -20, 20, 60, 100]) await touch("touchMove", way);
-  // Had the finger left at full speed, the browser would take the next tap for an end of scrolling.
+  for (const distance of [-60, -20, 20, 60, 100]) await touch("touchMove", distance);
+  // Without a pause, the browser would scroll on, and use the next tap to stop that.
   await page.waitForTimeout(100);
   await touches.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
@@ -43,16 +43,16 @@ async function pressKeys(page: Page, selector: string) {
   throw new Error(`The Tab key does not lead to ${selector}`);
 }
 
-const ways = [
+const inputs = [
   {
-    way: "a finger",
+    input: "a finger",
     chooseNext: swipeOn,
     chooseTab: (page: Page) => page.getByRole("tab").last().tap(),
-    // The smallest slice. The chosen one lies over the others, so it is the last.
+    // The smallest slice. The selected one is drawn over the others, so it is the last element.
     chooseSlice: (page: Page) => page.locator(".quorv-arc:nth-last-child(2) path").tap(),
   },
   {
-    way: "the keyboard alone",
+    input: "the keyboard alone",
     chooseNext: (page: Page, block: string) => pressKeys(page, `${block} [aria-label^=next i]`),
     chooseTab: (page: Page) => pressKeys(page, "[role=tab]:last-child"),
     chooseSlice: (page: Page) => pressKeys(page, ".pstory-next-arrow"),
@@ -64,8 +64,8 @@ const languages = [
   { lang: "he", suffix: "-he", payments: ["שכר דירה", "משכורת"], budget: "תחבורה: נשארו" },
 ];
 
-test.each(ways.flatMap((way) => languages.map((language) => ({ ...way, ...language }))))(
-  "the story follows the account, the slice, the tab and the budget that $way chooses, in $lang",
+test.each(inputs.flatMap((input) => languages.map((language) => ({ ...input, ...language }))))(
+  "the story follows the account, the slice, the tab and the budget that $input chooses, in $lang",
   async ({ lang, suffix, payments: [out = "", into = ""], budget, ...choose }) => {
     const page = await host.newPage(phone);
     await openSample(page, "primary", `accounts${suffix}`, lang);
@@ -83,7 +83,7 @@ test.each(ways.flatMap((way) => languages.map((language) => ({ ...way, ...langua
   },
 );
 
-/** Each is pinned when the story scrolls past it, and leads from the second month to the third and to the first. */
+/** Each chart is pinned when the story scrolls past it. The taps select the third month, and then the first. */
 const pinnedCharts = [
   {
     name: "a month",
@@ -100,7 +100,7 @@ const pinnedCharts = [
 ];
 
 test.each(pinnedCharts)(
-  "a tap on $name that is pinned leaves the story where it is, or leads to the start of a short $list",
+  "a tap on $name in a pinned block keeps the scroll position, or scrolls to the start of a short $list",
   async ({ chart, taps: [toLongList = "", toShortList = ""], list }) => {
     const page = await host.newPage(phone);
     const app = await openInAndroid(page);
@@ -135,7 +135,7 @@ test.each(pinnedCharts)(
 
     await page.locator(toLongList).tap();
     await page.getByText("Payments of month 3").waitFor({ state: "attached" });
-    // A focus that scrolls comes a moment later.
+    // A focus that would scroll the story comes a moment later.
     await page.waitForTimeout(100);
     expect(await story.evaluate((frame) => Math.round(frame.scrollTop))).toBe(3000);
 
@@ -164,7 +164,7 @@ test("the months are pinned once while the story scrolls slowly past them", asyn
   expect(changes).toEqual([true]);
 });
 
-/** What screen readers are told politely: the texts in the live regions of Chromium's accessibility tree. */
+/** What screen readers announce: the texts in the live regions of Chromium's accessibility tree. */
 async function readAnnouncements(page: Page) {
   const session = await page.context().newCDPSession(page);
   const { nodes } = await session.send("Accessibility.getFullAXTree");
@@ -180,7 +180,7 @@ test.each([
   ["savings-quiz", ".pstory-radio-button", "That's right"],
   ["accounts", "[role=tab]", expect.stringContaining("Pie chart")],
   ["groceries", ".quorv-month-picker-item", "Where you shopped up to January 18"],
-])("after a choice in the story '%s' its first new line is told, once", async (story, option, line) => {
+])("after a choice in the story '%s' the first new line is announced once", async (story, option, line) => {
   const page = await host.newPage(phone);
   await openSample(page, "primary", story);
   await page.locator(option).nth(1).tap();

@@ -8,20 +8,23 @@ const host = useHost();
 test.each([
   ["primary", "Sun", "May 24th 2026 to May 30th 2026"],
   ["second", "Mon", "May 25th 2026 to May 31st 2026"],
-])("in the %s build weeks begin with %s, and the last one leads to its bill", async (build, first, week) => {
-  const page = await host.newPage({ ...phone, viewport: { width: 390, height: 500 } });
-  await openSample(page, build, "bills");
-  expect(await page.locator(".quorv-calendar-week-day").first().innerText()).toBe(first);
-  const bill = page.getByText("Lamplight Electricity");
-  const top = async () => (await bill.boundingBox())?.y;
-  expect(await top()).toBeGreaterThan(500);
-  await page.getByLabel(week).tap();
-  await expect.poll(top).toBeLessThan(450);
-  expect(await page.getByLabel(`selected, ${week}`).count()).toBe(1);
-  expect(await page.locator(":focus").innerText()).toContain("Lamplight Electricity");
-});
+])(
+  "in the %s build weeks begin with %s, and a tap on the last one scrolls to its bill",
+  async (build, first, week) => {
+    const page = await host.newPage({ ...phone, viewport: { width: 390, height: 500 } });
+    await openSample(page, build, "bills");
+    expect(await page.locator(".quorv-calendar-week-day").first().innerText()).toBe(first);
+    const bill = page.getByText("Lamplight Electricity");
+    const top = async () => (await bill.boundingBox())?.y;
+    expect(await top()).toBeGreaterThan(500);
+    await page.getByLabel(week).tap();
+    await expect.poll(top).toBeLessThan(450);
+    expect(await page.getByLabel(`selected, ${week}`).count()).toBe(1);
+    expect(await page.locator(":focus").innerText()).toContain("Lamplight Electricity");
+  },
+);
 
-test("the payment that a week leads to stands whole below the accounts that are pinned by then", async () => {
+test("a tap on a week scrolls its first payment to just below the pinned accounts", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page);
   const accounts = { type: "PTable", cols: ["id", "name"], rows: [1, 2].map((id) => [id, `Account ${id}`]) };

@@ -4,7 +4,7 @@ import { phone, recordRequests, useHost } from "./host";
 
 const host = useHost();
 
-/** Every page of the app that buttons of the samples lead to. */
+/** All pages of the app that buttons of the samples open. */
 const samples = import.meta.glob<string>("../../samples/insights/*.json", {
   eager: true,
   query: "?raw",
@@ -20,7 +20,7 @@ for (const text of Object.values(samples)) {
 }
 targets.delete("manageBudget");
 
-/** The message boxes that the page shows, in order; each is confirmed. */
+/** Records the message boxes of the page, and confirms each. */
 function recordAlerts(page: Page) {
   const alerts: string[] = [];
   page.on("dialog", (dialog) => {
@@ -30,7 +30,7 @@ function recordAlerts(page: Page) {
   return alerts;
 }
 
-/** Follows a link, and waits until the scripts of the next page have filled in what the browser keeps. */
+/** Clicks a link, and waits for the next page. */
 async function follow(page: Page, name: string, address: string) {
   await page.getByRole("link", { name, exact: true }).click();
   await page.waitForURL(`**/${address}.html`);
@@ -66,7 +66,7 @@ test("a customer signs in with the settings of the tab and sees the insights", a
   expect(await page.evaluate("quorvane.config.enableTransactionModal")).toBe(true);
 });
 
-test("the bank speaks Hebrew, also of a failure, and names the pages that only its app can open", async () => {
+test("the bank's page is in Hebrew, also after a failure, and shows a note for pages that only its app can open", async () => {
   const page = await host.newPage();
   await page.goto("/demo/sign-in.html");
   await page.getByLabel("Language").selectOption("עברית");
@@ -82,7 +82,7 @@ test("the bank speaks Hebrew, also of a failure, and names the pages that only i
   await page.getByRole("dialog").waitFor({ state: "detached" });
 });
 
-test("no button of the samples is without an answer", async () => {
+test("every button of the samples has an effect", async () => {
   const page = await host.newPage();
   await page.goto("/");
   await page.getByText("You spent more on groceries").waitFor();
@@ -100,7 +100,7 @@ test("no button of the samples is without an answer", async () => {
   expect(targets.size).toBeGreaterThan(5);
 });
 
-test("whoever listens to the insights in Hebrew hears no English word", async () => {
+test("the labels for screen readers contain no English word in Hebrew", async () => {
   const page = await host.newPage();
   await page.goto("/");
   await page.goto(page.url().replace("lang=en", "lang=he"));
@@ -112,7 +112,7 @@ test("whoever listens to the insights in Hebrew hears no English word", async ()
   expect(labels.filter((label) => /[a-z]/i.test(label ?? ""))).toEqual([]);
 });
 
-test("the bank shows a way back from the budgets", async () => {
+test("the bank shows a back button above the budgets", async () => {
   const page = await host.newPage();
   await page.goto("/");
   await page.getByRole("link", { name: "See your budgets" }).click();
@@ -140,7 +140,7 @@ test("a colour that was entered stays when its field is emptied, until the form 
   expect(await reopen()).toBe("");
 });
 
-test("the sample page fetches what it shows, opens a tapped teaser over it and leads on to the budgets", async () => {
+test("the sample page requests its data, opens a tapped teaser over the list, and then the budgets", async () => {
   const page = await host.newPage();
   const requests = recordRequests(page);
   const alerts = recordAlerts(page);

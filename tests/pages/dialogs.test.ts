@@ -22,7 +22,7 @@ test.each([
   ["the disclaimers", budgets, "Your Budgets Info"],
   ["the question before a budget is stopped", budgets, "Disable Budget, Dining"],
   ["the editor of a transaction", story, "show more options"],
-])("a screen that ends while %s are open leaves nothing in memory", async (_name, screen, opener) => {
+])("a screen that is closed while %s are open leaves nothing in memory", async (_name, screen, opener) => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page, "second");
   const memory = await page.context().newCDPSession(page);

@@ -5,7 +5,7 @@ import { storyOf } from "./story-page";
 
 const host = useHost();
 
-/** Moves a finger over the page in as many steps as a customer's. */
+/** Moves a finger over the page, in small steps as a customer does. */
 async function swipe(page: Page, from: [x: number, y: number], to: [x: number, y: number]) {
   const devtools = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
@@ -39,7 +39,7 @@ test.each(builds)("in the %s build Hebrew is written from right to left", async 
 test.each([
   ["Feed", phone],
   ["InboxAndStory", { viewport: { width: 1200, height: 800 } }],
-])("in the %s the story speaks of the budget that was tapped on its card", async (teasersView, device) => {
+])("in the %s the story shows the budget that was tapped on its card", async (teasersView, device) => {
   const page = await host.newPage(device);
   await page.route("**/quorvane/execute", (route) => {
     const isStory = route.request().postDataJSON().type === "getInsightDetails";
@@ -87,7 +87,7 @@ test("on a wide screen stories open beside the inbox", async () => {
   await page.getByRole("tab", { name: "Highlighted" }).press("Enter");
   await expect.poll(() => title.innerText()).toContain("Groceries");
 
-  // Made small, or enlarged, the window shows one below the other.
+  // In a small or zoomed window, the story is below the inbox.
   await page.setViewportSize({ width: 400, height: 800 });
   await page.getByText("You spent more on groceries").click();
   await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
@@ -99,23 +99,23 @@ test("closing a story on a phone returns to its card, at the same scroll positio
   await page.goto(webPage("primary"));
   const card = page.locator(".quorv-teaser-template-inner[role=button]").last();
   const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
-  // Cards are laid out as they come near, which may still move this one: its place counts when it is tapped.
+  // The browser lays out cards when they come near, which may still move this one. So its position is read at the tap.
   await page.evaluate(() => {
-    const note = ({ target }: Event) => {
+    const record = ({ target }: Event) => {
       const tapped = (target as Element).closest("[role=button]");
-      Object.assign(window, { place: Math.round(tapped?.getBoundingClientRect().top ?? 0) });
+      Object.assign(window, { topAtTap: Math.round(tapped?.getBoundingClientRect().top ?? 0) });
     };
-    document.addEventListener("click", note, { capture: true, once: true });
+    document.addEventListener("click", record, { capture: true, once: true });
   });
   await card.tap();
   await page.locator(".pstory-title-close").tap();
   await card.waitFor();
-  const place = Number(await page.evaluate("place"));
-  await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(20);
+  const topAtTap = Number(await page.evaluate("topAtTap"));
+  await expect.poll(async () => Math.abs((await top()) - topAtTap)).toBeLessThan(20);
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
-test("a closed story gives way to the list without a request, and the page is as high as the phone", async () => {
+test("closing a story shows the list without a request, and the page is as high as the phone", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));
   await page.getByText("Payday is in two weeks").tap();
@@ -127,7 +127,7 @@ test("a closed story gives way to the list without a request, and the page is as
   expect(await page.evaluate("document.documentElement.scrollHeight - innerHeight")).toBe(0);
 });
 
-test("after a rating the list is asked for again, since it may have changed", async () => {
+test("after a rating the list is requested again, since it may have changed", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));
   await page.getByText("Payday is in two weeks").tap();

@@ -5,7 +5,7 @@ import { builds, recordErrors, useHost, webPage } from "./host";
 
 const host = useHost();
 
-/** What the customer reads. */
+/** The visible text of the page. */
 const read = (page: Page) => page.locator("body").innerText();
 
 describe.each(builds)("the pages of the %s build", (build) => {
@@ -44,7 +44,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
-  test("say in the log when some scripts are older than others", async () => {
+  test("log an error if some scripts are older than others", async () => {
     const page = await host.newPage();
     const errors = recordErrors(page);
     await page.route("**/quorvane-widgets.js", async (route) => {

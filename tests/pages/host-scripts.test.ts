@@ -4,7 +4,7 @@ import { templateContext } from "./template-context";
 
 const host = useHost();
 
-/** A page of a host with the scripts of a build. What a host's own script does there is evaluated as text. */
+/** A host's page with the scripts of a build. The tests pass the host's own scripts as text. */
 async function openPage(build: string, content = "") {
   const page = await host.newPage();
   const names = ["quorvane-api", "quorvane-widgets", "event-delegate"];
@@ -47,11 +47,11 @@ describe.each(builds)("on a page of the %s build", (build) => {
     }
   });
 
-  test("every template prints what a host gives it, be it nothing, and never throws", async () => {
+  test("every template accepts any context of a host, also an empty one", async () => {
     const page = await openPage(build);
     const faults = await page.evaluate(`(() => {
       const known = ${JSON.stringify(templateContext)};
-      // With several series a month is a list of bars, which has the fields of a month too.
+      // With several series, a month is a list of bars that also has the fields of a month.
       const [bar] = known.series;
       const withSeries = { ...known, isSeries: true, series: [Object.assign([bar, bar], bar)] };
       const faults = [];
@@ -80,7 +80,7 @@ describe.each(builds)("on a page of the %s build", (build) => {
     expect(await print("image")).toContain(picture);
     expect(await print("pure-bar-chart-bc2")).toMatch(/[$]900.*So far.*indicator-type-mtd-5.*"4">Apr<\/li>/s);
     expect(await print("comparable-chart-cc2")).toMatch(/col-mode-in.*Money in.*"selected, April"/s);
-    // Style sheets of the first build know this class with a slip of the pen.
+    // In the first build this class is misspelt, and style sheets of hosts use it.
     const container = build === "second" ? "pstory-block-container" : "pstory-block-contanier";
     for (const id of ["bar-chart-collapse", "entity-selector", "entity-sub-transactions-el3"]) {
       expect(await print(id)).toContain(`class="${container}"`);
@@ -143,7 +143,7 @@ describe.each(builds)("on a page of the %s build", (build) => {
     ]);
   });
 
-  test("a template of a host draws the part that ours have in common", async () => {
+  test("a host can replace a part that several of our templates use", async () => {
     const page = await openPage(build);
     const parts = {
       "pstory-block-month-picker": "pstory-block-pure-bar-chart",
@@ -164,7 +164,7 @@ describe.each(builds)("on a page of the %s build", (build) => {
     expect(shown).toEqual(Object.keys(parts).map((part) => expect.stringContaining(`own ${part}`)));
   });
 
-  test("blocks of a host find what the base of blocks offers them", async () => {
+  test("blocks of a host can use the methods of the base class", async () => {
     const page = await openPage(build, '<div id="stage"></div>');
     const shown = await page.evaluate(`(() => {
       const { story, utils, UI } = Quorvane;

@@ -10,18 +10,18 @@ import { serve } from "../../tools/serve.js";
 import { findChromium } from "../../tools/setup.js";
 
 /**
- * Chromium prepares pages of its own for the address bar of every window, which take longer than most of ours. This
- * list takes the place of Playwright's, of which the first entry is kept: pages show themselves as soon as they can.
+ * Chromium opens hidden pages for the address bar of each window, which takes longer than most of our pages. This list
+ * replaces Playwright's own, of which only the first entry is needed: it lets pages draw as early as possible.
  */
 const unusedFeatures = "PaintHolding,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup";
 
-/** Less than a test has, so that what a page waits for in vain is named. In milliseconds. */
-const longestWait = 20_000;
+/** Shorter than the time limit of a test, so that the error names what the page was waiting for. In milliseconds. */
+const pageTimeout = 20_000;
 
 /** The shipped builds. The main journeys of customers are tested with both. */
 export const builds = ["primary", "second"];
 
-/** A page with these options is one on a phone. */
+/** Options for a page on a phone. */
 export const phone = {
   viewport: { width: 390, height: 844 },
   isMobile: true,
@@ -33,7 +33,7 @@ export const phone = {
 export function useHost() {
   let browser: Browser;
   let server: Awaited<ReturnType<typeof serve>>;
-  /** Those of the present test. What was opened before all tests stays for all. */
+  /** The pages of the current test. Pages that were opened in `beforeAll` stay open for all tests. */
   let contexts: BrowserContext[] = [];
 
   beforeAll(async () => {
@@ -54,17 +54,17 @@ export function useHost() {
   });
 
   return {
-    /** A page that has not gone anywhere yet: the app around it, and the server, can still be changed. */
+    /** A new page without an address, so that the test can still change its scripts and the server. */
     async newPage(options?: BrowserContextOptions): Promise<Page> {
       const context = await browser.newContext({ baseURL: server.url, locale: "en-US", ...options });
-      context.setDefaultTimeout(longestWait);
+      context.setDefaultTimeout(pageTimeout);
       contexts.push(context);
       return context.newPage();
     },
   };
 }
 
-/** The address of a host page that asks the sample server on behalf of a customer. */
+/** The address of a host page that uses the sample server as the given customer. */
 export function webPage(build: string, parameters: Record<string, string> = {}) {
   const query = new URLSearchParams({
     channel: "web",
@@ -77,7 +77,7 @@ export function webPage(build: string, parameters: Record<string, string> = {}) 
   return `/${build}/web.html?${query}`;
 }
 
-/** What the page writes into the browser's console as errors, uncaught ones included. */
+/** Records the errors in the browser's console, including uncaught ones. */
 export function recordErrors(page: Page) {
   const errors: string[] = [];
   page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
@@ -85,7 +85,7 @@ export function recordErrors(page: Page) {
   return errors;
 }
 
-/** What the page asks the server, in order. */
+/** Records the requests of the page to the server. */
 export function recordRequests(page: Page) {
   const requests: Record<string, unknown>[] = [];
   page.on("request", (request) => {

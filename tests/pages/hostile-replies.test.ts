@@ -12,15 +12,15 @@ const insights = Object.values(samples).map(({ insight }) => insight);
 const stories = Object.values(samples).flatMap(({ story }) => (typeof story === "object" ? story : []));
 
 /**
- * Texts that would run a script if they reached the page as they are: as markup, read twice, as an expression, or as an
- * attribute. The check for scripts lets them pass.
+ * Texts that would run a script if they were not escaped: as markup, as markup that is parsed twice, as an expression,
+ * or as an attribute. The check for scripts does not detect them.
  */
 const attacks = [
   "'\"><details open ontoggle=attack()>&lt;svg onfocus=attack()&gt;{{''.constructor.constructor('attack()')()}}",
   '" onfocus="attack()" tabindex="0" autofocus x="',
 ];
 
-/** Shows each reply again and again, each time with an attack in place of all values under one of its keys. */
+/** Shows each reply several times, each time with an attack instead of all values of one key. */
 function showHostile({ start, replies, attacks }: { start: object; replies: object[]; attacks: string[] }) {
   const page = Object(window);
   const found = new Set<string>();
@@ -66,7 +66,7 @@ function showHostile({ start, replies, attacks }: { start: object; replies: obje
 test.each([
   ["insights", {}, [{ insights }]],
   ["stories", { widgetType: "story-widget" }, stories],
-])("no script that a server writes into %s runs", async (_what, start, replies) => {
+])("scripts in %s from the server do not run", async (_what, start, replies) => {
   const page = await host.newPage({ bypassCSP: true });
   await openInAndroid(page);
   const { found, shown } = await page.evaluate(showHostile, { start, replies, attacks });

@@ -21,10 +21,10 @@ async function tabTo(page: Page, text: string) {
   }
 }
 
-/** How a customer gets from one thing to the next. */
-const ways = [
+/** How a customer uses the controls. */
+const inputs = [
   {
-    way: "a finger",
+    input: "a finger",
     press: (page: Page, text: string) =>
       page
         .getByText(text)
@@ -34,7 +34,7 @@ const ways = [
     chooseSecondAnswer: (page: Page) => page.getByText("About $14,725").tap(),
   },
   {
-    way: "the keyboard alone",
+    input: "the keyboard alone",
     async press(page: Page, text: string) {
       await tabTo(page, text);
       await page.keyboard.press("Enter");
@@ -52,15 +52,15 @@ const reports = [
   { type: "ExitInsight" },
 ];
 
-/** What was reported, in however many requests: a report waits two seconds at the most for others. */
+/** All reports, which may be spread over several requests: a report waits up to two seconds for others. */
 const readReports = (requests: Record<string, unknown>[]) =>
   requests.flatMap(({ eventsInfoList = [] }) => eventsInfoList as object[]);
 
-const journeys = builds.flatMap((build) => ways.map((way) => ({ build, ...way })));
+const journeys = builds.flatMap((build) => inputs.map((input) => ({ build, ...input })));
 
 describe.each(journeys)(
-  "$way leads from the inbox through a story to its report, with the $build build",
-  ({ build, way, press, chooseSecondAnswer }) => {
+  "with $input a customer opens a story from the inbox, answers it and closes it, with the $build build",
+  ({ build, input, press, chooseSecondAnswer }) => {
     test("in the app", async () => {
       const page = await host.newPage(phone);
       const app = await openInAndroid(page, build);
@@ -89,7 +89,7 @@ describe.each(journeys)(
     test("on the web, and back", async () => {
       const page = await host.newPage(phone);
       const requests = recordRequests(page);
-      await page.goto(webPage(build, { userId: `${build}, ${way}` }));
+      await page.goto(webPage(build, { userId: `${build}, ${input}` }));
       await page.getByRole("tab", { selected: true }).waitFor();
       await press(page, "Unread insights");
       await press(page, "One question about saving");

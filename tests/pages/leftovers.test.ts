@@ -6,7 +6,7 @@ import { start, tapStar } from "./story-page";
 
 const host = useHost();
 
-/** Runs in the page before its scripts: counts the timers that have not run out. */
+/** Runs in the page before its scripts: counts the active timers. */
 function countTimers() {
   const waiting = new Set<number>();
   const { setTimeout, clearTimeout, setInterval, clearInterval } = window;
@@ -53,7 +53,7 @@ test("a story that was opened, scrolled, rated and closed leaves no listener and
     return jsEventListeners;
   };
 
-  // The first stories also make what stays for the life of the page.
+  // The first stories also create listeners that stay for all later ones.
   await useStory();
   const before = await useStory();
   for (let i = 0; i < 4; i++) await useStory();

@@ -13,7 +13,7 @@ const storyOf = (content: string, width = 300) => `<!doctype html><script src="q
   <main style="--quorv-surface: rgb(9, 9, 9); width: ${width}px; height: 300px; overflow: auto">${content}</main>`;
 const story = storyOf(dialog(1) + dialog(10));
 
-/** Prints from a page that allows no scripts but its own, and reads the file as a reader of PDF would see it. */
+/** Prints from a page that only allows its own scripts, and reads the PDF file. */
 async function print(operation: string, config: object, body = story) {
   const page = await host.newPage();
   await page.route("**/story.html", (route) => {
@@ -90,7 +90,7 @@ async function print(operation: string, config: object, body = story) {
   };
 }
 
-/** The height on paper, in points, of so many pixels of something that is so wide. */
+/** The height on paper, in points, for this many pixels of an element with this width. */
 const heightOf = (pixels: number, width = 300) => Math.round((pixels * 539.28) / width);
 
 test("each dialog of a story begins on a new page, and no row is cut in two", async () => {
@@ -99,7 +99,7 @@ test("each dialog of a story begins on a new page, and no row is cut in two", as
   const rows = (count: number) => [539, heightOf(count * 100)];
   expect(sizes).toEqual([1, 4, 4, 2].map(rows));
   expect(left).toContain("printed");
-  // Light words need the ground of a dark page.
+  // Light text needs the background of a dark page.
   expect(grounds).toEqual(["rgb(9, 9, 9)", "rgb(9, 9, 9)"]);
   expect(filledPages).toBe(4);
 });
@@ -107,7 +107,7 @@ test("each dialog of a story begins on a new page, and no row is cut in two", as
 test.each([
   ["printHtmlToPdfWithLoop", { html: "<p>Cover</p>", width: "300px" }],
   ["printHtmlToPdf", { el: "#cover" }],
-])("%s puts a cover before all that can be scrolled to", async (operation, page) => {
+])("%s prints a cover, and then the content in full length", async (operation, page) => {
   const { pages, sizes, left } = await print(operation, { page, height: 1100 });
   expect(pages).toBe(4);
   expect(sizes.map(([width]) => width)).toEqual(Array(4).fill(539));
@@ -123,7 +123,7 @@ test("a heading is on the same page as what follows it, also if that is in the n
   ]);
 });
 
-test("a story on a wide screen is printed as wide as its text, without what only a finger can use", async () => {
+test("a story on a wide screen is printed as wide as its text, without its controls", async () => {
   const frame = `
     <input type="button" class="pstory-title-close" value="Close">
     <div class="pstory-frame">
@@ -135,14 +135,14 @@ test("a story on a wide screen is printed as wide as its text, without what only
   expect(onPaper).toEqual(["Groceries"]);
 });
 
-test("the page answers while a long list is printed", async () => {
+test("the page stays responsive while a long list is printed", async () => {
   const row = `<div style="display: flex">${"<div><b>Corner</b> <i>Market</i></div>".repeat(5)}</div>`;
   const { pages, longestWait } = await print("printHtmlToPdf", {}, storyOf(row.repeat(200)));
   expect(pages).toBeGreaterThan(5);
   expect(longestWait).toBeLessThan(0.25);
 });
 
-test("no server is asked for the fonts of a cover", async () => {
+test("the fonts of a cover are not requested from other servers", async () => {
   const html = `<div>
     <link rel="stylesheet" href="https://fonts.example/link.css">
     <style>

@@ -5,7 +5,9 @@ import { builds, useHost } from "./host";
 
 const host = useHost();
 
-/** What a build puts on the page: operations, classes, ids of templates, down to what families such as `utils` hold. */
+/**
+ * All names that a build adds to the page: operations, classes, template ids, and the entries of maps such as `utils`.
+ */
 async function namesOf(build: string) {
   const page = await host.newPage();
   await page.route("**/empty.html", (route) => route.fulfill({ body: "", contentType: "text/html" }));
@@ -18,8 +20,8 @@ async function namesOf(build: string) {
     const names: string[] = [];
     const isFamily = (value: unknown) =>
       Object(value) === value && [Object.prototype, null].includes(Object.getPrototypeOf(value));
-    const list = (place: object, path: string, depth: number) => {
-      for (const [name, value] of Object.entries(place)) {
+    const list = (map: object, path: string, depth: number) => {
+      for (const [name, value] of Object.entries(map)) {
         if (value === undefined || path + name === "Quorvane.core") continue;
         names.push(path + name);
         if (isFamily(value) && depth < 4) list(value, `${path}${name}.`, depth + 1);
@@ -32,7 +34,7 @@ async function namesOf(build: string) {
   }, before);
 }
 
-test("every name that hosts and older scripts know is on the page of its build", async () => {
+test("every build has all names that hosts and older scripts use", async () => {
   const [first = [], second = []] = await Promise.all(builds.map(namesOf));
   const lines = [...new Set([...first, ...second])].map((name) => {
     if (!first.includes(name)) return `${name} (second build only)`;

@@ -7,7 +7,7 @@ import { readRating, start, storyOf, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
 
-/** Opens a story in the app whose insight has a rating, or none. */
+/** Opens a story whose insight has this rating, or none. */
 async function openStory(rating = 0) {
   const page = await host.newPage();
   const app = await openInAndroid(page);
@@ -28,17 +28,17 @@ test("the rating is at the bottom, also when a choice has made the story longer"
     { id: "long", blocks: Array(40).fill({ type: "txt", txt: "line" }) },
   ];
   await app.answer("getInsightDetails", storyReply(dialogs, { more: "Tell me more", line: "One more line" }));
-  const placeOf = async (element: Locator) => {
+  const edgesOf = async (element: Locator) => {
     const { y = 0, height = 0 } = (await element.boundingBox()) ?? {};
     return { top: y, bottom: y + height };
   };
   const rating = page.locator(".quorv-ratings-wrapper");
-  // A little more, so that there is something to scroll.
-  expect((await placeOf(rating)).bottom).toBeCloseTo(Number(page.viewportSize()?.height), -1);
+  // The story is slightly higher than the screen, so that it scrolls.
+  expect((await edgesOf(rating)).bottom).toBeCloseTo(Number(page.viewportSize()?.height), -1);
 
   await page.getByRole("button", { name: "Tell me more" }).click();
-  const lastLine = await placeOf(page.getByText("One more line").last());
-  expect((await placeOf(rating)).top).toBeGreaterThan(lastLine.bottom);
+  const lastLine = await edgesOf(page.getByText("One more line").last());
+  expect((await edgesOf(rating)).top).toBeGreaterThan(lastLine.bottom);
 });
 
 test("a quiz is rated once, on its result page", async () => {
@@ -69,7 +69,7 @@ test("a tap can change the rating while the text box is still empty", async () =
   expect(await readRating(page)).toBe(2);
   const question = "What didn't you like about this Insight? double tap to edit";
   expect(await page.getByRole("textbox", { name: question }).count()).toBe(1);
-  // Blocks that stay in view would cover the text.
+  // Pinned blocks would cover the text.
   expect(await page.evaluate('quorvane.getProjectConfigValue("enableCollapse")')).toBe(false);
   expect(await app.requests("updateInsightRating")).toMatchObject([
     { data: { rating: 4 } },

@@ -13,7 +13,7 @@ const findExample = (language: string) => readme.split(`\`\`\`${language}\n`)[1]
 /** The policy that the README names for its page. If it names none, the page may load nothing. */
 const policy = readme.match(/`(default-src [^`]+)`/)?.[1] ?? "default-src 'none'";
 
-/** With these the examples are used as they stand there. */
+/** With these values the examples are used unchanged. */
 const inReadme = { build: "primary", customer: "anna" };
 
 test.each([inReadme, { build: "second", customer: "tom" }])(
@@ -34,7 +34,7 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
     await page.getByText("By the 18th you usually spend").waitFor();
     await page.locator(".pstory-title-close").click();
 
-    // What was tapped on the card is chosen in its story.
+    // The budget that was tapped on the card is selected in its story.
     await page.getByRole("button", { name: "Dining" }).click();
     await page.getByText("Dining: $56 left").waitFor();
     await page.locator(".pstory-title-close").click();
@@ -47,7 +47,7 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
   },
 );
 
-test("the README names versions and files as they are", () => {
+test("the versions and files in the README exist", () => {
   const [chrome, safari] = oldestWebViews.map((name) => name.replace(/\D+/, ""));
   expect(readme).toContain(`Node.js ${engines.node.replace(">=", "")} or newer`);
   expect(readme).toContain(`Chrome ${chrome} and Safari ${safari}`);

@@ -22,7 +22,7 @@ const limitWait = (page: Page, replyTimeout: number) =>
     Object(window).quorvane.setProjectConfiguration({ replyTimeout: limit });
   }, replyTimeout);
 
-/** An app that hears everything and answers nothing, for each channel. */
+/** Adds an app for each channel that never replies. */
 function addSilentApps() {
   const hear = () => {};
   Object.assign(window, {
@@ -33,7 +33,7 @@ function addSilentApps() {
   });
 }
 
-test.each(builds)("every widget of the %s build offers another try when nobody answers", async (build) => {
+test.each(builds)("every widget of the %s build offers to try again if no reply comes", async (build) => {
   const page = await host.newPage();
   await page.addInitScript(addSilentApps);
   await page.route("**/quorvane/execute", () => {});
@@ -49,7 +49,7 @@ test.each(builds)("every widget of the %s build offers another try when nobody a
   }
 });
 
-test("a start whose first question is not answered offers another try after one wait", async () => {
+test("a start whose first request gets no reply offers to try again after one timeout", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await limitWait(page, 50);
@@ -62,7 +62,7 @@ test("a start whose first question is not answered offers another try after one 
   await page.getByText("A calm month").waitFor();
 });
 
-test("the payments that a story asks for can be asked for again", async () => {
+test("the payments that a story requests can be requested again", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await limitWait(page, 50);
@@ -72,7 +72,7 @@ test("the payments that a story asks for can be asked for again", async () => {
   expect(await app.requests("getStoryQueryData")).toHaveLength(2);
 });
 
-test("a reply that comes after the customer has tried again does nothing", async () => {
+test("a reply that comes after the customer has tried again is ignored", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await limitWait(page, 50);
@@ -86,7 +86,7 @@ test("a reply that comes after the customer has tried again does nothing", async
   await page.getByText("In time").waitFor();
 });
 
-test("a web site that gets no insights within a minute offers another try", async () => {
+test("a web site that gets no insights within a minute offers to try again", async () => {
   const page = await host.newPage();
   await page.clock.install();
   await page.route("**/quorvane/execute", () => {});

@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 
-/** What the server answers for a story whose dialogs share their texts. */
+/** The server's reply for a story whose dialogs share their texts. */
 export const storyReply = (
   dialogs: { id: string; [field: string]: unknown }[],
   texts: Record<string, string>,
@@ -14,13 +14,13 @@ export const storyReply = (
   facts: {},
 });
 
-/** A story of one sentence. */
+/** The reply for a story with one sentence. */
 export const storyOf = (sentence: string) =>
   storyReply([{ id: "only", blocks: [{ type: "txt", txt: "sentence" }] }], { sentence });
 
 export const start = { widgetType: "story-widget", insightId: "groceries", instanceId: "groceries-may" };
 
-/** The number of full stars; the radio button of the last one is chosen. */
+/** The number of filled stars. */
 export const readRating = (page: Page) =>
   page.locator(".quorv-rating-input").evaluateAll((stars) => {
     return stars.findIndex((star) => (star as HTMLInputElement).checked) + 1;

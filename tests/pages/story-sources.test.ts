@@ -36,7 +36,7 @@ test.each([
   ["that nobody can read", { payload: "no JSON", isPayloadEncoded: 1 }, {}, "Oh No!"],
   ["of the page", { payload: storyOf("Given") }, { storyData: storyOf("Of the page") }, "Of the page"],
   ["of a demo", {}, { testData: { stories: { groceries: storyOf("Of the demo") } } }, "Of the demo"],
-])("a story %s is shown without asking the server", async (_whose, config, globals, expected) => {
+])("a story %s is shown without a request", async (_whose, config, globals, expected) => {
   const page = await host.newPage();
   await page.addInitScript((given) => Object.assign(window, given), globals);
   const app = await openInAndroid(page, "primary", "?isPredefined=true");
@@ -65,7 +65,7 @@ test("a story can use values that the host has passed with the start", async () 
   await page.getByText("Come to Harbour Street").waitFor();
 });
 
-test("if the payload of a host is no story, a retry asks the server", async () => {
+test("if a host's payload is not a story, trying again requests it from the server", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await app.start({ ...start, payload: { insights: [] } });

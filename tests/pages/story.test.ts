@@ -16,7 +16,7 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
     await app.answer("getInsightDetails", storyOf("A calm month"));
     await page.getByText("A calm month").waitFor();
     expect(await page.locator(".quorv-loading").count()).toBe(0);
-    // Keyboard and screen reader go on from the title.
+    // Keyboard and screen reader continue from the title.
     expect(await page.locator(":focus").innerText()).toBe("Your month");
 
     await app.answer("getInsightRating", { id: "rated-1", rating: 2 });
@@ -31,7 +31,7 @@ describe.each(builds)("in the app, with the %s build,", (build) => {
       { data: { id: "groceries", feedback: "Clear and short" } },
     ]);
 
-    // Taps of a mouse would follow each other too slowly on a busy machine.
+    // On a busy machine, two clicks of the mouse would be too slow for a double tap.
     await page.getByRole("button", { name: "back" }).evaluate((button: HTMLElement) => {
       button.click();
       button.click();
@@ -57,7 +57,7 @@ test("a story that was replaced before its reply came is not shown", async () =>
   expect(await app.requests("getInsightRating")).toHaveLength(1);
 });
 
-test("of two stories on a page, the one that is closed reports its own ids", async () => {
+test("if one of two stories on a page is closed, its own ids are reported", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   await page.evaluate(() => {

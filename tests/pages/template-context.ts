@@ -1,4 +1,4 @@
-/** The fields of templates that hosts know: one entry in every list, and all records. */
+/** The fields that hosts use in templates, with one entry in every list. */
 export const templateContext = {
   id: "7",
   class: "own",

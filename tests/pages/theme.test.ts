@@ -3,42 +3,39 @@ import { builds, useHost, webPage } from "./host";
 
 const host = useHost();
 
-test.each(builds)(
-  "the colours that a host keeps for its customers reach the widgets of the %s build",
-  async (build) => {
-    const page = await host.newPage();
-    // Some hosts allow styles only from their own files.
-    await page.route("**/web.html*", async (route) => {
-      const response = await route.fetch();
-      await route.fulfill({
-        response,
-        headers: { ...response.headers(), "Content-Security-Policy": "style-src 'self'" },
-      });
+test.each(builds)("the widgets of the %s build have the colours that a host has stored", async (build) => {
+  const page = await host.newPage();
+  // Some hosts allow styles only from their own files.
+  await page.route("**/web.html*", async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({
+      response,
+      headers: { ...response.headers(), "Content-Security-Policy": "style-src 'self'" },
     });
-    await page.addInitScript(() => {
-      const theme = { adjustableColoring: true, brandColor: "gold", datesColor: "no colour" };
-      localStorage.setItem("quorvStorage", JSON.stringify({ "remote-assets": {}, theme }));
-    });
-    await page.goto(webPage(build));
-    const widgets = page.locator("#quorv-responsive-container");
-    const colorOf = (name: string) =>
-      widgets.evaluate(
-        (root, property) => getComputedStyle(root).getPropertyValue(property),
-        `--quorv-${name}`,
-      );
-    await expect.poll(() => widgets.count()).toBe(1);
-    expect([await colorOf("brand"), await colorOf("on-brand")]).toEqual(["gold", "black"]);
-    expect(await colorOf("dates")).toMatch(/^#/);
+  });
+  await page.addInitScript(() => {
+    const theme = { adjustableColoring: true, brandColor: "gold", datesColor: "no colour" };
+    localStorage.setItem("quorvStorage", JSON.stringify({ "remote-assets": {}, theme }));
+  });
+  await page.goto(webPage(build));
+  const widgets = page.locator("#quorv-responsive-container");
+  const colorOf = (name: string) =>
+    widgets.evaluate(
+      (root, property) => getComputedStyle(root).getPropertyValue(property),
+      `--quorv-${name}`,
+    );
+  await expect.poll(() => widgets.count()).toBe(1);
+  expect([await colorOf("brand"), await colorOf("on-brand")]).toEqual(["gold", "black"]);
+  expect(await colorOf("dates")).toMatch(/^#/);
 
-    const themed = await widgets.evaluate((root) => {
-      root.classList.add("quorv-theme-brandColor-background");
-      return getComputedStyle(root).backgroundColor;
-    });
-    expect(themed).toBe("rgb(255, 215, 0)");
-  },
-);
+  const themed = await widgets.evaluate((root) => {
+    root.classList.add("quorv-theme-brandColor-background");
+    return getComputedStyle(root).backgroundColor;
+  });
+  expect(themed).toBe("rgb(255, 215, 0)");
+});
 
-test("in the colours of a customer with high contrast, all that is drawn can be seen, and a theme gives way", async () => {
+test("with high contrast all shapes are visible, and the host's theme is ignored", async () => {
   const page = await host.newPage({ forcedColors: "active", reducedMotion: "reduce" });
   await page.addInitScript(() => {
     const theme = { adjustableColoring: true, brandColor: "white", headerColor: "white" };

@@ -16,7 +16,7 @@ const budgets = {
 };
 const story = { ...start, payload: storyOf("A calm month") };
 
-/** Types a tag for the first payment of a story, without saving it. */
+/** Enters a tag for the first payment of a story, without saving it. */
 async function typeTag(page: Page) {
   await page.getByRole("button", { name: "show more options" }).first().tap();
   const tag = page.getByRole("dialog").getByRole("textbox").first();
@@ -25,7 +25,7 @@ async function typeTag(page: Page) {
 }
 
 test.each(builds)(
-  "a refused change is named on every screen of the %s build until it is read",
+  "an alert about a refused change is on every screen of the %s build until it is closed",
   async (build) => {
     const page = await host.newPage(phone);
     const app = await openInAndroid(page, build);
@@ -45,7 +45,7 @@ test.each(builds)(
   },
 );
 
-test("a customer who has closed the story reads next that a tag was refused, and nobody else does", async () => {
+test("after closing the story, the customer sees on the next screen that a tag was refused, and other customers don't", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page, "second");
   const insight = { type: "getInsightDetails", insightId: "two-purchases" };
@@ -62,7 +62,7 @@ test("a customer who has closed the story reads next that a tag was refused, and
   expect(await findNotice(page).count()).toBe(0);
 });
 
-test("a customer who has closed the story reads next that a text was refused", async () => {
+test("after closing the story, the customer sees on the next screen that a text was refused", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page);
   await app.start(story);
@@ -75,7 +75,7 @@ test("a customer who has closed the story reads next that a text was refused", a
   await page.getByRole("alert").getByText("Your feedback wasn't sent").waitFor();
 });
 
-test("Back asks before a typed tag is lost, and closes an editor without changes", async () => {
+test("Back asks before it discards an entered tag, and closes an editor without changes", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("second", { userId: "tags" }));
   await page.evaluate("quorvane.config.enableTransactionModal = true");
@@ -92,7 +92,7 @@ test("Back asks before a typed tag is lost, and closes an editor without changes
   await page.getByRole("tab", { selected: true }).waitFor();
 });
 
-test("a browser that leaves the page asks before a typed tag is lost", async () => {
+test("leaving the page asks before an entered tag is discarded", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("second", { userId: "tags" }));
   await page.evaluate("quorvane.config.enableTransactionModal = true");

@@ -4,7 +4,7 @@ import { recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
-test("a customer without insights reads that there are none", async () => {
+test("a customer without insights sees a message", async () => {
   const page = await host.newPage();
   await page.goto(webPage("primary", { userId: "nobody" }));
   await page.getByText("There are no insights for you right now").waitFor();
@@ -15,7 +15,7 @@ test.each([
   [{ isPayload: "true" }, ["generateInsights", "getInboxInsights"]],
   [{ teasersView: "Carousel" }, ["getInsights"]],
   [{ isPredefined: "true" }, ["generateInsights"]],
-])("a page opened with %j asks the server for %j", async (parameters, expected) => {
+])("a page opened with %j sends the requests %j", async (parameters, expected) => {
   const page = await host.newPage();
   const requests = recordRequests(page);
   await page.goto(webPage("primary", parameters));
@@ -24,7 +24,7 @@ test.each([
 });
 
 test.each(["Feed", "Carousel"])(
-  "a link that names a server elsewhere shows nothing of it as %s, unless the host has named it too",
+  "the %s shows nothing from another server that only the link names, unless the host has configured it",
   async (teasersView) => {
     const page = await host.newPage();
     const json = { ok: true, insights: [{ text: "Your account is blocked" }] };
@@ -86,27 +86,24 @@ test("a page that contains its insights sends no request, and keeps the colours 
 test.each<[string, (route: Route) => unknown, string, number?]>([
   ["never answers", () => {}, "timeout", 50],
   ["answers with an error", (route) => route.fulfill({ status: 500, json: { ok: true } }), "error"],
-])(
-  "a request to a server that %s ends as a failure",
-  async (_what, answer, status, requestTimeoutInMillis) => {
-    const page = await host.newPage();
-    await page.route("**/offers", answer);
-    await page.goto("/primary/index.html");
-    const heard = await page.evaluate(
-      (options) => {
-        return new Promise((resolve) => {
-          Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
-            ...options,
-            onSuccess: resolve,
-            onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
-          });
+])("a request to a server that %s fails", async (_what, answer, status, requestTimeoutInMillis) => {
+  const page = await host.newPage();
+  await page.route("**/offers", answer);
+  await page.goto("/primary/index.html");
+  const heard = await page.evaluate(
+    (options) => {
+      return new Promise((resolve) => {
+        Object(window).Quorvane.utils.network.doAjaxGet("/offers", null, {
+          ...options,
+          onSuccess: resolve,
+          onFailure: (_request: XMLHttpRequest, status: string) => resolve(status),
         });
-      },
-      { requestTimeoutInMillis },
-    );
-    expect(heard).toBe(status);
-  },
-);
+      });
+    },
+    { requestTimeoutInMillis },
+  );
+  expect(heard).toBe(status);
+});
 
 test("closing the inbox returns to the sign-in page", async () => {
   const page = await host.newPage();

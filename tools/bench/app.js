@@ -2,7 +2,7 @@ import { chromium } from "playwright";
 import { serve } from "../serve.js";
 import { findChromium } from "../setup.js";
 
-/** Runs in a page, as the app around it: keeps what the widgets ask for, until it is told what to answer. */
+/** Runs in a page, as the app: stores the requests of the widgets until `answer` is called. */
 function actAsApp() {
   /** @type {any} */
   const page = window;

@@ -1,4 +1,4 @@
-/** The budgets of a customer with many categories: every third has one. */
+/** The budgets of a customer with many categories. Every third category has a budget. */
 const count = 60;
 
 /** @type {import("./page.js").PageCase} */

@@ -28,7 +28,7 @@ const story = (name, block, rowCount, drawn) => ({
   most: { warm: 1.6 },
 });
 
-/** What any page needs for the same amounts: an amount and one drawing of columns with their months. */
+/** The minimum that any page needs for the same amounts: an amount, and an SVG of columns with their months. */
 const bareColumns = rows(12).map(([, name, amount], i) => {
   const height = Number(amount) / 30;
   return `<rect x="${i * 30 + 4}" y="${44 - height}" width="22" height="${height}"/><text x="${i * 30 + 5}" y="64">${name}</text>`;

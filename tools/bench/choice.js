@@ -1,4 +1,4 @@
-/** Measures what a customer waits for after a swipe to another account: until the whole story below has new figures. */
+/** Measures how long a story takes to update all its figures after a swipe to another account. */
 import { measureInApp } from "./app.js";
 import { story } from "./story.js";
 
@@ -50,7 +50,7 @@ function swipe({ start, request, reply }) {
     touch("pointermove", to);
     const start = performance.now();
     touch("pointerup", to);
-    // Asking for a size makes the browser lay the page out.
+    // Reading a size makes the browser lay out the page.
     row.scrollHeight;
     const time = performance.now() - start;
     if (lastDialog?.isConnected) throw new Error("The story has not followed the swipe");

@@ -66,7 +66,7 @@ const budget = 1234.5;
 
 const rounds = evaluations / work.length;
 
-/** The least time that all rounds took: others use the machine too. @param {() => unknown} run */
+/** The shortest of five measurements, since other programs use the machine too. @param {() => unknown} run */
 function measure(run) {
   const times = Array.from({ length: 5 }, () => {
     const start = performance.now();

@@ -1,4 +1,4 @@
-/** An inbox of 200 insights. Every seventh text holds markup, as amounts do. */
+/** An inbox of 200 insights. Every seventh text contains markup, as amounts do. */
 const count = 200;
 const statuses = ["new", "unread", "read"];
 

@@ -1,4 +1,4 @@
-/** Measures how much memory an opened story leaves behind when the next one has taken its place. */
+/** Measures how much memory a story leaves behind after another one has replaced it. */
 import { measureInApp } from "./app.js";
 import { story } from "./story.js";
 
@@ -21,15 +21,15 @@ export async function measureLeftovers() {
   await measureInApp(async (openPage) => {
     const page = await openPage();
     const tools = await page.context().newCDPSession(page);
-    const openAndWeigh = async (/** @type {number} */ times) => {
+    const openAndMeasure = async (/** @type {number} */ times) => {
       await page.evaluate(openStories, { ...story, times });
       await page.waitForTimeout(1000);
       await tools.send("HeapProfiler.collectGarbage");
       return (await tools.send("Runtime.getHeapUsage")).usedSize;
     };
-    const before = await openAndWeigh(20);
+    const before = await openAndMeasure(20);
     const stories = 100;
-    const left = ((await openAndWeigh(stories)) - before) / stories / 1024;
+    const left = ((await openAndMeasure(stories)) - before) / stories / 1024;
     console.log(`left behind by an opened story: ${left.toFixed(1)} KB, at most 2`);
   });
 }

@@ -41,7 +41,7 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
   const time = (show, shown) => {
     const start = performance.now();
     show();
-    // Asking for a size makes the browser lay the page out.
+    // Reading a size makes the browser lay out the page.
     shown.scrollHeight;
     return performance.now() - start;
   };
@@ -62,7 +62,7 @@ function measure({ start, request, reply, plain, count: [selector], rounds, plai
 /** @param {number[]} times */
 export const median = (times) => [...times].sort((one, other) => one - other)[times.length >> 1] ?? 0;
 
-/** Opens new pages for the first round, and goes on in each for the warm ones. @param {PageCase[]} cases */
+/** Opens a new page for each first round, and uses it again for the warm rounds. @param {PageCase[]} cases */
 export async function measurePages(cases) {
   await measureInApp(async (openPage) => {
     for (const bench of cases) {

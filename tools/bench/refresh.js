@@ -1,6 +1,6 @@
 /**
- * Measures how long a story needs to show new sums after a customer has put a transaction right, against the time that
- * it took to open. Each dialog sums up and lists some of 1,000 transactions.
+ * Measures how long a story takes to update after a customer has corrected a transaction, compared with the time to
+ * open it. Each dialog sums up and lists some of 1,000 transactions.
  */
 import { measureInApp } from "./app.js";
 import { median } from "./page.js";

@@ -1,4 +1,4 @@
-/** Posts the launch context to the extension service, whose answer then takes this page's place. */
+/** Posts the launch context to the extension service, whose reply replaces this page. */
 function launch(address: string, xml: string) {
   const form = document.querySelector<HTMLFormElement>("#zintxForm");
   const field = document.querySelector<HTMLInputElement>("#zintxBody");
@@ -10,5 +10,5 @@ function launch(address: string, xml: string) {
   form.submit();
 }
 
-// The client in the host app asks every launch page for `launch.launch`.
+// The client in the host app calls `launch.launch` in every launch page.
 Object.assign(window, { zintx: { ready: true }, launch: Object.assign(launch, { launch }) });

@@ -1,6 +1,6 @@
 import type { PageHistory } from "../globals";
 
-/** Replaces the framework's way back: the page before the present one is shown by its position in this page's address. */
+/** Replaces the framework's `back`: it shows the previous page through the fragment of the address. */
 export function goBackByFragment(history: PageHistory) {
   window.$.mobile.back = () => {
     const { activeIndex } = history;
@@ -11,7 +11,7 @@ export function goBackByFragment(history: PageHistory) {
   };
 }
 
-/** For versions with the newer history, which the loader does not know. */
+/** For versions with the newer history, which the loader does not use. */
 export function canGoBackIn(history: PageHistory, logLabel: string) {
   window.launch.canGoBack = () => {
     window.zintx.info(`${logLabel}${history.activeIndex}`);

@@ -10,7 +10,7 @@ function show(value: unknown) {
   zintx.showError(String(value));
 }
 
-/** Every error that an extension creates is shown, and stays the error that its code may catch. */
+/** Shows every error that an extension creates. Its code can still catch the error. */
 window.Error = new Proxy(Error, {
   apply(error, self, values) {
     show(values[0]);

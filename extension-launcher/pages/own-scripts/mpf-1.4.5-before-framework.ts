@@ -1,4 +1,4 @@
-// The web view's own history also holds the pages before the extension, so the framework keeps to its own.
+// The history of the web view also contains the pages before the extension, so the framework must use its own.
 window.$(document).on("mobileinit", () => {
   window.$.mobile.hashListeningEnabled = false;
 });

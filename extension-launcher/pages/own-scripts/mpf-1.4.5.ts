@@ -11,7 +11,7 @@ history.go = (delta) => {
 
 canGoBackIn(pages, "canGoBack activeIndex: ");
 
-/** Where the app's own back button comes in. */
+/** Called by the back button of the app. */
 function customGoBack() {
   zintx.info(`customGoBack activeIndex: ${pages.activeIndex}`);
   $.mobile.back();
@@ -19,5 +19,5 @@ function customGoBack() {
 
 Object.assign(launch, { customGoBack });
 
-// The framework's own way back stays.
+// This version keeps the framework's own `back`.
 launch.initHook(() => {});

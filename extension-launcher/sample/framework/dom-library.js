@@ -1,4 +1,4 @@
-// Stands in for the host app's DOM library: only what the launch pages use.
+// A small replacement of the host app's DOM library, with what the launch pages use.
 {
   /** @type {Map<string, () => void>} */
   const listeners = new Map();

@@ -1,4 +1,4 @@
-// Stands in for the host app's mobile page framework: the pages of one document, of which one is shown.
+// A small replacement of the host app's mobile page framework: it shows one page of a document at a time.
 {
   const { $ } = /** @type {any} */ (window);
 
@@ -25,7 +25,7 @@
     hashListeningEnabled: true,
     urlHistory: history,
     navigate: { history },
-    // With a fragment in the address the framework waits for a change of it.
+    // With a fragment in the address, the framework waits until the fragment changes.
     initializePage: () => location.hash || showFirstPage(),
     /** @param {string} address */
     changePage(address) {

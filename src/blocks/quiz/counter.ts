@@ -52,7 +52,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
     }
     this.fillBar(count, total);
     this.setThemeClasses();
-    this.startAnimation();
+    this.animateBar();
   }
 
   private fillBar(count: number, total: number) {
@@ -78,7 +78,7 @@ export class CounterBlock extends Block<CounterLayout & PreparedLayout, CounterV
   }
 
   /** First the bar fills, then its number appears. */
-  private startAnimation() {
+  private animateBar() {
     const show = (selector: string, className: string) => () => {
       for (const element of this.find(selector)) element.classList.add(className);
     };

@@ -4,7 +4,7 @@ import { texts as bankTexts, quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makeStoryElement, openStory } from "../open-story";
-import { letTapPass } from "../read-page";
+import { passDoubleTapTime } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
@@ -230,7 +230,7 @@ test.each<[string, BlockDefinition, [string, object]]>([
   const event = [operation, { requestString: "navigateToPage", data }];
   find(".quorv-trivia-button-title, .pstory-link-navigateTo").click();
   await expect.poll(() => recorded.host).toEqual([event]);
-  letTapPass();
+  passDoubleTapTime();
   find("[tabindex='0']").focus();
   await userEvent.keyboard("{Enter}{Enter}");
   await expect.poll(() => recorded.host).toEqual([event, event]);

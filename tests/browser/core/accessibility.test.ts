@@ -26,18 +26,18 @@ test.each([
   ["<div> <i></i><p id=x aria-label='named'></p></div>", "x"],
   ["<div aria-hidden=true><b role=text>hidden</b></div><b id=x>seen</b>", "x"],
   ["<div> </div>", "nothing"],
-])("in %s the focus goes to %s", (content, id) => {
+])("in %s the first focusable element is %s", (content, id) => {
   const found = firstChildFocusable(show(content));
   expect(found ? found.id : "nothing").toBe(id);
 });
 
-test("nothing is found in nothing", () => {
+test("without elements there is no focusable element", () => {
   expect([firstChildFocusable(), firstChildFocusable(null), firstChildFocusable([])]).toEqual(
     Array(3).fill(false),
   );
 });
 
-test("only a focus that came by mouse is marked, until it leaves", async () => {
+test("an element is marked only while it has a focus that came by mouse", async () => {
   const page = show("<button>one</button><button>two</button>");
   const [one, two] = [...page.querySelectorAll("button")] as [HTMLButtonElement, HTMLButtonElement];
   trackFocus(page);
@@ -48,7 +48,7 @@ test("only a focus that came by mouse is marked, until it leaves", async () => {
   expect([document.activeElement, one.className, two.className]).toEqual([two, "", ""]);
 });
 
-test("a hidden text lies over the whole element, or takes one pixel at its end", async () => {
+test("a text for screen readers covers the whole element, or is one pixel large at its end", async () => {
   const page = show("<p style='width: 200px; height: 50px; padding: 10px'>chart</p>");
   addAltTextToElement("p", "A <b>chart</b><script>steal()</script>");
   appendAltTextToElement(page.querySelectorAll("p"), "end");
@@ -59,7 +59,7 @@ test("a hidden text lies over the whole element, or takes one pixel at its end",
   expect(page.textContent?.replaceAll(/\s+/g, " ").trim()).toBe("A chartchart end");
 });
 
-test("an element is taken out of reach and put back", async () => {
+test("an element can be made unreachable and reachable again", async () => {
   const element = show("<p>here</p>").querySelector("p") as HTMLElement;
   const attributes = () => ["tabindex", "aria-hidden", "role"].map((name) => element.getAttribute(name));
   removeFocusAttr("p");
@@ -70,7 +70,7 @@ test("an element is taken out of reach and put back", async () => {
   await expect.poll(() => document.activeElement).toBe(element);
 });
 
-test("the readable text leaves out what is only seen, and takes an amount as one piece", () => {
+test("the text for screen readers has amounts in one piece, and nothing that is not read", () => {
   const row = show(
     `text beside elements <span>Coffee</span><span class="quorv-accessibility-no-read">05/16</span>
     <div><span class="quorv-amount"><i>$</i><i>4</i></span></div><span></span>`,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { browserDetector } from "#core";
 
-test("a host may set the class of device for its widgets, and take it back", () => {
+test("a host may override the device class of its widgets, and reset it", () => {
   const before = browserDetector.getBrowserData();
   expect(before).toMatchObject({
     browser: "Chrome",

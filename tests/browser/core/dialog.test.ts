@@ -18,7 +18,7 @@ test("Escape closes a dialog, and the focus returns to where it was", async () =
   expect([box().open, document.activeElement]).toEqual([false, find("button")]);
 });
 
-test("a dialog may answer Escape in its own way, however often it is pressed", async () => {
+test("a dialog can handle Escape itself, however often it is pressed", async () => {
   const onEscape = vi.fn();
   openDialog(box(), onEscape);
   await userEvent.click(find("p"));
@@ -26,7 +26,7 @@ test("a dialog may answer Escape in its own way, however often it is pressed", a
   expect([box().open, onEscape.mock.calls.length]).toEqual([true, 4]);
 });
 
-test("a browser without modal dialogs shows it all the same", async () => {
+test("a browser without modal dialogs shows the dialog too", async () => {
   const { showModal, close } = HTMLDialogElement.prototype;
   onTestFinished(() => void Object.assign(HTMLDialogElement.prototype, { showModal, close }));
   Object.assign(HTMLDialogElement.prototype, { showModal: undefined, close: undefined });
@@ -36,7 +36,7 @@ test("a browser without modal dialogs shows it all the same", async () => {
   expect([box().open, document.activeElement]).toEqual([false, find("button")]);
 });
 
-test("a dialog stands above the keyboard of a phone, as long as it is open", () => {
+test("an open dialog is above the keyboard of a phone", () => {
   const view = Object.assign(new EventTarget(), { scale: 1, height: innerHeight, offsetTop: 0 });
   vi.stubGlobal("visualViewport", view);
   const cover = (height: number) => {

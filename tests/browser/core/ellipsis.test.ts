@@ -38,7 +38,7 @@ test("a text that fits stays as it is", () => {
   expect(element.textContent).toBe("short");
 });
 
-test("a text that can't be shortened in time keeps its last state, and an error is logged", () => {
+test("a text that is still too long after all steps stays as it is, and an error is logged", () => {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   const text = "word ".repeat(200).trim();
   const element = show(text);

@@ -19,13 +19,13 @@ test.each([
   ["<img src=x onerror=steal()><i>safe</i>", "<i>safe</i>"],
   ['<a href="javascript:steal()">link</a>', "link"],
   [parseEmoji("Paid{{Emoji 1F470 1F3FF}}"), "Paid <span>\u{1F470}\u{1F3FF}</span>"],
-])("of %j only harmless markup reaches the page", (text, expected) => {
+])("of %j only harmless markup is shown", (text, expected) => {
   const element = document.createElement("p");
   element.innerHTML = String(markup(text));
   expect(element.innerHTML).toBe(expected);
 });
 
-test("a formatted text cannot end the attribute it is written into", () => {
+test("quotes in a formatted text do not end its attribute", () => {
   const element = document.createElement("div");
   element.innerHTML = String(
     html`<p title="${markup('<b class="x">5</b>')}" class="${'" onclick="steal()'}">5</p>`,

@@ -33,13 +33,13 @@ test("an error has a text and a button to try again", () => {
   expect(box.querySelector(".quorvane-no-insights-btn[role=button]")?.textContent?.trim()).toBe("Try Again");
 });
 
-test("without a label there is no button to land on", () => {
+test("without a label there is no focusable button", () => {
   const box = show(errorMessage({ ...texts, btnText: undefined }));
   expect(box.querySelector("[tabindex]")).toBeNull();
   expect(box.querySelector(".quorvane-btn-text")?.matches(":empty")).toBe(true);
 });
 
-test("the story's error box takes formatted texts, but nothing that runs", () => {
+test("the story's error box shows formatted texts, but runs no scripts", () => {
   const textSmall = "<i>later</i><img src=x onerror=steal()>";
   const box = show(errorMessage({ ...texts, textSmall, templateId: "tmpl-quorv-widget-story-error" }));
   expect(box.querySelector(".quorvane-error-larg b")?.textContent).toBe("Oh No!");
@@ -60,7 +60,7 @@ test.each([
   expect(extractContent(option)).toBe(read);
 });
 
-test("the width of a text is that of its letters, and measuring leaves no trace", () => {
+test("measuring a text leaves nothing on the page", () => {
   const before = document.body.childElementCount;
   expect(textWidth("<b>wide</b>")).toBeGreaterThan(textWidth("wide"));
   expect(textWidth("")).toBe(0);

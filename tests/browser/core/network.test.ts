@@ -56,7 +56,7 @@ test.each([
   expect(sessionError.mock.calls).toEqual(expected === "reply" ? [] : [[error]]);
 });
 
-test("a form carries its parameters, whatever they are called", async () => {
+test("a form sends parameters with any name", async () => {
   const frame = document.createElement("iframe");
   document.body.append(frame);
   const page = frame.contentDocument ?? document;

@@ -12,7 +12,7 @@ import {
 
 const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='8' height='8'/%3E";
 
-/** Shows a picture and keeps every address that it is given. */
+/** Shows a picture, and records each of its addresses. */
 function show(source: string, substitutes: readonly string[]) {
   document.body.innerHTML = `<div>
     <img class="quorv-asset-loading" src="${source}">
@@ -31,20 +31,20 @@ function show(source: string, substitutes: readonly string[]) {
   return { image, loaded, failed, sources };
 }
 
-test("a picture that arrives ends its waiting look", async () => {
+test("a picture that has loaded loses its loading state", async () => {
   const { image, loaded } = show(picture, []);
   await expect.poll(() => loaded.mock.calls).toEqual([[image]]);
   expect(image.className).toBe("");
   expect(document.querySelector(".quorv-asset-large-loader")).toBeNull();
 });
 
-test("a picture that fails is followed by its substitutes until one arrives", async () => {
+test("a picture that fails is replaced by its substitutes until one loads", async () => {
   const { loaded, sources } = show("/none.svg", ["/neither.svg", picture, "/never-asked.svg"]);
   await expect.poll(() => loaded).toHaveBeenCalledOnce();
   expect(sources).toEqual(["/neither.svg", picture]);
 });
 
-test("when every substitute fails, the picture is left in peace", async () => {
+test("when all substitutes have failed, no further address is tried", async () => {
   const substitutes = defaultSubstitutes("/nowhere", "story_images/image-default.svg");
   const { loaded, failed, sources } = show("/none.svg", substitutes);
   await expect.poll(() => failed.mock.calls.length).toBe(5);
@@ -61,7 +61,7 @@ test("a picture that was hidden while it loaded is shown", () => {
   expect(document.querySelector("img")?.checkVisibility()).toBe(true);
 });
 
-test("pictures come from where the start, the editor or a wrapping app keeps them", () => {
+test("pictures come from the folder of the start, the editor or the wrapping app", () => {
   settings.setConfig({ localBaseUrl: "local" });
   setAssetsConfig({ baseUrl: "https://pictures.example", useRemoteAssets: true });
   setAssetsConfig();

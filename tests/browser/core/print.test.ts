@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { apiNames } from "../../../src/builds/api-names";
 
-test("a print that fails is logged, and no file is reported as saved", async () => {
+test("a failed print is logged, and the callback is not called", async () => {
   const errors = vi.spyOn(console, "error").mockReturnValue();
   const callback = vi.fn();
   const { print } = apiNames.utils;

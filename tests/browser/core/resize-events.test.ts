@@ -19,7 +19,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a burst of new widths is answered once, when it has settled", () => {
+test("several resizes in a row lead to one call, after the last one", () => {
   const answer = vi.fn();
   manager().setCallBack(answer);
   manager().setParams({ id: 1 });
@@ -36,7 +36,7 @@ test("a burst of new widths is answered once, when it has settled", () => {
   expect(answer).toHaveBeenCalledOnce();
 });
 
-test("an owner that ends the handling is not called any more", () => {
+test("after endResize the callback is not called", () => {
   const answer = vi.fn();
   manager().setCallBack(answer);
   resizeWindow(10);

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { quorvane, settings, setUpBuild, setUpWidgets, WidgetController, widgetFactory } from "#core";
 
-/** What has happened in the present test. Widgets that an earlier one has left end in that one's list. */
+/** The events of the current test. Widgets of earlier tests stop later, and add to their own list. */
 let events: string[] = [];
 
 class Master extends WidgetController {
@@ -32,7 +32,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="main"><p id="left"></p></main><p id="right"></p>';
 });
 
-test("a widget starts in the place that the host names and ends when another takes its place", () => {
+test("a widget starts in the host's element, and stops when another start replaces it", () => {
   const start = (widgetType: string, el?: string | Element[]) => quorvane.startWidget({ widgetType, el });
   start("inbox", "#left");
   start("budgets", [...document.querySelectorAll("#right")]);
@@ -54,7 +54,7 @@ test.each([
   [{ widgetType: "teaser-widget" }, true],
   [{ widgetType: "teaser-widget-carousel", filter: null }, false],
   [{ widgetType: "teaser-widget", filter: false }, false],
-])("a start with %j has tabs to filter by: %s, and the host's own map stays as it was", (config, filter) => {
+])("a start with %j shows filter tabs: %s, and does not change the host's map", (config, filter) => {
   quorvane.startWidget(Object.freeze(config));
   expect(quorvane.config.filter).toBe(filter);
 });
@@ -62,7 +62,7 @@ test.each([
 test.each([
   [{ ok: true, projectConfiguration: { greeting: "Hello" } }, "Hello"],
   [{ ok: false, status: "500", projectConfiguration: { greeting: "Hello" } }, undefined],
-])("the first widget waits for the server, and starts also when that answers %j", (reply, greeting) => {
+])("the first widget starts after the server's reply %j", (reply, greeting) => {
   quorvane.isInitialized = false;
   onTestFinished(() => {
     quorvane.isInitialized = true;
@@ -75,7 +75,7 @@ test.each([
   expect(settings.getConfig("greeting")).toBe(greeting);
 });
 
-test("a start that cannot work throws", () => {
+test("an invalid start throws", () => {
   expect(() => quorvane.startWidget(null as never)).toThrow(
     "quorvane.startWidget Error: invalid widget configuration object",
   );
@@ -83,7 +83,7 @@ test("a start that cannot work throws", () => {
   expect(events).toEqual([]);
 });
 
-test("what happens in a widget reaches the host under the widget's own id", () => {
+test("events of a widget always have the id of the widget", () => {
   const widget = new Master({ widgetId: "w1" });
   widget.sendWidgetEvent({ eventType: "teaserClick", widgetId: "forged" });
   expect(app.widgetEvent).toHaveBeenLastCalledWith(widget, { eventType: "teaserClick", widgetId: "w1" });

@@ -28,7 +28,7 @@ test("a colour becomes rules under its theme classes", () => {
   expect(theming.styleInitiated).toBe(true);
 });
 
-/** Elements inside each other, one for each group of classes. Returns the innermost. */
+/** Creates nested elements, one for each group of classes. Returns the innermost. */
 function nest(...classes: string[]) {
   let parent: Element = document.body;
   parent.replaceChildren();
@@ -39,7 +39,7 @@ function nest(...classes: string[]) {
   return parent;
 }
 
-/** What the other colours of a theme would paint is another colour. */
+/** All other colours of the theme are red. */
 const others = Object.fromEntries(
   ["brand", "header", "picker", "inflow", "outflow", "alert", "dates"].map((name) => [`${name}Color`, "red"]),
 );
@@ -107,7 +107,7 @@ test.each([
   ["rgb(1, 2, 3", "Invalid color value provided to theme key"],
   ["red /*", "Invalid color value provided to theme key"],
   [7, "Non string value provided to theme key "],
-])("%j is no colour, and the other colours are used", (color, message) => {
+])("%j is not a colour: it is ignored, and the other colours are used", (color, message) => {
   const { sheet, errors } = installTheme({ headerColor: color, datesColor: "navy" });
   expect(errors).toHaveBeenCalledWith(message, "headerColor");
   expect([...(sheet?.cssRules ?? [])].map(({ cssText }) => cssText)).toEqual([
@@ -116,7 +116,7 @@ test.each([
   ]);
 });
 
-test("what is no map of colours leaves the page free for a later theme", () => {
+test("a theme that is not a map is ignored, and a later start can set one", () => {
   const { theming, errors } = installTheme("red" as unknown as object);
   expect(errors).toHaveBeenCalledWith("Non-object provided to quorvTheming util.");
   expect([theming.styleInitiated, added()]).toEqual([false, []]);
@@ -145,7 +145,7 @@ test.each([
   ["#39c5ff", "rgb(34, 118, 153)"],
   ["white", "rgb(102, 102, 102)"],
 ])(
-  "a host's %s is shown as it is; only the chosen tab and answers are written in %s, so that they can be read",
+  "a host's %s is used as it is, but the selected tab and answers are written in %s, so that they are readable",
   (color, written) => {
     const log = vi.spyOn(logger, "debug");
 
@@ -170,7 +170,7 @@ test.each([
   ],
   ["gold", "#9f9", { brand: "gold", "brand-text": "gold", "on-brand": "black", "inflow-text": "#9f9" }],
 ])(
-  "with the colours %s and %s the look follows, and texts on them stay readable",
+  "the colours %s and %s also set variables of the style sheets, and texts on them are readable",
   (brand, inflow, expected) => {
     const { theming } = installTheme({ brandColor: brand, inflowColor: inflow, headerColor: "red" });
     const root = document.createElement("div");
@@ -181,7 +181,7 @@ test.each([
   },
 );
 
-test("a theme is taken only where the project allows it, and only once a page", () => {
+test("a theme is applied only if the project allows it, and only once per page", () => {
   const start = (color: string) => {
     const shared = { theme: { datesColor: color } };
     startTheme({ ...shared }, shared);

@@ -10,9 +10,9 @@ import {
 } from "#core";
 import { EventDelegate } from "../../../host/event-delegate";
 
-/** What reached the app, in order. */
+/** The messages that the app has received. */
 let sent: unknown[][] = [];
-/** What was started in the page, in order. */
+/** The widgets that were started in the page. */
 let starts: StartConfig[] = [];
 
 class Master {
@@ -55,7 +55,7 @@ const start = (config: StartConfig) => quorvane.startWidget({ userId: "anna", la
 const bridge = () => quorvane.getJSBridge() as EventDelegate;
 const visit = (query: string) => history.replaceState(null, "", `?${query}`);
 
-/** Closes the story in the page; the browser goes back in its history a moment later. */
+/** Closes the story. The browser goes back in its history a moment later. */
 async function close(config?: StartConfig) {
   const isBack = new Promise((resolve) => addEventListener("popstate", resolve, { once: true }));
   bridge().sessionEnded(config);
@@ -102,7 +102,7 @@ test.each([
   expect(sent).toEqual([message]);
 });
 
-test("an older iOS web view hands the message over in the address of a frame", async () => {
+test("an older iOS web view gets the message in the address of a frame", async () => {
   const frames: string[] = [];
   const observer = new MutationObserver((changes) => {
     for (const { addedNodes } of changes)
@@ -140,20 +140,25 @@ test.each([
 });
 
 test.each([
-  ["asks no server that only its address names", "https://else.example/execute", undefined, false],
   [
-    "asks a server that its host names too",
+    "sends nothing to a server that only the address of the page names",
+    "https://else.example/execute",
+    undefined,
+    false,
+  ],
+  [
+    "sends requests to a server that the host has configured too",
     "https://api.bank.example/execute",
     "https://api.bank.example/execute",
     true,
   ],
   [
-    "asks no other address of that server",
+    "sends nothing to another address of that server",
     "https://api.bank.example/moved?to=https://else.example",
     "https://api.bank.example/execute",
     false,
   ],
-  ["asks the server from which it came", "/execute", undefined, true],
+  ["sends requests to its own server", "/execute", undefined, true],
 ])("a web page %s", (_what, address, pserverUrl, isAsked) => {
   vi.spyOn(console, "error").mockReturnValue();
   const fetch = vi.spyOn(window, "fetch").mockReturnValue(new Promise(() => {}));
@@ -164,7 +169,7 @@ test.each([
   expect(fetch.mock.calls.map(([url]) => url)).toEqual(isAsked ? [address] : []);
 });
 
-test("a web page names the request that its server has not answered with JSON", async () => {
+test("a web page logs which request got a reply that is not JSON", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(window, "fetch").mockImplementation(async () => new Response("<html>"));
   visit("isPredefined=false&pserverUrl=/execute");
@@ -173,12 +178,12 @@ test("a web page names the request that its server has not answered with JSON", 
   expect(log.mock.calls).toEqual([[expect.stringContaining("'getInsightDetails' with JSON")]]);
 });
 
-test("a device type that nobody knows is named", () => {
+test("an unknown device type throws an error that names it", () => {
   start({ deviceType: "desktop" });
   expect(() => quorvane.getInsightDetails({ insightId: "7" })).toThrow("invalid deviceType 'desktop'");
 });
 
-test("the app answers in Base64, and a reply that cannot be read is a failure that is reported to it", () => {
+test("the app replies in Base64, and is told if a reply can't be read", () => {
   const onSuccess = vi.fn();
   const onFailure = vi.fn();
   const ask = () => {
@@ -223,7 +228,7 @@ test.each<[string, WidgetEventParams, unknown[]]>([
     ["quorvaneEvent", { data: { eventType: "refreshInsights" } }],
   ],
   [
-    "a way out of the widget",
+    "a navigation to another page",
     { requestString: "navigateToPage", data: budgets },
     ["navigateToPage", { data: budgets }],
   ],
@@ -233,7 +238,7 @@ test.each<[string, WidgetEventParams, unknown[]]>([
     ["quorvaneEvent", { data: { actionType: "pay" } }],
   ],
   [
-    "a request that a story names",
+    "a request of a story",
     {
       requestString: "callQuorvaneAPI",
       data: { actionType: "callQuorvaneAPI", apiName: "stop", apiBody: { userId: "" } },
@@ -245,7 +250,7 @@ test.each<[string, WidgetEventParams, unknown[]]>([
   expect(sent).toEqual([[method, expect.objectContaining(data), ...rest]]);
 });
 
-test("a request that a story names has the ids of that story, whatever was opened since", () => {
+test("a request of a story has the ids of that story, whatever was opened since", () => {
   const block = { story: { startConfig: { lang: "he", insightId: "7", instanceId: "seven" } } };
   start({ lang: "en", insightId: "8", params: { month: 5 } });
   const apiBody = { userId: "", lang: "", insightId: "", instanceId: "", params: "none" };
@@ -255,7 +260,7 @@ test("a request that a story names has the ids of that story, whatever was opene
   expect(sent).toEqual([["sendRequestToPServer", expect.objectContaining(expected), requestId]]);
 });
 
-test("on the web a tapped teaser opens in the page, and closing the story brings the teasers back", async () => {
+test("on the web a tapped teaser opens in the page, and closing its story returns to the teasers", async () => {
   visit("teasersView=Carousel");
   start({ deviceType: "web" });
   quorvane.sendWidgetEvent(null, { ...tap, payload: { insights: [] } });
@@ -267,7 +272,7 @@ test("on the web a tapped teaser opens in the page, and closing the story brings
   expect(starts[2]).not.toHaveProperty("payload");
 });
 
-test("on a page that keeps no element for widgets a story opens where they are", async () => {
+test("without an element for widgets, a story opens in the element of the latest start", async () => {
   document.body.innerHTML = '<header>Bank</header><main id="insights"></main>';
   start({ deviceType: "web", el: "#insights" });
   quorvane.sendWidgetEvent(null, { ...tap });
@@ -275,7 +280,7 @@ test("on a page that keeps no element for widgets a story opens where they are",
   expect(starts.map(({ el }) => Object(el).id)).toEqual(["insights", "insights", "insights"]);
 });
 
-test("a story that took the whole page gives way to the teasers again", async () => {
+test("closing a story that filled the whole page returns to the teasers", async () => {
   start({ deviceType: "web" });
   quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el: document.body });
@@ -284,7 +289,7 @@ test("a story that took the whole page gives way to the teasers again", async ()
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget", el: document.body });
 });
 
-test("a page that fetches for its widgets gives each one its own data", () => {
+test("a page that requests the data of its widgets gives each one its own", () => {
   const replies = new Map<unknown, (reply: object) => void>();
   vi.spyOn(quorvane, "getInsightDetails").mockImplementation(({ insightId }, onSuccess) => {
     replies.set(insightId, (reply) => onSuccess?.(reply as never));
@@ -302,7 +307,7 @@ test("a page that fetches for its widgets gives each one its own data", () => {
   ]);
 });
 
-test("the log holds neither the customer's id nor texts of cards and feedback", () => {
+test("the log contains neither the customer's id nor texts of cards and feedback", () => {
   const log = vi.spyOn(console, "log").mockReturnValue();
   logger.setDebugMode(logLevels.VERBOSE);
   quorvane.callQuorvaneAPI("stop", { userId: "", reason: "moved" });
@@ -327,7 +332,7 @@ test.each([
   expect(log).toHaveBeenCalledWith(expect.stringContaining(reason));
 });
 
-test("hosts of the second build learn from which insight a story leads to the budgets", async () => {
+test("hosts of the second build are told from which insight a story opens the budgets", async () => {
   await import("../../../src/builds/second/event-delegate");
   const { EventDelegate: SecondDelegate } = globalThis as unknown as { EventDelegate: typeof EventDelegate };
   const delegate = new SecondDelegate();
@@ -344,7 +349,7 @@ test("hosts of the second build learn from which insight a story leads to the bu
   start({ deviceType: "web", ...insight });
   leave();
   expect(starts[2]).toMatchObject({ widgetType: "manage-budgets", params: { trend: "major" }, ...insight });
-  // A card has said it already.
+  // Cards add the ids themselves.
   const data = { ...budgets, payload: { params: { trend: "minor" }, insightId: "8", instanceId: "i8" } };
   quorvane.sendWidgetEvent(null, { data });
   expect(starts[3]).toMatchObject({ params: { trend: "minor" }, insightId: "8", instanceId: "i8" });

@@ -38,7 +38,7 @@ test("sizes follow the widgets of this start, not others in the page", () => {
   expect(Skin.getValueByScreenWidth(100)).toBe(100);
 });
 
-test("who gets options may change them", () => {
+test("changed options do not affect other callers", () => {
   const skin = new Skin();
   Object.assign(skin.getAccountSelectorConfig().allAnimation, { type: "none" });
   Object.assign(skin.getBlockPercentInViewportToStartAnimate("bar-chart"), { vertical: 1 });
@@ -47,7 +47,7 @@ test("who gets options may change them", () => {
   expect(skin.getBlockPercentInViewportToStartAnimate("map")).toBe(1);
 });
 
-test("each block is drawn by the version in force, whatever skin another story had", () => {
+test("each block is drawn by the current version, whatever skin another story had", () => {
   const { story } = openStory([{ id: "d", blocks: [] }]);
   const nameOf = ([type, subType]: readonly [string, string?]) => {
     const block = blockFactory.createBlock(story.blockSessionManager, { type, subType }, story);
@@ -78,7 +78,7 @@ test("each block is drawn by the version in force, whatever skin another story h
   expect(blocks.map(nameOf)).toEqual(inForce);
 });
 
-test("a skin that a host hangs up is in force from the next story on", () => {
+test("a skin that a host has replaced is used from the next story on", () => {
   class BankSkin extends Skin {}
   const { story } = (globalThis as unknown as { Quorvane: { story: { skinController: typeof Skin } } })
     .Quorvane;
@@ -87,7 +87,7 @@ test("a skin that a host hangs up is in force from the next story on", () => {
   story.skinController = Skin;
 });
 
-test("a type of block whose class is missing says which one it is", () => {
+test("for a type of block without its class, the log names the class", () => {
   const { story } = openStory([{ id: "d", blocks: [] }]);
   blockFactory.registerBlock("ticker", { blockClass: "TickerBlock" });
   const log = vi.spyOn(logger, "debug");

@@ -7,7 +7,7 @@ import { findAll, nextFrames } from "../read-page";
 
 const log = vi.fn();
 
-/** Two counters without a frame. It measures the room of its story, moves in view, and counts until it ends. */
+/** A block without a frame. It uses the size of its story, animates in view, and counts until it ends. */
 class Counter extends Block {
   private count = 0;
 

@@ -44,7 +44,7 @@ const payment = (name: string) => ({
   story: { facts: { query: { cols: ["id", "transaction"], rows: [["t1", name]] } } },
 });
 
-test("late payments are drawn between the other blocks, and nothing else is drawn again", () => {
+test("late payments are drawn at their position, and no other block is redrawn", () => {
   const drawn = vi.spyOn(Block.prototype, "draw");
   const { asked, shown } = openWithQuery();
   const count = drawn.mock.calls.length;
@@ -54,7 +54,7 @@ test("late payments are drawn between the other blocks, and nothing else is draw
   expect(drawn).toHaveBeenCalledTimes(count + 1);
 });
 
-test("a slow answer does not replace the payments of a later choice, nor those of a closed story", () => {
+test("a late reply does not replace the payments of a later choice, and changes nothing in a closed story", () => {
   const { asked, shown, press, story } = openWithQuery();
   press("May");
   asked[1]?.answer(payment("May"));
@@ -66,7 +66,7 @@ test("a slow answer does not replace the payments of a later choice, nor those o
   expect(shown()).toBe("Before After");
 });
 
-test("after a refused request a message is shown in place of the payments, with a way to try again", async () => {
+test("after a failed request, a message with a button to try again replaces the payments", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const { asked, shown, press } = openWithQuery();
   asked[0]?.refuse("no connection");

@@ -52,13 +52,13 @@ test.each<[string, Parameters<typeof open>, RegExp]>([
     [[list], [], {}, { spent: { ...spent, rows: [3, ...spent.rows] } }],
     /Baker.* Last$/,
   ],
-])("%s cost only themselves", (_name, story, expected) => {
+])("%s do not affect the rest of the story", (_name, story, expected) => {
   const failures = recordFailures();
   expect(open(...story)).toMatch(expected);
   expect(failures).not.toHaveBeenCalled();
 });
 
-test("a block that fails while it is drawn is left out, whole, and the log names it", () => {
+test("a block that fails while it is drawn is removed completely, and named in the log", () => {
   const afterRender = vi.spyOn(Block.prototype, "afterRender");
   afterRender.mockImplementationOnce(() => {
     throw new Error("no room");
@@ -70,7 +70,7 @@ test("a block that fails while it is drawn is left out, whole, and the log names
 });
 
 test.each([{ rows: "" }, { rows: { 0: spent.rows[0] } }, { rows: [{ id: "a" }] }, { cols: {} }])(
-  "payments that come with %j can't be read, and end in the error screen",
+  "payments with %j can't be read, and lead to the error screen",
   (odd) => {
     const failures = recordFailures();
     open([list], [], {}, { spent: { ...spent, ...odd } });

@@ -22,7 +22,7 @@ const stories = Object.entries(samples).flatMap(([file, { story }]) => {
   return Object.keys(story.text.title).map((lang) => ({ name, lang, story }));
 });
 
-test.each(stories)("the sample $name opens in $lang, and nothing is missing", ({ lang, story }) => {
+test.each(stories)("the sample $name opens in $lang without errors", ({ lang, story }) => {
   const failures = recordFailures();
   vi.spyOn(console, "error").mockImplementation(failures);
   const element = makeStoryElement();

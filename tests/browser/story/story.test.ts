@@ -30,7 +30,7 @@ const ask = (id: string, ...answers: string[]): DialogDefinition => ({
   blocks: answers.map(choice),
 });
 
-test("a story shows each dialog that its conditions lead to, once, and logs a missing one", () => {
+test("a story shows the dialogs that its conditions select, each once, and logs a missing one", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const { shown } = open(
     [
@@ -51,7 +51,7 @@ test("a story shows each dialog that its conditions lead to, once, and logs a mi
   expect(log.mock.calls).toEqual([[expect.stringContaining("dialog definition for target: missing")]]);
 });
 
-test("after a choice the dialogs that follow it are drawn again", () => {
+test("a choice replaces the dialogs below it", () => {
   const { shown, press } = open(
     [ask("ask", "yes", "no"), say("yes", { target: "end" }), say("no"), say("end")],
     { yes: "Good", no: "A pity", end: "Bye" },
@@ -63,7 +63,7 @@ test("after a choice the dialogs that follow it are drawn again", () => {
   expect(shown()).toEqual(["A pity"]);
 });
 
-test("a choice counts while a host's skin still draws what follows an earlier one", () => {
+test("a choice counts even while a host's skin still draws the dialogs of an earlier one", () => {
   const waiting: (() => void)[] = [];
   const goOn = () => {
     for (const step of waiting.splice(0)) step();
@@ -130,7 +130,7 @@ test.each<[string, DialogDefinition[], Record<string, string>]>([
   ["a script in a text", [say("start")], { start: "<script>steal()</script> hello" }],
   ["no dialogs", [], {}],
   ["no block that can be shown", [{ id: "start", blocks: [{ type: "unheard-of" }] }], {}],
-])("%s ends in the error screen of the story widget", (_name, dialogs, texts) => {
+])("%s leads to the error screen of the story widget", (_name, dialogs, texts) => {
   const failures = recordFailures();
   open(dialogs, texts);
   expect(failures).toHaveBeenCalledOnce();
@@ -179,7 +179,7 @@ test.each([
   [{ answer: "yes" }, ["Good"]],
   ['{ "answer": "yes" }', ["Good"]],
   ["no JSON", []],
-])("a story that was opened with the choices %j goes on from them", (choices, expected) => {
+])("a story that was opened with the choices %j continues from them", (choices, expected) => {
   quorvane.config.teaserVariablesPayload = choices;
   onTestFinished(() => {
     delete quorvane.config.teaserVariablesPayload;
@@ -273,7 +273,7 @@ test("a story may contain null for absent values, ids of mixed types, and false 
   expect(shown()).toEqual(["2026"]);
 });
 
-test("a question that is not shown does not hold the story back", () => {
+test("a hidden question does not stop the story", () => {
   const question = { ...choice("yes"), class: "quorv-radio-buttons", buttonType: "button", showIf: "1 > 2" };
   const { shown } = open([{ id: "ask", blocks: [question], next: { target: "end" } }, say("end")], {
     end: "Bye",

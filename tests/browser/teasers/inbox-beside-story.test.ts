@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, quorvane, type StartConfig } from "#core";
-import { find, findAll, letTapPass, read } from "../read-page";
+import { find, findAll, passDoubleTapTime, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());
@@ -56,7 +56,7 @@ test("an opened insight is marked as read, and its card is highlighted until its
   find("#quorvane-story").replaceChildren();
   await expect.poll(marked).toEqual([]);
   expect(findAll(".quorv-bar.quorv-selected")).toHaveLength(1);
-  letTapPass();
+  passDoubleTapTime();
   await userEvent.keyboard("{Enter}");
   expect(marked()).toEqual(["About 2."]);
 });

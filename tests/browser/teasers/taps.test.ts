@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { settings } from "#core";
 import type { InsightRecord } from "#teasers";
-import { find, letTapPass, read, showCard, text, widgetEvent } from "./show-card";
+import { find, passDoubleTapTime, read, showCard, text, widgetEvent } from "./show-card";
 
 const events = () => widgetEvent.mock.calls.map(([, event]) => event);
 const inner = () => find(".quorv-teaser-template-inner");
@@ -18,12 +18,12 @@ test("a card opens its story by touch and keyboard, and is marked as read", asyn
 
   await userEvent.keyboard("{Tab}a");
   for (const key of ["{Enter}", " "]) {
-    letTapPass();
+    passDoubleTapTime();
     // The second tap was not meant.
     await userEvent.keyboard(key + key);
   }
   expect(events()).toStrictEqual([event, event]);
-  letTapPass();
+  passDoubleTapTime();
   inner().click();
   expect(events()).toHaveLength(3);
   expect(card.className).toContain("quorv-read");
@@ -83,7 +83,7 @@ test("a tap beside the buttons of a card opens the story, if one of the buttons 
   widgetEvent.mockClear();
 
   await userEvent.keyboard("{Tab}{Tab}{Enter}{Tab}{Enter}");
-  letTapPass();
+  passDoubleTapTime();
   find(".pstory-link-navigateTo").click();
   find(".entity-text").click();
   const navigation = {

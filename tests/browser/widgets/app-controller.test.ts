@@ -46,7 +46,7 @@ afterEach(() => {
   quorvane.config.quorvEBMode = undefined;
 });
 
-test("a new start replaces the widget of the one before in the same element", () => {
+test("a new start replaces the earlier widget, but keeps the root element", () => {
   start("first");
   const ground = root();
   start("second");
@@ -54,7 +54,7 @@ test("a new start replaces the widget of the one before in the same element", ()
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
 });
 
-test("each start has one language: in its texts, its direction, its amounts and its requests", () => {
+test("each start has one language, in texts, text direction and requests", () => {
   vi.spyOn(console, "error").mockReturnValue();
   texts.overrideLanguageTexts("he", { TryAgain: "שוב" });
   const sendRequestToPServer = vi.fn();
@@ -74,7 +74,7 @@ test("each start has one language: in its texts, its direction, its amounts and 
   expect(speak({})).toEqual(["en", "en", "Try Again", false]);
 });
 
-test("the widgets have a class for their width, as long as they are on the page", async () => {
+test("the class for the width of the widgets changes until the widgets are stopped", async () => {
   browserDetector.setDeviceType("quorv-mobile");
   const master = start("");
   const classes = () => [...root().classList].filter((name) => /mobile|small|medium|large|copy/.test(name));
@@ -102,13 +102,13 @@ test.each([
   }
 });
 
-test("in the editor everything has the size of a small phone", () => {
+test("in the editor the widgets have the size of a small phone", () => {
   quorvane.config.quorvEBMode = true;
   start("");
   expect([...root().classList]).toEqual(["quorv-mobile", "quorv-small"]);
 });
 
-test("a message reaches the last widget of its type, and nobody when there is none", () => {
+test("a message reaches the latest widget of its type, and is ignored if there is none", () => {
   const master = start("");
   for (const id of ["a", "b"]) {
     const el = document.createElement("p");
@@ -124,7 +124,7 @@ test("a message reaches the last widget of its type, and nobody when there is no
   expect(() => master.startWidget("inbox", {})).toThrow("Invalid widget type 'inbox'");
 });
 
-test("for a widget that does not exist the customer sees an error and can try again", () => {
+test("for an unknown widget type, the customer sees an error and can try again", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   start("at last", { widgetType: "later" });
   expect(log).toHaveBeenLastCalledWith(expect.stringContaining("Invalid widget type 'later'"));

@@ -4,7 +4,7 @@ import { Block, blockFactory } from "#story";
 import { openStory } from "../open-story";
 import { find, findAll, nextFrames } from "../read-page";
 
-/** A block of 120 pixels that stays in view, by 50 of them; the last one of a story is long. */
+/** A block that is 120 pixels high, of which 50 stay in view. The last block of a story is long, and is not pinned. */
 class Strip extends Block {
   override getHtmlTemplateId() {
     return "strip";
@@ -52,7 +52,7 @@ function open(deviceType: string, needed?: number) {
   const strips = findAll(".pstory-collapse-enabled");
   return {
     drawAnew: () => story.refresh(),
-    /** How far the blocks reach from the left to the right. */
+    /** The left and right edge of each block. */
     edges: () =>
       strips.map((strip) => {
         const { left, right } = strip.getBoundingClientRect();
@@ -76,7 +76,7 @@ function open(deviceType: string, needed?: number) {
   };
 }
 
-test("on a phone blocks stay in view under each other until the story scrolls back", async () => {
+test("on a phone blocks are pinned below each other until the story scrolls back", async () => {
   const story = open("quorv-mobile");
   expect(story.pinned()).toEqual([]);
   await story.scrollTo(100);
@@ -89,7 +89,7 @@ test("on a phone blocks stay in view under each other until the story scrolls ba
   expect(story.pinned()).toEqual([]);
 });
 
-test("in large text a block needs more room, and is pinned only if enough is left to read on", async () => {
+test("with large text a block needs more height, and is pinned only if enough of the story stays visible", async () => {
   const story = open("quorv-mobile", 90);
   await story.scrollTo(600);
   expect(story.pinned()).toEqual(["first: 90", "second: 90"]);
@@ -123,7 +123,7 @@ test("blocks are not pinned on tablets, in a quiz, if they cover much of the sto
   expect(phone.pinned()).toEqual([]);
 });
 
-test("a pinned block keeps to the column of the story below what the host has above it, also when the phone is turned", async () => {
+test("a pinned block keeps the width of the story, below the host's content, also after the phone was rotated", async () => {
   const story = open("quorv-mobile");
   document.body.style.paddingTop = "70px";
   const inStory = story.edges();

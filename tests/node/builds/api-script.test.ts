@@ -9,7 +9,7 @@ interface Page {
   Quorvane: typeof apiNames & { core: object };
 }
 
-/** The globals of a page that has loaded the API script of a build and nothing else. */
+/** The globals of a page that has loaded only the API script of a build. */
 function load(build: string) {
   const page = createContext({
     console,
@@ -25,15 +25,18 @@ function load(build: string) {
 test.each([
   ["primary", "No transactions on this month", "confirmButton", ""],
   ["second", "No transactions this month", "Confirm", "1"],
-])("the API script of the %s build brings its settings, texts and requests", (build, ...expected) => {
-  const { quorvane, Quorvane } = load(build);
-  const text = (key: string) => Quorvane.dictionary.getText(key, undefined);
-  const minBudget = quorvane.getProjectConfigValue("minBudgetAmount");
-  expect([text("lblPieNoTransaction"), text("confirmButton"), minBudget]).toEqual(expected);
-  expect(quorvane.config).toEqual({ protocolVersion: "2.6", enableNotifyEvents: true });
-  expect(Quorvane.API.quorvane).toBe(quorvane);
-  expect("updateUserDataAssets" in quorvane).toBe(build === "second");
-});
+])(
+  "the API script of the %s build has the settings, texts and requests of that build",
+  (build, ...expected) => {
+    const { quorvane, Quorvane } = load(build);
+    const text = (key: string) => Quorvane.dictionary.getText(key, undefined);
+    const minBudget = quorvane.getProjectConfigValue("minBudgetAmount");
+    expect([text("lblPieNoTransaction"), text("confirmButton"), minBudget]).toEqual(expected);
+    expect(quorvane.config).toEqual({ protocolVersion: "2.6", enableNotifyEvents: true });
+    expect(Quorvane.API.quorvane).toBe(quorvane);
+    expect("updateUserDataAssets" in quorvane).toBe(build === "second");
+  },
+);
 
 test("the second build saves what a customer changed on a transaction", () => {
   const { quorvane } = load("second");

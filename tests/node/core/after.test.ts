@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { after } from "../../../src/core/tools/after";
 
-test("a step runs later, unless its signal is aborted", () => {
+test("a callback runs later, unless its signal was aborted", () => {
   vi.useFakeTimers();
   const steps: string[] = [];
   const ended = new AbortController();

@@ -8,7 +8,7 @@ test.each([
   ["a\r\nb", "YQpi"],
   ["é", "w6k="],
   ["\u{1F600}", "7aC97biA"],
-])("%j crosses the bridge as %s and comes back", (text, encoded) => {
+])("%j is encoded as %s, and decoded again", (text, encoded) => {
   expect(encodeBase64(text)).toBe(encoded);
   expect(decodeBase64(encoded)).toBe(text.replace("\r\n", "\n"));
 });
@@ -17,6 +17,6 @@ test.each([
   ["an emoji as one four-byte character", "8J+YgA==", "\u{1F600}"],
   ["line breaks and quotes", '"YWJj\r\nZGVm"', "abcdef"],
   ["missing padding", "YWI", "ab"],
-])("a reply may hold %s", (_case, encoded, text) => {
+])("a reply may contain %s", (_case, encoded, text) => {
   expect(decodeBase64(encoded)).toBe(text);
 });

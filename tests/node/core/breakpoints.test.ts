@@ -9,7 +9,7 @@ test.each([
   ],
   ["quorv-desktop", { 399: "quorv-small", 400: "quorv-large", 1200: "quorv-large" }],
   ["a host's own", { 400: undefined }],
-])("on %s a container takes the size class of its width", (deviceClass, sizes) => {
+])("on %s each container has the size class for its width", (deviceClass, sizes) => {
   for (const [width, expected] of Object.entries(sizes)) {
     expect(sizeClassOf(Number(width), deviceClass)).toBe(expected);
   }

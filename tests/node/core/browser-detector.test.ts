@@ -23,7 +23,7 @@ test.each([
   ],
   [webView("Mozilla/4.0 (compatible; MSIE 10.0)", { platform: "Win32" }), "Explorer", 10, "Windows"],
   [webView("A reader"), "An unknown browser", "an unknown version", "an unknown OS"],
-])("%j is recognised by name, version and system", (texts, browser, version, os) => {
+])("the browser, version and system are detected for %j", (texts, browser, version, os) => {
   expect(detectBrowser(texts)).toMatchObject({ browser, version, os, isMSIE: browser === "Explorer" });
 });
 
@@ -39,6 +39,6 @@ test.each([
     "quorv-desktop",
   ],
   ["Mozilla/5.0 (Windows NT 10.0; Win64; x64) Chrome/101.0 Safari/537.36", 10, "quorv-desktop"],
-])("%s with %i touch points is a device of its class", (userAgent, maxTouchPoints, expected) => {
+])("the device type is detected for %s with %i touch points", (userAgent, maxTouchPoints, expected) => {
   expect(detectDeviceType(webView(userAgent, { maxTouchPoints }))).toBe(expected);
 });

@@ -1,7 +1,7 @@
 import { vi } from "vitest";
 import type * as Core from "#core";
 
-/** Core as a page finds it when the scripts have loaded, with an app that keeps all messages. */
+/** Core as it is after the scripts have loaded, with an app that records all messages. */
 export async function loadCore() {
   vi.resetModules();
   const core: typeof Core = await import("#core");

@@ -49,7 +49,7 @@ test("a class is never listed twice", () => {
   expect(string.removeClass("a b c b", "b")).toBe("a c b");
 });
 
-test("maps are filled, walked and cleaned", () => {
+test("functions for maps", () => {
   const base = { a: 1, b: null };
   expect(dictionary.overrideObjectProperties(base, { a: 2, b: 3, c: 4 }, false)).toEqual({
     a: 1,
@@ -68,14 +68,14 @@ test("maps are filled, walked and cleaned", () => {
   expect(assert.exists({ b: null }, "story.b.c")).toBeUndefined();
 });
 
-test("only parameters marked for it are sent as Base64", () => {
+test('only parameters with "64" in their name are sent as Base64', () => {
   expect(url.encodePostParams({ config64: { a: 1 }, name: "Tom" })).toEqual({
     config64: "eyJhIjoxfQ==",
     name: "Tom",
   });
 });
 
-test("JSON for developers to look at", () => {
+test("JSON is formatted for developers", () => {
   expect(json.prettyPrint({ name: "<Tom>", age: 5, tags: [] })).toBe(
     [
       "{",

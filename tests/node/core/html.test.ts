@@ -13,6 +13,6 @@ test.each<[MarkupValue, string]>([
   expect(String(html`${value}`)).toBe(expected);
 });
 
-test.each([0, "", [], null, undefined, false])("%j shows nothing under a condition", (condition) => {
+test.each([0, "", [], null, undefined, false])("%j counts as false in a condition", (condition) => {
   expect(String(html`${when(condition, () => "shown")}`)).toBe("");
 });

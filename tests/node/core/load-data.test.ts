@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { loadData } from "#core";
 
 test.each(["read", "drawn"])(
-  "what fails while it is %s counts as nothing to show, and another try asks the server",
+  "data that fail while they are %s are not shown, and the next attempt asks the server",
   (moment) => {
     const log = vi.spyOn(console, "error").mockReturnValue();
     const fail = () => {

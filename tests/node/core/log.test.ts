@@ -9,7 +9,7 @@ beforeEach(() => {
   return () => storySettings.setConfig("context", "");
 });
 
-test("errors are always printed, finer levels on request", () => {
+test("errors are always printed, debug messages only on request", () => {
   const logger = new Logger();
   logger.debug("too fine");
   logger.error("broken");
@@ -35,9 +35,9 @@ test("an exception reaches the caller, except in production", () => {
 
 test.each(["on a server", "in an editor"])(
   "%s nobody reads the console, so the message is thrown",
-  (place) => {
+  (context) => {
     const logger = new Logger();
-    if (place === "on a server") storySettings.setConfig("context", "server");
+    if (context === "on a server") storySettings.setConfig("context", "server");
     else logger.isInEditor = () => true;
     expect(() => logger.error("broken", new Error("never reached"))).toThrow("broken");
   },

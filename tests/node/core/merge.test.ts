@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { deepMerge, mergeLayers } from "#core";
 
-test("a later start keeps what it does not name, replaces lists, and shares instances", () => {
+test("merging keeps missing values, replaces lists, and does not copy instances", () => {
   const bridge = new (class Bridge {})();
   const first = { requestHeaders: { a: "1" }, list: [{ x: 1 }, 2] };
   const merged = deepMerge({}, first, {
@@ -27,7 +27,7 @@ test("layers merge maps and replace lists, and null changes nothing", () => {
   expect(merged).toEqual({ arcs: { pad: 1, radius: 2 }, colors: ["c"], title: { on: true }, empty: {} });
 });
 
-test.each([deepMerge, mergeLayers])("data cannot reach into the prototype of maps", (merge) => {
+test.each([deepMerge, mergeLayers])("data can't change the prototype of maps", (merge) => {
   merge({}, JSON.parse('{"__proto__": {"stolen": 1}, "constructor": {"prototype": {"stolen": 1}}}'));
   expect(Object.prototype).not.toHaveProperty("stolen");
 });

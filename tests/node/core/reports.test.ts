@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { loadCore } from "./fresh-core";
 
-/** Core at a moment that the test decides. Loading it takes its time, so the clock stops afterwards. */
+/** Core with a fixed time. Loading takes real time, so the clock is stopped afterwards. */
 async function loadCoreAtRest() {
   const core = await loadCore();
   vi.useFakeTimers({ now: Date.UTC(2021, 2, 5, 9, 7, 3) });
@@ -74,7 +74,7 @@ test("a host's own message has the version of all requests, and with checkInPast
   expect(requests().map(({ protocolVersion }) => protocolVersion)).toEqual(["2.6", "2.6"]);
 });
 
-test("the choice for or against insights is reported with its time", async () => {
+test("turning insights on or off is reported with the time", async () => {
   const { ConsentMessage } = await loadCoreAtRest();
   const event = new ConsentMessage();
   event.setOptInParam("true");

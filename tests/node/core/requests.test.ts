@@ -18,7 +18,7 @@ test.each([
   ["setBudgetSettings", [{ key: "food" }], { settings: { key: "food" } }],
   ["getBudgetsCategories", [], {}],
   ["initQuorvane", [], { mode: "demo" }],
-] as const)("%s asks the server", async (name, args, fields) => {
+] as const)("%s sends its request", async (name, args, fields) => {
   const { quorvane, start, requests } = await loadCore();
   start({ deviceType: "ios", lang: "en", mode: "demo" });
   (quorvane[name] as (...args: readonly unknown[]) => void)(...args);
@@ -27,7 +27,7 @@ test.each([
   expect(requests()).toEqual([expect.objectContaining({ ...common, ...fields, ctxId })]);
 });
 
-test("a request that lacks a key is refused with the way to call it", async () => {
+test("a request without a required key throws an error that shows how to call it", async () => {
   const { quorvane, start, requests } = await loadCore();
   start({ deviceType: "ios" });
   const incomplete = { id: "7" };
@@ -77,7 +77,7 @@ test.each([
   );
 });
 
-test("a request fails after a minute without a reply, unless apps need not answer it", async () => {
+test("a request fails after a minute without a reply, unless apps may leave it unanswered", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { quorvane, start, answer, app } = await loadCore();
@@ -111,7 +111,7 @@ test("a reply that can't be used ends as a failure", async () => {
   expect(log.mock.calls).toEqual([[expect.stringContaining("no list")]]);
 });
 
-test("two requests in the same millisecond each get their own reply, and get it once", async () => {
+test("two requests in the same millisecond each get their own reply once", async () => {
   vi.spyOn(Date, "now").mockReturnValue(1_600_000_000_000);
   const { quorvane, start, answer } = await loadCore();
   start({ deviceType: "ios" });

@@ -90,7 +90,7 @@ test("if the reply to the first start is lost, a later start sends the request a
   expect(heard).toEqual(["first", "second"]);
 });
 
-test("a start that fails after its wait does not end the others", async () => {
+test("a waiting start that fails does not stop the others", async () => {
   const { start, answer } = await loadCore();
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
@@ -132,7 +132,7 @@ test("after a refused first start the next one starts again, and pending replies
   expect(heard).toEqual(["refused", "insights", "started"]);
 });
 
-test("a later start keeps what it does not name, except the choices for one story", async () => {
+test("a later start keeps the values that it does not set, except the choices for one story", async () => {
   const { start, quorvane, app } = await loadCore();
   start({ theme: { brandColor: "red" }, teaserVariablesPayload: { month: 1, account: 2 } });
   start({
@@ -173,7 +173,7 @@ test.each([
   expect(log.mock.calls).toEqual([[expect.stringMatching(reason)]]);
 });
 
-test("a bridge without a method that a tap needs is named in the log", async () => {
+test("the log names a method that the host's bridge lacks", async () => {
   const { start, quorvane, endSession } = await loadCore();
   const log = vi.spyOn(console, "error").mockReturnValue();
   start({ pDelegate: { sendRequestToPServer() {} } as unknown as HostBridge });

@@ -17,7 +17,7 @@ test.each([
   ["getInsights", "branch", "branch"],
   ["getStoryQueryData", undefined, "dashboard"],
   ["emptied", undefined, "dashboard"],
-])("%s is asked in the context of the start (%j) or of its type: %s", (type, override, context) => {
+])("the request %s of a start with the context %j has the context %s", (type, override, context) => {
   const settings = new ProjectSettings();
   settings.setConfig({ emptied: "" });
   expect(settings.getApiCtxId(type, override)).toBe(context);

@@ -12,7 +12,7 @@ test.each([
     ],
   ],
   [
-    "a row that runs to the left",
+    "a right-to-left row",
     { isRtl: true },
     [
       [undefined, 1],
@@ -30,7 +30,7 @@ test.each([
     ],
   ],
   ["one item, also endless", { isEndless: true, count: 1 }, [[undefined, undefined]]],
-])("swipes to the left and to the right lead through %s", (_row, options, expected) => {
+])("swipes to the left and to the right in %s", (_row, options, expected) => {
   const reached = expected.map((_, index) => {
     const row = new RowPosition({ count: 3, index, ...options });
     return [row.indexAfterSwipe("left"), row.indexAfterSwipe("right")];

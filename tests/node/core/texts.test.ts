@@ -4,18 +4,18 @@ import { hebrew } from "../../../host/hebrew";
 import { english as englishOfSecondBuild } from "../../../src/builds/second/texts";
 import { english } from "../../../src/core/texts/english";
 
-test("the Hebrew of the sample bank lacks no text", () => {
+test("the sample bank has all texts in Hebrew", () => {
   const ids = Object.keys({ ...english, ...englishOfSecondBuild });
   expect(ids.filter((id) => !(id in hebrew))).toEqual([]);
 });
 
-test("a language without texts reads English", () => {
+test("a language without texts shows English ones", () => {
   const texts = new Texts();
   texts.setLanguage("he");
   expect(texts.getText("lblfeedbackprompt4")).toBe("Great! Tell us why you liked this Insight");
 });
 
-test("a text that a bank's table lacks is read in English", () => {
+test("a text that is missing in a bank's language is shown in English", () => {
   const texts = new Texts();
   texts.overrideLanguageTexts("fr", { btnsubmit: "Envoyer" });
   texts.setLanguage("fr");

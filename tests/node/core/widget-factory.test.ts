@@ -34,7 +34,7 @@ test("a type without a class cannot be created", () => {
   }
 });
 
-test("widgets of the older form are numbered", () => {
+test("widgets of the deprecated form get numbered ids", () => {
   const factory = new WidgetFactory();
   factory.registerWidget("old", Widget, null);
   const configs: StartConfig[] = [{}, {}];

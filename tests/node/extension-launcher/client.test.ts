@@ -20,7 +20,7 @@ const launchData: LaunchData = {
   drawer: "closed",
 };
 
-/** A web view whose pages record what the client calls in them. */
+/** A web view that records what the client calls in its pages. */
 class FakeWebView {
   readonly addresses: string[] = [];
   readonly calls: unknown[][] = [];
@@ -54,7 +54,7 @@ class FakeWebView {
   }
 }
 
-/** A client in the sample host; its requests wait for the answers of the test. */
+/** A client in the sample host. The test answers its requests. */
 function setUp(changes: Partial<HostRuntime> = {}) {
   const log: string[] = [];
   const requests: { address: string; body: unknown; answer(status: number, text?: string): void }[] = [];
@@ -89,7 +89,7 @@ function setUp(changes: Partial<HostRuntime> = {}) {
 
 const reply = (launchVersion: string, fsid = "launch-1") => JSON.stringify({ launchVersion, fsid });
 
-test("a link opens its extension in the launch page that the service names", () => {
+test("a link opens its extension in the launch page that the service has chosen", () => {
   const { requests, launch, onSuccess, log } = setUp();
   const webView = new FakeWebView();
   const region = 'le"ft\\\n\u2028</script>';
@@ -111,7 +111,7 @@ test.each([
   [400, "", "bad request response from ZintX service. Cannot continue"],
   [500, "", "ZintX received an error, response status: 500"],
   [200, "<html>", "ZintX received an unreadable response. Cannot continue"],
-])("an answer of %i %s is shown in the default launch page", (status, text, message) => {
+])("the error for a reply with status %i %s is shown in the default launch page", (status, text, message) => {
   const { requests, launch, onFailure } = setUp();
   const webView = new FakeWebView();
   launch(webView);
@@ -134,7 +134,7 @@ test.each(["../../admin", "a/%2e%2e/b", "clientInfo?x=1", "clientInfo#x"])(
 test.each([
   ["5", 5],
   ["none", 0],
-])("with a limit of %s a page that never gets ready is asked %i times", (limit, polls) => {
+])("with the limit %s, a page that never gets ready is checked %i times", (limit, polls) => {
   const { requests, launch, onSuccess, onFailure } = setUp({ style: () => limit });
   const webView = new FakeWebView(false);
   launch(webView);

@@ -24,7 +24,7 @@ test("the sample server remembers what each customer changes", () => {
   expect(status()).toBe("read");
   expect(budget()).toMatchObject({ isBudgeted: false, budgetAmount: 1000 });
 
-  // A card that asks a question opens no story, so the answer makes it a read one.
+  // Cards with a question open no story, so the answer marks them as read.
   for (const { id } of ask("getInboxInsights").insights)
     ask("updateInsightFeedback", { id, value: "dining" });
   expect(ask("getInboxInsights")).toMatchObject({ numberOfUnreadInsights: 0 });
@@ -40,7 +40,7 @@ test.each([
   ["no quotes", `${twoLines},\n  "story": groceries\n}`, "welcome.json:3 is left out: Unexpected token 'g'"],
   ["no end", twoLines, "welcome.json:2 is left out: "],
   ["no id", '{ "insight": {} }', 'welcome.json is left out: it has no "insight" with an "id"'],
-])("a sample with %s costs only its own insight, and the terminal names the mistake once", async (...row) => {
+])("only the insight of a sample with %s is missing, and its mistake is logged once", async (...row) => {
   const [, text, mistake] = row;
   const fs = await vi.importActual<typeof import("node:fs")>("node:fs");
   vi.mocked(readFileSync).mockImplementation((path, options) =>

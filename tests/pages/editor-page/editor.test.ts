@@ -29,7 +29,7 @@ beforeEach(async () => {
   await page.goto("/editor-page/index.html");
 });
 
-/** Opens a document for editing, with the text between "[" and "]" selected. */
+/** Opens a document for editing. The text between "[" and "]" is selected. */
 async function edit(markup: string) {
   await page.evaluate((content) => {
     document.body.innerHTML = content.replace("[", "<wbr id=from>").replace("]", "<wbr id=to>");
@@ -47,7 +47,7 @@ async function edit(markup: string) {
   }, markup);
 }
 
-/** The document as it is now, the selection marked in the same way. */
+/** The current document, with the selection marked in the same way. */
 const read = () =>
   page.evaluate(() => {
     const selected = getSelection()?.getRangeAt(0);
@@ -61,7 +61,7 @@ const read = () =>
 const command = (name: string, value?: string) =>
   page.evaluate(([name, value]) => window.mx_editor.execCommand(name, value), [name, value] as const);
 
-/** The latest state that the toolbar got. It is called a moment after a selection was made. */
+/** The latest status of the toolbar. It is reported a moment after each selection. */
 const lastStatus = () => page.evaluate(() => window.statuses.at(-1));
 
 test("the caret is at the end of the document, with the keyboard open", async () => {

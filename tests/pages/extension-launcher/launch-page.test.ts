@@ -26,7 +26,7 @@ async function openPage(version: string) {
             calls.push([name, ...texts]),
       },
     );
-    // The sample server has the page take the bridge from its parent, which here is the page itself.
+    // In the sample server, the page takes the bridge from its parent, which here is the page itself.
     Object.defineProperty(window, "zintxBridgeMessage", { get: () => bridge, set: () => {} });
     Object.assign(window, { calls });
   });
@@ -38,7 +38,7 @@ async function openPage(version: string) {
   return { page, calls };
 }
 
-/** Launches an extension of the given content and waits until the page has it. */
+/** Launches an extension with the given content, and waits until it is on the page. */
 async function launch(page: Page, content: ExtensionContent, error_javascript = "{MESSAGE}") {
   await page.route("**/init?*", (route) => route.fulfill({ json: content }));
   const answered = page.waitForResponse("**/init?*");
@@ -51,7 +51,7 @@ async function launch(page: Page, content: ExtensionContent, error_javascript = 
   return response.request();
 }
 
-test("a page waits for the client, then has everything that an extension needs", async () => {
+test("a page waits for the client, and then provides what an extension needs", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   const isLoading = () => page.evaluate(() => document.documentElement.classList.contains("is-loading"));
   expect(await isLoading()).toBe(true);
@@ -80,7 +80,7 @@ test("scripts run in order, each after the previous one is loaded", async () => 
     const name = new URL(route.request().url()).pathname.slice(1, -".extension.js".length);
     if (name === "second") {
       wasFirstReady = await page.evaluate("first.isReady");
-      // It comes late. Without a verification the third is requested meanwhile.
+      // The second script arrives late. It has no verification, so the third one is requested meanwhile.
       await new Promise((resolve) => setTimeout(resolve, 150));
     }
     const code = name === "first" ? "first = {}; setTimeout(() => { first.isReady = true }, 80);" : "";
@@ -109,7 +109,7 @@ test("a script error is shown with the host's text", async () => {
 });
 
 test.each(["mPF-1.2.0", "mPF-1.3.0", "mPF-1.4.1", "mPF-1.4.5"])(
-  "on page %s the way back leads to the page before",
+  "on page %s going back shows the previous page",
   async (version) => {
     const { page } = await openPage(version);
     await launch(page, {
@@ -174,7 +174,7 @@ test("an error ends the loading ring, wherever the app shows it", async () => {
   await launch(other, { pageFragments: 7 } as unknown as ExtensionContent);
 });
 
-test("the bridge passes each call on with exactly the given texts", async () => {
+test("the bridge passes on exactly the given arguments", async () => {
   const { page, calls } = await openPage("mPF-1.3.0");
   await page.evaluate(() => {
     const { zintx } = window;

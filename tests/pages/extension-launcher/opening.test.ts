@@ -4,7 +4,7 @@ import { useHost } from "../host";
 
 const host = useHost();
 
-/** A host page with the answers that its web view got from the extension service. */
+/** Opens the host page, and records the requests of its web view to the extension service. */
 async function openHost() {
   const page = await host.newPage();
   await page.goto("/extensions/host.html");
@@ -22,7 +22,7 @@ const reloadWebView = (page: Page) =>
     (frame as HTMLIFrameElement).contentWindow?.location.reload();
   });
 
-test("a link opens an extension in place, with the app's bar around it, and a reload opens it again", async () => {
+test("a link opens an extension below the app's bar, and a reload opens it again", async () => {
   const { page, inits, webView } = await openHost();
   await follow(page, "My details");
   await webView.getByText("Dana Levi").waitFor();
@@ -41,7 +41,7 @@ test("a link opens an extension in place, with the app's bar around it, and a re
   expect(await page.locator("#log").textContent()).not.toMatch(/session-of-dana|Dana Levi/);
 });
 
-test("another extension in the same web view does not start the one before again", async () => {
+test("opening another extension in the same web view does not start the previous one again", async () => {
   const { page, inits, webView } = await openHost();
   await follow(page, "My details");
   await webView.getByText("Dana Levi").waitFor();

@@ -5,7 +5,7 @@ import { LoadingWidget } from "#widgets";
 import { find, findAll, read } from "../read-page";
 import { answer, insight, start } from "../teasers/show-list";
 
-/** A host's own waiting screen, which covers the whole page and not only the element that it gets. */
+/** A loading screen of a host, which covers the whole page and not only its element. */
 class Curtain extends WidgetController implements Widget {
   private readonly el = document.createElement("div");
 
@@ -22,7 +22,7 @@ class Curtain extends WidgetController implements Widget {
 const curtains = () => findAll(".curtain").length;
 
 beforeEach(() => {
-  // The first start of the page registers the usual waiting screen.
+  // The first start of the page registers the usual loading screen.
   start({ payload: [] });
   widgetFactory.registerWidget("loading-animation", { widgetClass: Curtain });
 });
@@ -35,17 +35,14 @@ test.each([
   ["teaser-widget", { insights: [insight(1)] }],
   ["teaser-widget-carousel", { insights: [] }],
   ["manage-budgets", { budgets: [] }],
-])(
-  "a host's own waiting screen for a %s goes when the reply comes, also if it is a failure",
-  (type, reply) => {
-    for (const each of [reply, { ok: false, status: "500" }]) {
-      start({ widgetType: type, insightId: "a" });
-      expect(curtains()).toBe(1);
-      answer(each);
-      expect(curtains()).toBe(0);
-    }
-  },
-);
+])("a host's own loading screen for a %s is removed after the reply, also after a failure", (type, reply) => {
+  for (const each of [reply, { ok: false, status: "500" }]) {
+    start({ widgetType: type, insightId: "a" });
+    expect(curtains()).toBe(1);
+    answer(each);
+    expect(curtains()).toBe(0);
+  }
+});
 
 test("a host's waiting screen may say something above our ring", () => {
   class Patience extends LoadingWidget {
@@ -56,13 +53,13 @@ test("a host's waiting screen may say something above our ring", () => {
   expect(read(find(".quorv-loading-text"))).toBe("One moment");
 });
 
-test("a host's own waiting screen goes when another start takes the place of the widget that waits", () => {
+test("a host's own loading screen is removed when another start replaces the loading widget", () => {
   start({ widgetType: "teaser-widget" });
   start({ widgetType: "teaser-widget", payload: [insight(1)] });
   expect(curtains()).toBe(0);
 });
 
-test("a budget that can't be saved leaves no waiting screen either", async () => {
+test("a host's own loading screen is removed when a budget can't be saved", async () => {
   const budget = {
     budgetKey: "Pets",
     budgetKeyDisplayName: "Pets",
