@@ -212,7 +212,7 @@ export function drawSvgColumns(
     const drawn = columns.map(({ x, y, length, label, labelY, mode }) => [
       html`
         <rect class="${kind} ${String(mode ?? "")}" x="${x}" y="${y}" width="${rectangles.width}"
-          height="${length}" rx="${rectangles.borderRadius?.rx}"/>`,
+          height="${length}" rx="${rectangles.borderRadius?.rx ?? 0}"/>`,
       when(
         labels?.drawLabels,
         () => html`<text class="quorv-label" x="${middle}" y="${labelY}">${drawnLabel(label)}</text>`,

@@ -38,3 +38,11 @@ test("a block of a host gets the bar that was tapped, and the position of its mo
     [spending?.[1], 1],
   ]);
 });
+
+test("columns have square corners unless the options say otherwise", () => {
+  const options = { svgWidth: 280, svgHeight: 71, maxBarHeight: 35, rectangles: { width: 10, space: 34 } };
+  const helper = new svgChartHelpers.VerticalChartHelper();
+  helper.prepareChart({ categories: ["Apr"], series: [{ value: 100 }] }, options);
+  helper.renderChart(document.body);
+  expect(find("rect.quorv-bar").getAttribute("rx")).toBe("0");
+});
