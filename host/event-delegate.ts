@@ -49,7 +49,7 @@ addEventListener("pagehide", () => {
   if (isOnWeb()) saveField();
 });
 
-/** A failed reply contains its error. A status text such as "timeout" means that there was no reply. */
+/** The error of a failed reply is in the reply. A status text such as "timeout" means that there was no reply. */
 function readError(error: unknown) {
   if (isPlainMap(error) || Array.isArray(error)) return error;
   const { status, statusMessage } = createNetworkError();
@@ -123,7 +123,7 @@ export class EventDelegate implements HostBridge {
       else this.handleWidgetAction(widget, params);
     }
     if (eventType !== "teaserClick" && eventType !== "refreshInsights") {
-      // The payload holds the customer's insights, and phones keep their logs after the page is closed.
+      // The payload contains the customer's insights, and phones keep their logs after the page is closed.
       const { payload: _insights, ...event } = params;
       console.log(`widget event${logText(event)}`);
     } else if (!isOnWeb()) {

@@ -17,7 +17,7 @@ export function readJson(text: string): unknown {
   }
 }
 
-/** Keys with what identifies a customer to the server, or with texts that customers have written. */
+/** Keys for values that identify a customer, or that customers have written. */
 const secrets = new Set([
   ...["userId", "authToken", "jwt", "Authorization", "requestHeaders"],
   ...["feedback", "eventList"],

@@ -78,14 +78,14 @@ export function addHistoryEntry() {
 const findDialog = () =>
   document.querySelector<HTMLDialogElement>("#quorv-responsive-container dialog[open]");
 
-/** Closes an open dialog. Returns false if it stays open, to ask whether to lose what was entered. */
+/** Closes an open dialog. Returns false if it stays open, to ask the customer about unsaved changes. */
 export function tryCloseDialog() {
   const dialog = findDialog();
   if (dialog?.dispatchEvent(new Event("cancel", { cancelable: true }))) closeDialog(dialog);
   return !findDialog();
 }
 
-/** A field saves what was typed when it loses the focus. */
+/** Removes the focus from a field, which then saves its text. */
 export const saveField = () => (document.activeElement as HTMLElement | null)?.blur();
 
 function goBack(event: Event) {

@@ -32,8 +32,8 @@ const version = (() => {
 })();
 
 /**
- * What a script does first. The API script tells its version, and the others compare theirs with it: after an update a
- * phone may still hold some older files, and fails in ways that nobody understands.
+ * The first statement of each script. The API script sets its version, and the others compare theirs with it: after an
+ * update, a phone may still have some older files, which leads to errors that are hard to explain.
  * @param {string} name
  */
 const compareVersions = (name) =>
@@ -48,7 +48,7 @@ const compileAll = "//# allFunctionsCalledOnLoad";
 const plugins = [asciiOnly, leanMarkup, leanLibraries];
 
 /**
- * Builds one script of a page. Only the API script holds core itself.
+ * Builds one script of a page. Only the API script contains core.
  * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
  */
 async function buildScript(folder, name, entry, minify = false) {

@@ -16,7 +16,7 @@ if (process.versions.node.localeCompare(oldest, "en", { numeric: true }) < 0) {
 
 const root = join(import.meta.dirname, "..");
 
-/** Path of the Chromium to test with: CHROMIUM_PATH, else the first one on PATH. */
+/** The path of the browser for the tests: CHROMIUM_PATH, or the first Chromium on PATH. */
 export function findChromium() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
   const folders = (process.env.PATH ?? "").split(delimiter);

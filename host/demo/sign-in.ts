@@ -2,7 +2,7 @@ import { field } from "../fields";
 
 declare global {
   interface Window {
-    /** The page that follows the sign-in, without its file ending. */
+    /** The page that opens after the sign-in, without ".html". */
     indexPageName?: unknown;
   }
 }

@@ -97,7 +97,7 @@ export class HomeWeb {
       }
       const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
-      // The message needs the root of the widgets for its styles.
+      // The styles of the message only apply inside the root element of the widgets.
       const root = document.createElement("div");
       root.id = "quorv-responsive-container";
       container.replaceChildren(...sensors, root);

@@ -1,4 +1,4 @@
-// Scripts are smaller when our own modules follow each other, without a library between them.
+// The library is imported first, because scripts compress better if our own modules are next to each other.
 import "dompurify";
 
 import * as core from "#core";

@@ -37,8 +37,8 @@ export class Announcer {
     this.setText("");
     this.startTimer(announceDelay, () => {
       if (now.some((dialog) => dialog.contains(document.activeElement))) return;
-      const known = new Set(before.flatMap(readLines));
-      this.setText(now.flatMap(readLines).find((line) => !known.has(line)) ?? "");
+      const oldLines = new Set(before.flatMap(readLines));
+      this.setText(now.flatMap(readLines).find((line) => !oldLines.has(line)) ?? "");
       this.startTimer(removeDelay, () => this.setText(""));
     });
   }

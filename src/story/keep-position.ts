@@ -26,9 +26,9 @@ export function rememberPosition(story: HTMLElement, scroller: HTMLElement) {
     for (const above of current.slice(0, current.indexOf(successor) + (focusedDialog ? 1 : 0)))
       layOutSkippedRows(above);
     const candidates = key ? ([...successor.getElementsByClassName(kind)] as HTMLElement[]) : [];
-    const same = candidates.find((element) => keyOf(element) === key);
-    const target = same ?? successor;
-    scroller.scrollTop += topOf(target) - ((same ? tops.focused : tops.dialog) ?? 0);
+    const sameElement = candidates.find((element) => keyOf(element) === key);
+    const target = sameElement ?? successor;
+    scroller.scrollTop += topOf(target) - ((sameElement ? tops.focused : tops.dialog) ?? 0);
     if (focusedDialog) focusWithoutRing(target);
   };
 }

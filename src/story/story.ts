@@ -281,9 +281,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return this.storyDef.class === "quorv-feedback";
   }
 
-  private showFrom(first: DialogDefinition | undefined, startHeight?: number, afterwards?: () => void) {
+  private showFrom(first: DialogDefinition | undefined, startHeight?: number, onFinish?: () => void) {
     this.currentRun = Symbol("run");
-    const onEnd = () => this.finishRun(startHeight, afterwards);
+    const onEnd = () => this.finishRun(startHeight, onFinish);
     if (this.cfg.isSingleDialogMode) this.showSingle(first, onEnd);
     else this.showAll(first, onEnd);
   }

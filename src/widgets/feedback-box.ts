@@ -213,10 +213,10 @@ export class FeedbackBox {
   }
 
   /** Restores a text that the server did not accept, before the text that was written since. */
-  private restoreText(lost: string) {
+  private restoreText(rejectedText: string) {
     const hadThanks = document.activeElement === this.reaction;
-    const later = this.isOpen ? this.text.value : "";
-    this.reopen([lost, later].filter(Boolean).join("\n"));
+    const newerText = this.isOpen ? this.text.value : "";
+    this.reopen([rejectedText, newerText].filter(Boolean).join("\n"));
     if (hadThanks) this.focus();
     this.showFailure();
   }

@@ -26,7 +26,7 @@ const positionsOutOfFlow = ["absolute", "fixed"];
 export class LoadingWidget extends WidgetController implements Widget {
   private el?: Element;
 
-  /** The text above the ring. Waiting screens of hosts may have one of their own. */
+  /** The text above the ring. Loading screens of hosts may have their own. */
   getLoadingTxt({ loadingText }: StartConfig): unknown {
     return loadingText;
   }

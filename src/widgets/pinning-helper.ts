@@ -29,7 +29,7 @@ export class PinningHelper implements CollapseHelper {
   /** The height that the block loses when it is pinned. */
   private lostHeight = 0;
   private pinnedTop = 0;
-  /** The styles pin nothing on very low screens, and nothing in a quiz. Very large text makes blocks too high for it. */
+  /** False on very low screens, in a quiz, and if the text is so large that the block would cover too much. */
   private canPin = false;
   private isCollapsed = false;
   private latestScroll?: ScrollParams;
@@ -72,11 +72,11 @@ export class PinningHelper implements CollapseHelper {
     const { container, widthSource, params } = this;
     this.measuredWidth = widthSource.offsetWidth;
     const height = container.offsetHeight;
-    // Were the story shorter for a moment, a customer at its end would be moved.
+    // If the story were shorter even for a moment, the browser would scroll a customer who is at its end.
     widthSource.style.minHeight = `${widthSource.offsetHeight}px`;
     this.setPinnedStyles(true);
     this.collapsedHeight = container.offsetHeight;
-    // The part that the block wants to show may need more than the skin knows, as in large text.
+    // The visible part of the block may need more height than the skin sets, for example with large text.
     const displayed = this.latestScroll?.[1];
     const needed = displayed ? container.getBoundingClientRect().bottom - topOf(displayed) : 0;
     const { position } = getComputedStyle(container);
@@ -120,7 +120,7 @@ export class PinningHelper implements CollapseHelper {
     const { element } = this;
     const pinnedHeight = this.getHeightPrevFixedElements();
     const top = topOf(element);
-    // Further up than where it is released, or it would come and go while the story scrolls slowly.
+    // It is pinned further up than it is released. Otherwise it would switch back and forth during slow scrolling.
     const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
     if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.unpin(block, displayed);

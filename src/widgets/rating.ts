@@ -40,10 +40,10 @@ export class RatingWidget extends WidgetController implements Widget {
     this.el = element as HTMLElement;
     if (this.find(".quorv-ratings-wrapper")) return;
     const title = texts.getText("lblstoryRating");
-    const strip = append(this.el, markupTemplate("tmpl-quorv-rating")({ ratingTitle: title }));
-    if (!strip) return;
-    this.reserveHeight(strip);
-    bindRatingKeys(strip);
+    const ratingElement = append(this.el, markupTemplate("tmpl-quorv-rating")({ ratingTitle: title }));
+    if (!ratingElement) return;
+    this.reserveHeight(ratingElement);
+    bindRatingKeys(ratingElement);
     const given = pageData()?.ratings;
     if (given) replyLater(() => this.onRating(given));
     else {

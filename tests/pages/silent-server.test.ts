@@ -24,12 +24,12 @@ const limitWait = (page: Page, replyTimeout: number) =>
 
 /** Adds an app for each channel that never replies. */
 function addSilentApps() {
-  const hear = () => {};
+  const ignore = () => {};
   Object.assign(window, {
-    QuorvaneAndroid: new Proxy({}, { get: () => hear }),
-    webkit: { messageHandlers: { quorvaneApple: { postMessage: hear } } },
-    ReactNativeWebView: { postMessage: hear },
-    QuorvWidget: { widgetEventHandler: hear },
+    QuorvaneAndroid: new Proxy({}, { get: () => ignore }),
+    webkit: { messageHandlers: { quorvaneApple: { postMessage: ignore } } },
+    ReactNativeWebView: { postMessage: ignore },
+    QuorvWidget: { widgetEventHandler: ignore },
   });
 }
 

@@ -17,8 +17,8 @@ function actAsApp() {
 }
 
 /**
- * Lets a measurement open our pages as an app does. In the page, `answer(type, reply)` answers the latest request of a
- * type.
+ * Opens our pages as an app does, for a measurement. In the page, `answer(type, reply)` replies to the latest request
+ * of a type.
  * @template T
  * @param {(openPage: (options?: import("playwright").BrowserContextOptions) => Promise<import("playwright").Page>) => Promise<T>} measure
  */

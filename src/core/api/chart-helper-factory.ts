@@ -37,7 +37,7 @@ export class ChartHelperFactory {
     else entry.helperClass = helperClass;
   }
 
-  /** A new helper, or nothing when there is none of this type. The caller knows what its type can do. */
+  /** Creates a helper, or returns nothing if the type has none. The caller must know the class of the helper. */
   generateHelperClazz<Helper extends object>(type: string, config: object): Helper | undefined {
     const entry = this.chartHelperFactoryMap.get(type);
     const { widthMode } = config as PlainMap;

@@ -55,7 +55,7 @@ export interface StartConfig {
   [key: string]: unknown;
 }
 
-/** An event of a widget or block for the host: a tap, a navigation, something to report. */
+/** An event for the host: a tap, a navigation, or something to report. */
 export interface WidgetEventParams {
   eventType?: string;
   requestString?: string;
@@ -63,13 +63,13 @@ export interface WidgetEventParams {
   [key: string]: unknown;
 }
 
-/** A page of the app that the customer asked for; the host opens it. */
+/** A page of the app that the customer wants to open. */
 export interface NavigationData {
   requestString: "navigateToPage" | "callQuorvaneAPI";
   data: Record<string, unknown>;
 }
 
-/** The host's side of the bridge: `EventDelegate`, or an object of the host's own. */
+/** The object that gets all messages to the host: an `EventDelegate`, or an object of the host. */
 export interface HostBridge {
   sendRequestToPServer?(headers: Record<string, string> | null, data: object, requestId?: string): void;
   widgetEvent(widget: unknown, params: WidgetEventParams | NavigationData): void;

@@ -31,7 +31,7 @@ export function isSuccess(reply: unknown): reply is ServerReply {
   return isTrue(ok) || status === 200 || status === "200";
 }
 
-/** Reads a reply that came as text. One that can't be read counts as a network error. */
+/** Reads a reply that came as text. If it can't be read, the result is a network error. */
 export function readReply(text: string, type: string | undefined, isBase64: boolean): unknown {
   try {
     return JSON.parse(isBase64 ? decodeBase64(text) : text);
@@ -66,7 +66,7 @@ export class HttpServerProxy implements ServerProxy {
     this.setIdentity(config, requestHeaders ?? {});
   }
 
-  /** Banks may also identify a customer by headers of their own. */
+  /** Some banks identify the customer with headers of their own. */
   setIdentity({ userId, jwt, requestHeaders }: StartConfig, ownHeaders?: StartConfig["requestHeaders"]) {
     const headers = this.requestHeaders;
     if (ownHeaders) {
@@ -103,7 +103,7 @@ export class HttpServerProxy implements ServerProxy {
     this.getData({ postData: request }, onSuccess, onFailure);
   }
 
-  /** Every failed request is reported to the host, also where its caller ignores failures. */
+  /** Reports every failed request to the host, even if the caller ignores failures. */
   onError(onFailure: FailureCallback | undefined, error: unknown) {
     try {
       session.eventsDelegate?.sessionError?.(error);

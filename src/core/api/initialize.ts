@@ -6,7 +6,7 @@ import type { HostBridge, StartConfig } from "./host";
 import { requests } from "./requests";
 import type { FailureCallback, ReplyCallback } from "./server-messages";
 import { session } from "./session";
-import { takeConfiguration } from "./start-configuration";
+import { mergeStart } from "./start-configuration";
 import type { SkinController } from "./widgets";
 
 /** The host's page defines this class, in a script that loads after the library. */
@@ -48,7 +48,7 @@ export function initialize(config: StartConfig, onSuccess?: ReplyCallback, onFai
     return;
   }
   setup.setUpTeasers();
-  takeConfiguration(config);
+  mergeStart(config);
   if (!session.isInitialized) {
     logger.setDebugMode(config.debugMode);
     logger.debug("quorvane.initialize() called");

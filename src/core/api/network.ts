@@ -20,12 +20,12 @@ type CompleteOptions = typeof consts & { headers?: Record<string, string> };
 
 export type NetworkOptions = { [key in keyof CompleteOptions]?: CompleteOptions[key] | null };
 
-function complete(options: NetworkOptions): CompleteOptions {
+function withDefaults(options: NetworkOptions): CompleteOptions {
   const given = Object.entries(options).filter(([, value]) => value != null);
   return { ...consts, ...Object.fromEntries(given) };
 }
 
-/** Some servers write the Base64 text as JSON, in double quotes and broken into lines. */
+/** Some servers send the Base64 text in double quotes, and with line breaks. */
 export const decodeDataWithBase64 = (text: string) => decodeBase64(text.replace(/[\r\n"]/g, ""));
 
 function read(text: string, { dataType, base64EncodeResponse }: CompleteOptions): unknown {
@@ -56,14 +56,14 @@ function send(method: string, url: string, body: string | null, options: Complet
     for (const [name, value] of Object.entries(options.headers ?? {})) request.setRequestHeader(name, value);
     request.send(body);
   } catch (error) {
-    // Its message may quote a header, which must not reach the log.
+    // The message may contain a header, which must not be logged.
     fail("error", (error as Error).name);
     options.onComplete();
   }
 }
 
 export function doAjaxPost(url: string, body: string, options: NetworkOptions = {}) {
-  send("POST", url, body, complete(options));
+  send("POST", url, body, withDefaults(options));
 }
 
 /** Sends a GET request, without headers. */
@@ -74,7 +74,7 @@ export function doAjaxGet(url: string, query?: Record<string, string> | null, op
     return;
   }
   const parameters = query ? `${url.includes("?") ? "&" : "?"}${new URLSearchParams(query)}` : "";
-  send("GET", url + parameters, null, { ...complete(options), headers: undefined });
+  send("GET", url + parameters, null, { ...withDefaults(options), headers: undefined });
 }
 
 /** Was a request aborted before the server answered? A timeout does not count. */

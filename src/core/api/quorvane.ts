@@ -30,7 +30,7 @@ export const quorvane = Object.assign(session, requests, {
     session.pserverProxy?.handlePServerResponse?.(reply, requestId);
   },
 
-  /** Tells the host what happened in a widget. */
+  /** Sends an event of a widget to the host. */
   sendWidgetEvent(widget: unknown, params: WidgetEventParams | NavigationData) {
     callHost("widgetEvent", widget, params);
   },

@@ -5,7 +5,7 @@ import type { FailureCallback, ReplyCallback, ServerRequest } from "./server-mes
 import { session } from "./session";
 import { configOfStart } from "./start-configuration";
 
-/** Servlets and request types of the insights server, under the names that hosts know. */
+/** Servlets and request types of the insights server. Hosts use these names too. */
 export const urls = {
   INSIGHTS_SERVLET: "/insights/",
   STORY_SERVLET: "/story/",

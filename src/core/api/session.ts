@@ -10,7 +10,7 @@ import type { SkinController } from "./widgets";
 export class Session {
   /** True after the first start has succeeded. */
   isInitialized = false;
-  /** A host may name a class of its own before the first start. */
+  /** Hosts may set their own class before the first start. */
   pserverProxyClassName: (new () => ServerProxy) | null = null;
   /** The merged configuration of all starts so far. */
   readonly config: StartConfig = {};

@@ -55,12 +55,12 @@ export function configOfStart(start: StartConfig): StartConfig {
 }
 
 /** Merges a start into the configuration of the page. */
-export function takeConfiguration({ payload, isServerSilent: _notKept, ...given }: StartConfig) {
+export function mergeStart({ payload, isServerSilent: _notKept, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = normalizeHeaders(given.requestHeaders);
   const isOtherCustomer = given.userId && String(given.userId) !== String(config.userId);
   if (isOtherCustomer) {
-    // Waiting reports belong to the customer before, so they are sent with the old headers.
+    // Waiting reports belong to the previous customer, so they are sent with the old headers.
     eventBuffer?.sendEvents();
     for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
   }

@@ -17,14 +17,14 @@ interface WidgetEntry {
 }
 
 /** An entry of the deprecated form. Its widgets get a numbered id. */
-interface OlderEntry {
+interface DeprecatedEntry {
   class: WidgetClass;
   name: string;
 }
 
 /** Creates widgets by type. The skin registers the class of each type. */
 export class WidgetFactory {
-  readonly widgetFactoryMap = new Map<string, WidgetEntry | OlderEntry>();
+  readonly widgetFactoryMap = new Map<string, WidgetEntry | DeprecatedEntry>();
   counter = 0;
 
   /** A later registration replaces the class. Called with a third argument, it uses the deprecated form. */

@@ -16,7 +16,7 @@ export abstract class BlockBase {
 
   setVisible(_visible: boolean) {}
 
-  /** The picture that replaces others which can't be loaded. */
+  /** The picture for those that can't be loaded. */
   getDefaultAssetConfig() {
     return {
       defaultAssetDirectory: "category_icons",

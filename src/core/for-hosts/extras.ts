@@ -23,7 +23,7 @@ export const versions = {
   getQuorvSolutionVersion: () => "2020.4.0.story-client-zev.1.5.0.5",
 };
 
-/** Hooks for a host's own analytics: a host's class extends this one. */
+/** The base class for a host's own analytics. */
 export class WebAnalytics {
   reportWidgetActive(_options: object) {}
   reportWidgetLoaded(_options: object) {}

@@ -29,7 +29,7 @@ export function exists(map: unknown, ...keys: string[]) {
   });
 }
 
-/** A map without its absent and null entries, at any depth; lists stay as they are. */
+/** Removes undefined and null entries from a map, at any depth. Lists are not changed. */
 export const removeInvalids = (map?: PlainMap | null): PlainMap =>
   Object.fromEntries(
     Object.entries(map ?? {})

@@ -4,7 +4,7 @@ import type { ElementLike } from "../page/elements";
 export interface PrintConfig {
   /** What is printed. */
   parent: ElementLike;
-  /** A cover page: an element, which leaves the page once it is printed, or markup with its CSS width. */
+  /** A cover page: an element, which is removed from the page after printing, or markup with its width. */
   page?: { el?: ElementLike; html?: string; width?: string; internalScaleFactor?: number };
   /** Called before drawing, with all elements inside the parent. */
   beforeExportCallback?: (elements: NodeListOf<Element>) => void;

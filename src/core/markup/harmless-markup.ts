@@ -3,12 +3,12 @@ import { isPlainMap } from "../tools/own-entries";
 import { escapeText, Markup, nothing } from "./html";
 import { parseInert } from "./inert-page";
 
-const elements = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
-const attributes = ["class", "role", "lang", "dir", "title"];
+const allowedTags = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
+const allowedAttributes = ["class", "role", "lang", "dir", "title"];
 
-const allowed: Config = {
-  ALLOWED_TAGS: elements,
-  ALLOWED_ATTR: [...attributes, "style"],
+const purifierOptions: Config = {
+  ALLOWED_TAGS: allowedTags,
+  ALLOWED_ATTR: [...allowedAttributes, "style"],
   ALLOW_ARIA_ATTR: true,
   ALLOW_DATA_ATTR: false,
 };
@@ -50,11 +50,11 @@ function preparePurifier() {
 }
 
 const isHarmless = (element: Element) =>
-  elements.includes(element.localName) &&
-  element.getAttributeNames().every((name) => attributes.includes(name) || name.startsWith("aria-"));
+  allowedTags.includes(element.localName) &&
+  element.getAttributeNames().every((name) => allowedAttributes.includes(name) || name.startsWith("aria-"));
 
 /** Most texts contain only allowed elements. This check takes a tenth of the time of the purifier. */
-function readHarmless(text: string) {
+function keepIfHarmless(text: string) {
   if (/<[!?]/.test(text)) return undefined;
   const read = parseInert(text);
   return [...read.querySelectorAll("*")].every(isHarmless) ? read.innerHTML : undefined;
@@ -72,8 +72,8 @@ export function markup(value: unknown): Markup {
   const text = written.replace(/<(\/?)tspan\b/gi, "<$1span");
   if (ownMarkup.test(text)) return Markup.trusted(text);
   if (typeof document === "undefined") return Markup.trusted(escapeText(text));
-  const harmless = readHarmless(text);
+  const harmless = keepIfHarmless(text);
   if (harmless !== undefined) return Markup.trusted(harmless);
   purifier ??= preparePurifier();
-  return Markup.trusted(purifier.sanitize(text, allowed));
+  return Markup.trusted(purifier.sanitize(text, purifierOptions));
 }

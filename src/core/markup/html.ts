@@ -19,7 +19,7 @@ export type MarkupValue = Markup | string | number | boolean | null | undefined 
 
 export const nothing = Markup.trusted("");
 
-const references: Record<string, string> = {
+const entities: Record<string, string> = {
   "&": "&amp;",
   "<": "&lt;",
   ">": "&gt;",
@@ -33,14 +33,14 @@ const everySpecial = /[&<>"'`=]/g;
 
 /** Escapes a text for content and for quoted attributes. */
 export function escapeText(text: string) {
-  return special.test(text) ? text.replace(everySpecial, (character) => references[character] ?? "") : text;
+  return special.test(text) ? text.replace(everySpecial, (character) => entities[character] ?? "") : text;
 }
 
 function write(value: MarkupValue): string {
   if (value == null) return "";
   if (typeof value === "string") return escapeText(value);
   if (value instanceof Markup) return value.toString();
-  // A server's data may hold a map where a text belongs.
+  // The server may send a map instead of a text.
   if (typeof value === "object") return Array.isArray(value) ? value.map(write).join("") : "";
   return String(value);
 }

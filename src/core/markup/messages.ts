@@ -11,7 +11,7 @@ export interface MessageTexts {
   templateId?: string;
   textLarge?: string;
   textSmall?: string;
-  /** The class that chooses the picture: "errorImage" or "noInsights". */
+  /** The class for the picture: "errorImage" or "noInsights". */
   imgClass?: string;
   /** The label of the button to try again. Without it there is no button. */
   btnText?: string;

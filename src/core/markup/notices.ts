@@ -14,7 +14,7 @@ registerTemplates({
     </div>`,
 });
 
-/** How long a closed notice fades, in milliseconds. */
+/** Duration of the fading of a closed notice, in milliseconds. */
 const fadeTime = 500;
 
 /** Shows a message in a row of its own, with a button that closes it. Returns a function that closes it. */

@@ -8,7 +8,7 @@ const scriptPattern =
 export const isXssScriptDetected = (text: string) => scriptPattern.test(text);
 
 /** A quick first check: a text without any of these words can't match the pattern above. */
-const suspicious = /script|style|url|onload|onerror|src|alert|href|redirect/i;
+const scriptWords = /script|style|url|onload|onerror|src|alert|href|redirect/i;
 
 const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
 
@@ -18,7 +18,7 @@ const everyTag = /<(?:"[^"]*"|'[^']*'|[^>"'])*/g;
  */
 export function containsScript(data: unknown): boolean {
   if (typeof data === "object" && data !== null) return Object.values(data).some(containsScript);
-  if (typeof data !== "string" || !data.includes("<") || !suspicious.test(data)) return false;
+  if (typeof data !== "string" || !data.includes("<") || !scriptWords.test(data)) return false;
   const tags = data.match(everyTag) ?? [];
   return tags.some((tag) => isXssScriptDetected(`${tag.replace(/\s/g, " ")}>`));
 }

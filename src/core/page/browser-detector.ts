@@ -62,7 +62,7 @@ export function detectDeviceType({ userAgent, maxTouchPoints }: WebViewTexts) {
     : "quorv-desktop";
 }
 
-/** Tells in which browser, on which system and on what class of device the library runs. */
+/** Detects the browser, the system and the type of device. */
 export class BrowserDetector {
   private detected?: ReturnType<typeof detectBrowser> & { deviceType: string };
   private hostDeviceType?: string | null;

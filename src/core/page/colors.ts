@@ -8,7 +8,7 @@ export function isColor(value: string) {
 }
 
 /** The colour of several layers on top of each other, as red, green and blue from 0 to 255. */
-function mix(...layers: string[]) {
+function mixColors(...layers: string[]) {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = 1;
   const context = canvas.getContext("2d");
@@ -22,7 +22,7 @@ function mix(...layers: string[]) {
 
 /** The luminance of a colour, from 0 for black to 1 for white. */
 function luminance(color: string) {
-  const [red = 0, green = 0, blue = 0] = mix(color).map((part) => {
+  const [red = 0, green = 0, blue = 0] = mixColors(color).map((part) => {
     const share = part / 255;
     return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
   });
@@ -36,11 +36,11 @@ export function isReadable(color: string, background: string, contrast = 4.5) {
 }
 
 /** A colour for text on a light background. If it is too pale to read, it is darkened until it can be read. */
-export function colorOfText(color: string) {
+export function readableTextColor(color: string) {
   if (isReadable(color, "white", 3)) return color;
-  let shade = color;
-  for (let share = 0.1; share < 1 && !isReadable(shade, "white"); share += 0.1) {
-    shade = `rgb(${mix(color, `rgba(0, 0, 0, ${share})`).join(", ")})`;
+  let darker = color;
+  for (let share = 0.1; share < 1 && !isReadable(darker, "white"); share += 0.1) {
+    darker = `rgb(${mixColors(color, `rgba(0, 0, 0, ${share})`).join(", ")})`;
   }
-  return shade;
+  return darker;
 }

@@ -1,5 +1,5 @@
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
-const focusBefore = new WeakMap<Element, Element | null>();
+const previousFocus = new WeakMap<Element, Element | null>();
 
 /**
  * Sets the height of a phone's keyboard in the styles of open dialogs, which keep them above it. There is one listener
@@ -8,8 +8,8 @@ const focusBefore = new WeakMap<Element, Element | null>();
 function followKeyboard() {
   const view = window.visualViewport;
   // In a zoomed page, more than the keyboard is out of view.
-  const covered = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
-  const height = `${Math.max(0, Math.round(covered))}px`;
+  const keyboardHeight = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
+  const height = `${Math.max(0, Math.round(keyboardHeight))}px`;
   for (const dialog of document.querySelectorAll<HTMLElement>("dialog[open]"))
     dialog.style.setProperty("--quorv-keyboard", height);
 }
@@ -31,7 +31,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   if (typeof dialog.showModal === "function") dialog.showModal();
   else {
     // Safari before 15.4 has no modal dialogs. It is shown and works, but Tab can leave it.
-    focusBefore.set(dialog, document.activeElement);
+    previousFocus.set(dialog, document.activeElement);
     dialog.setAttribute("open", "");
     dialog.focus();
   }
@@ -45,5 +45,5 @@ export function closeDialog(dialog: HTMLDialogElement) {
     return;
   }
   dialog.removeAttribute("open");
-  (focusBefore.get(dialog) as HTMLElement | undefined)?.focus();
+  (previousFocus.get(dialog) as HTMLElement | undefined)?.focus();
 }

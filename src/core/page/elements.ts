@@ -40,7 +40,7 @@ export function fill(element: Element, content: Markup) {
 
 const pictures = /<img\b((?:"[^"]*"|'[^']*'|[^'">])*)>/g;
 
-/** Puts the pictures of new markup where other elements have kept their positions, with the attributes of those. */
+/** Inserts the pictures of new markup at the positions that other elements have kept, with the attributes of those. */
 function insertPictures(element: Element) {
   for (const substitute of element.querySelectorAll("[data-picture]")) {
     substitute.removeAttribute("data-picture");

@@ -1,4 +1,4 @@
-const marker = "...";
+const ellipsis = "...";
 /** The limit for shortening a text: each step makes the browser lay it out again. */
 const maxSteps = 150;
 
@@ -9,12 +9,12 @@ export const checkElementOverflow = (element: HTMLElement) => element.scrollHeig
 export function clipWordAddEllipsis<T>(value: T) {
   if (typeof value !== "string") return value;
   const words = value.split(" ").slice(0, -1);
-  return words.length > 0 ? words.join(" ") + marker : "";
+  return words.length > 0 ? words.join(" ") + ellipsis : "";
 }
 
 /** Removes the last letter before the "...", and a space that would be left there. */
 export function clipLetterAddEllipsis<T>(value: T) {
-  return typeof value === "string" ? value.slice(0, -4).replace(/ $/, "") + marker : value;
+  return typeof value === "string" ? value.slice(0, -4).replace(/ $/, "") + ellipsis : value;
 }
 
 /**

@@ -3,7 +3,7 @@ import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
 const formControls = "input, select, textarea, button";
-const named = "[role], [aria-label], [aria-labelledby]";
+const namedElements = "[role], [aria-label], [aria-labelledby]";
 
 function ownText(element: Element) {
   const texts = [...element.childNodes].filter((node) => node.nodeType === Node.TEXT_NODE);
@@ -19,7 +19,7 @@ function ownText(element: Element) {
 export function isFocusable(value: ElementLike) {
   const element = elementOf(value);
   if (!element || element.closest('[aria-hidden="true"]')) return false;
-  return element.matches(`${formControls}, ${named}`) || ownText(element) !== "";
+  return element.matches(`${formControls}, ${namedElements}`) || ownText(element) !== "";
 }
 
 /** The first element inside the given ones at which a screen reader can stop. */
@@ -28,20 +28,20 @@ export function firstChildFocusable(value?: ElementLike | null): HTMLElement | f
   return inside.find(isFocusable) ?? false;
 }
 
-const mouseFocus = "quorvane-mouse-focus";
-const tracked = new WeakMap<Element, AbortController>();
+const mouseFocusClass = "quorvane-mouse-focus";
+const trackers = new WeakMap<Element, AbortController>();
 
 /** Marks elements that got the focus by a mouse press, so that the styles hide their focus ring. */
 export function trackFocus(value?: ElementLike | null) {
   const element = elementOf(value);
   if (!element) return;
-  abort(tracked.get(element));
-  const tracking = new AbortController();
-  tracked.set(element, tracking);
+  abort(trackers.get(element));
+  const tracker = new AbortController();
+  trackers.set(element, tracker);
 
   let byMouse = false;
   const listen = (type: string, handler: (target: Element) => void) => {
-    const options = { signal: tracking.signal };
+    const options = { signal: tracker.signal };
     element.addEventListener(type, (event) => handler(event.target as Element), options);
   };
   listen("keydown", () => {
@@ -51,9 +51,9 @@ export function trackFocus(value?: ElementLike | null) {
     byMouse = true;
   });
   listen("focusin", (target) => {
-    if (byMouse) target.classList.add(mouseFocus);
+    if (byMouse) target.classList.add(mouseFocusClass);
   });
-  listen("focusout", (target) => target.classList.remove(mouseFocus));
+  listen("focusout", (target) => target.classList.remove(mouseFocusClass));
 }
 
 /**
@@ -63,8 +63,8 @@ export function trackFocus(value?: ElementLike | null) {
 export function focusWithoutRing(element: HTMLElement) {
   // Elements that the Tab key does not reach can only get the focus with this attribute.
   if (element.tabIndex < 0) element.tabIndex = -1;
-  const showRing = () => element.classList.remove(mouseFocus);
-  element.classList.add(mouseFocus);
+  const showRing = () => element.classList.remove(mouseFocusClass);
+  element.classList.add(mouseFocusClass);
   element.addEventListener("blur", showRing, { once: true });
   element.addEventListener("keydown", showRing, { once: true });
   element.focus({ preventScroll: true });

@@ -7,12 +7,12 @@ export class ResizeDetector {
       const { width, height } = element.getBoundingClientRect();
       return `${width} ${height}`;
     };
-    let known = measure();
+    let lastSize = measure();
     this.observer = new ResizeObserver(() => {
       // The browser calls this once at the start, without any change.
       const size = measure();
-      if (size === known) return;
-      known = size;
+      if (size === lastSize) return;
+      lastSize = size;
       onResize();
     });
     this.observer.observe(element);

@@ -84,22 +84,22 @@ const outerLabel = /^\s*<[^>]*?\saria-label=(["'])(.*?)\1/s;
 /** The label in the markup of a formatted amount. For other texts it is empty. */
 export const spokenAmountOf = (label = "") => displayedText(outerLabel.exec(label)?.[2] ?? "");
 
-/** The label of a month as it is read aloud, "April 2026" for "Apr 2026". Other labels stay as they are. */
+/** The label of a month for screen readers: "April 2026" for "Apr 2026". Other labels are returned unchanged. */
 export function spokenMonth(label: unknown) {
   const { lang } = storySettings.configMap;
   const [names, shortNames = []] = [monthNames[lang], monthNames[`${lang}-short`]];
   return String(label ?? "").replace(/^\D*[^\s\d]/, (name) => names?.[shortNames.indexOf(name)] ?? name);
 }
 
-/** How many of all: "3 out of 5". */
+/** Writes a share for screen readers: "3 out of 5". */
 export const spokenShare = (count: number, total: number) =>
   `${count} ${texts.getText("accessibilityOutOfTxt")} ${total}`;
 
-/** Which of several things this is: "2 of 5". */
+/** Writes a position for screen readers: "2 of 5". */
 export const spokenPosition = (index: number, count: number) =>
   `${index + 1} ${texts.getText("accessibilityOfLbl")} ${count}`;
 
-/** How a date is read aloud in a Hebrew story, "12 במאי 2026"; other languages need no help and get nothing. */
+/** The date for screen readers in a Hebrew story, "12 במאי 2026". For other languages it is undefined. */
 export function formatAccessibleDate(date: string) {
   const day = dayNumber(date);
   if (!["he", "HE", "He"].includes(storySettings.getConfig("lang")) || typeof day === "string")

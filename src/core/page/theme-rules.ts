@@ -1,4 +1,4 @@
-/** The colours of a host, by what they paint. */
+/** The colours that a host can set. */
 export interface ThemeColors {
   headerColor?: string;
   outflowColor?: string;

@@ -2,7 +2,7 @@ import type { StartConfig } from "../api/host";
 import { session } from "../api/session";
 import { logger } from "../log";
 import { settings } from "../settings/project-settings";
-import { colorOfText, isColor, isReadable } from "./colors";
+import { isColor, isReadable, readableTextColor } from "./colors";
 import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 import type { ThemeColors } from "./theme-rules";
@@ -22,7 +22,7 @@ function writeRule(themeClass: string, ...[selectors, property, color, extra = "
 
 /** Applies the colours of a host to the widgets. */
 export class Theming {
-  /** A page has one theme: later starts find the rules of the first one. */
+  /** A page has only one theme: that of the first start that sets one. */
   styleInitiated = false;
   classObj: Record<string, unknown> = {};
 
@@ -71,7 +71,8 @@ export class Theming {
     for (const [themeClass, rulesOfClass] of Object.entries(themeRules[key] ?? {})) {
       for (const [selectors, paint] of Object.entries(rulesOfClass)) {
         const scoped = selectors.replace(", ", `, .quorv-theme-${themeClass} `);
-        if (paint === readableColor) rules.push(writeRule(themeClass, scoped, "color", colorOfText(color)));
+        if (paint === readableColor)
+          rules.push(writeRule(themeClass, scoped, "color", readableTextColor(color)));
         else {
           const [property, extra] = typeof paint === "string" ? [paint] : paint;
           rules.push(writeRule(themeClass, scoped, property, color, extra));
@@ -121,7 +122,7 @@ export class Theming {
         setColor("brand-text", color);
       }
       if (name === "inflow") setColor("inflow-text", color);
-      if (name === "picker") setColor("chosen-tab", colorOfText(color));
+      if (name === "picker") setColor("chosen-tab", readableTextColor(color));
     }
   }
 }

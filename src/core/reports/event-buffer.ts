@@ -12,7 +12,7 @@ interface WaitingReport {
 }
 
 /** Types that have another name on the server. */
-const sentTypes: Record<string, string> = {
+const serverTypes: Record<string, string> = {
   "account-selector": "AccountSelector",
   "bar-chart": "BarChart",
   "pie-chart": "PieChart",
@@ -24,11 +24,11 @@ const sentTypes: Record<string, string> = {
 /** These are sent at once, since the customer may leave the page right after them. */
 const urgentTypes = ["Navigation", "BudgetCategoryActivation", "BudgetCategoryDeActivation", "BudgetAmount"];
 
-const contentOf = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
+const reportContent = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
 
-/** Collects reports and sends them together, every two seconds or as soon as one is urgent. */
+/** Collects reports, and sends them together every two seconds, or at once if one is urgent. */
 export class EventBuffer implements ReportQueue {
-  readonly sendEventsTypesMapping = sentTypes;
+  readonly sendEventsTypesMapping = serverTypes;
   readonly pastEvents: WaitingReport[] = [];
   eventToSend: WaitingReport[] = [];
   readonly eventDelayInterval = settings.read("eventDelayInterval");
@@ -53,11 +53,11 @@ export class EventBuffer implements ReportQueue {
    * count too.
    */
   shouldSendEvent(eventData: ReportEvent) {
-    const content = contentOf({ eventData });
+    const content = reportContent({ eventData });
     const known = isTrue(eventData.eventMessage.checkInPastEvent)
       ? [...this.pastEvents, ...this.eventToSend]
       : this.eventToSend;
-    return !known.some((report) => contentOf(report) === content);
+    return !known.some((report) => reportContent(report) === content);
   }
 
   /** Sends all waiting reports in one request. Failures are ignored. */
@@ -68,7 +68,7 @@ export class EventBuffer implements ReportQueue {
     this.eventToSend = [];
     const eventsInfoList = waiting.map(({ eventData }) => {
       const { eventInfo } = eventData.eventMessage;
-      if (hasOwn(sentTypes, eventInfo.type)) eventInfo.type = sentTypes[eventInfo.type] ?? eventInfo.type;
+      if (hasOwn(serverTypes, eventInfo.type)) eventInfo.type = serverTypes[eventInfo.type] ?? eventInfo.type;
       return eventInfo;
     });
     this.pastEvents.push(...waiting);

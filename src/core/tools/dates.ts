@@ -1,6 +1,6 @@
 import { monthNames, weekDays } from "../texts/name-tables";
 
-/** Year, month and day, or month, day and year, with a time that may follow. */
+/** Year, month and day, or month, day and year. A time may follow. */
 const dateAndTime = /^\s*\d+\/\d+\/\d+(\s+\d+:\d+(:\d+)?)?/;
 
 /** Turns "2021-03-15T10:20:30.000Z" into "2021/03/15 10:20:30", which every browser reads as local time. */
@@ -67,7 +67,7 @@ export function yearNumber(text: string, isShort?: boolean) {
   if (!Number.isNaN(year)) return String(year).slice(isShort ? 2 : 0);
 }
 
-/** A day with its English ending: 1st, 2nd, 3rd, 4th. */
+/** A day with its English suffix: 1st, 2nd, 3rd, 4th. */
 export function ordinalDay(day: number) {
   const ending = day > 3 && day < 21 ? "th" : (["th", "st", "nd", "rd"][day % 10] ?? "th");
   return `${day}${ending}`;

@@ -5,7 +5,7 @@ import { apiNames } from "../../../src/builds/api-names";
 const { network } = apiNames.utils;
 
 /** The result of a request: a reply, or the status of a failure. */
-const ask = (url: string, options: NetworkOptions = {}) =>
+const request = (url: string, options: NetworkOptions = {}) =>
   new Promise((resolve) => {
     network.doAjaxGet(url, null, {
       ...options,
@@ -23,11 +23,13 @@ test.each<[string, string, NetworkOptions, unknown]>([
   ["broken JSON", "{", {}, { status: "parsererror" }],
   ["broken Base64", '"%%%"', { base64EncodeResponse: true }, { status: "parsererror" }],
 ])("a reply of %s is read, or is a failure", async (_kind, body, options, expected) => {
-  expect(await ask(`data:text/plain;charset=utf-8,${encodeURIComponent(body)}`, options)).toEqual(expected);
+  expect(await request(`data:text/plain;charset=utf-8,${encodeURIComponent(body)}`, options)).toEqual(
+    expected,
+  );
 });
 
 test("a server that cannot be reached is a failure", async () => {
-  expect(await ask("http://localhost:1/")).toEqual({ status: "error" });
+  expect(await request("http://localhost:1/")).toEqual({ status: "error" });
 });
 
 test.each([
@@ -45,14 +47,14 @@ test.each([
     base64EncodeResponse: false,
     pDelegate: { widgetEvent() {}, sessionError },
   });
-  const heard = await new Promise((resolve) => {
+  const result = await new Promise((resolve) => {
     quorvane.getInboxInsights(
       null,
       () => resolve("reply"),
       () => resolve("failure"),
     );
   });
-  expect(heard).toBe(expected);
+  expect(result).toBe(expected);
   expect(sessionError.mock.calls).toEqual(expected === "reply" ? [] : [[error]]);
 });
 
