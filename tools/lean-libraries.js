@@ -1,6 +1,6 @@
 /**
- * Removes code that two libraries run while they load and that we never use, but that a bundler has to keep: curves in
- * the library for outlines, and a leftover helper in the one that cleans markup.
+ * Removes code that two libraries run while they load and that we never use, but that a bundler has to keep: curves and
+ * symbols in the library for outlines, and a leftover helper in the one that cleans markup.
  * @type {import("vite").Plugin}
  */
 export const leanLibraries = {
@@ -9,7 +9,7 @@ export const leanLibraries = {
     filter: { id: /d3-shape|dompurify/ },
     handler: (code) => ({
       code: code
-        .replaceAll("= (function custom(", "= /* @__PURE__ */ (function custom(")
+        .replace(/= (?=\(function custom|curveRadial\(|sqrt\(|sin\()/g, "= /* @__PURE__ */ ")
         .replace(/^AsyncGenerator\.prototype/m, "if (false) $&"),
       // The line numbers do not change.
       map: null,
