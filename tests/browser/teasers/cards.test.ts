@@ -192,6 +192,23 @@ test.each(["doubleBox", "doubleBox2"])(
   },
 );
 
+test("an amount in millions is whole in the largest text of a small phone", async () => {
+  await page.viewport(320, 700);
+  document.documentElement.style.fontSize = "32px";
+  document.body.id = "quorv-responsive-container";
+  onTestFinished(() => {
+    document.documentElement.removeAttribute("style");
+    document.body.removeAttribute("id");
+  });
+  const box = [text("box-value1", "$1,234,567.89"), text("box-label1", "Left")];
+  const card = showCard({ teaserTemplate: "doubleBox", teaserBlocks: [...header, ...figures, ...box] });
+  const amount = document.createRange();
+  amount.selectNodeContents(find(".quorv-double-box-value"));
+  const { right, height } = amount.getBoundingClientRect();
+  expect([read(find(".quorv-double-box-value")), height < 50]).toEqual(["$1,234,567.89", true]);
+  expect(right).toBeLessThan(card.getBoundingClientRect().right - 16);
+});
+
 test("a picture that can't be loaded is replaced by the default one for its block", async () => {
   const image = { blockId: "main-image", type: "image", url: "HOUSE", fileType: "undefined", alt: "A house" };
   showCard({ teaserTemplate: "image", teaserBlocks: [image] });
