@@ -135,9 +135,13 @@ test("money in and out are side by side, with the amounts of the chosen month", 
   expect(figures()).toEqual(["inflows$900.00", "outflows$700.00"]);
 });
 
-test("in large text the amounts of a month are below each other", () => {
-  document.documentElement.style.fontSize = "32px";
-  open(pairs);
+test.each([
+  ["in large text", "32px", 900],
+  ["if they are long", "16px", 12345678.9],
+])("the amounts of a month are below each other %s", (_when, textSize, amount) => {
+  document.documentElement.style.fontSize = textSize;
+  const flows = table("month mode amount", [5, "in", amount], [5, "out", -amount]);
+  open(pairs, { data: { ...data, flows } });
   find(".pstory-frame").style.width = "320px";
   const [incoming, outgoing] = findAll(".quorv-static-tooltip").map((figure) =>
     figure.getBoundingClientRect(),
