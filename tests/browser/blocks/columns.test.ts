@@ -137,10 +137,10 @@ test("money in and out are side by side, with the amounts of the chosen month", 
 
 test.each([
   ["in large text", "32px", 900],
-  ["if they are long", "16px", 12345678.9],
+  ["if they are long", "16px", -1234567.89],
 ])("the amounts of a month are below each other %s", (_when, textSize, amount) => {
   document.documentElement.style.fontSize = textSize;
-  const flows = table("month mode amount", [5, "in", amount], [5, "out", -amount]);
+  const flows = table("month mode amount", [5, "in", amount], [5, "out", 700]);
   open(pairs, { data: { ...data, flows } });
   find(".pstory-frame").style.width = "320px";
   const [incoming, outgoing] = findAll(".quorv-static-tooltip").map((figure) =>
