@@ -1,6 +1,5 @@
 import { type ElementLike, elementOf, settings, storySettings } from "#core";
 import { type BarRowData, type BarRowOptions, defaultMark, drawBarRows } from "./bar-rows";
-import { fitBubble } from "./line-bubble";
 import { drawLine } from "./line-chart";
 import { describeLine } from "./line-data";
 import { labelDrawing, showDrawing } from "./svg-chart";
@@ -27,8 +26,6 @@ interface Drawer {
   ): SVGGElement | undefined;
   /** The part of the data that fits into the chart. */
   trim?(data: never, options: never): object;
-  /** Called in view, for steps that measure the drawing. */
-  fit?(drawing: SVGGElement, options: never): void;
 }
 
 interface LineTexts {
@@ -90,9 +87,7 @@ export class ChartHelper {
 
   /** Called when the block comes into view, perhaps more than once. */
   lineAnimations() {
-    if (!this.svg) return;
-    this.drawer?.fit?.(this.svg, this.options as never);
-    showDrawing(this.svg, this.options.doAnimations === true);
+    if (this.svg) showDrawing(this.svg, this.options.doAnimations === true);
   }
 
   barAnimations() {
@@ -177,7 +172,7 @@ const drawnBy = (drawer: Drawer) =>
     protected override readonly drawer = drawer;
   };
 
-const line: Drawer = { draw: drawLine, fit: fitBubble };
+const line: Drawer = { draw: drawLine };
 const columns: Drawer = { draw: drawSvgColumns, trim: keepLatest };
 const rows: Drawer = { draw: drawBarRows };
 

@@ -1,5 +1,6 @@
 import { html } from "#core";
-import { drawnLabel } from "./drawn-label";
+import { drawnLabel, measureAmounts } from "./drawn-label";
+import type { Measure } from "./text-style";
 
 /** Sizes of a bubble, under the names that their settings have; heights are counted up from the point. */
 export interface BubbleOptions {
@@ -8,43 +9,35 @@ export interface BubbleOptions {
   dotPolygon: { yOffset: number; points: string; paddingLeft?: number };
 }
 
-/** The amount and the month of a point in a bubble over it. `fitBubble` makes it as wide as its texts. */
-export function drawBubble(
-  [x, y]: [number, number],
-  { label, label2 }: { label?: string; label2?: string } = {},
-  { dotRect, dotText, dotPolygon }: BubbleOptions,
-) {
-  const baseline = y - dotText.yOffset;
-  const tip = [x - (dotPolygon.paddingLeft ?? 0), y - dotPolygon.yOffset];
-  return html`
-    <g class="quorv-dot-bubble" text-anchor="middle">
-      <polygon class="quorv-dot-label-polygon" points="${dotPolygon.points}" transform="translate(${tip.join()})"/>
-      <rect class="quorv-dot-label" x="${x}" y="${y - dotRect.yOffset}" height="${dotRect.height}" rx="${dotRect.dot_label_radius}"/>
-      <text class="quorv-dot-label-text" x="${x}" y="${baseline}">${drawnLabel(label)}</text>
-      <text class="quorv-dot-label2-text" x="${x}" y="${baseline + dotText.lineHeight}">${label2}</text>
-    </g>`;
-}
-
 interface DrawingOptions extends BubbleOptions {
   svgWidth: number;
   line_left: number;
 }
 
-/** Makes a bubble as wide as its texts. Near an edge of the drawing it is moved to the side, but its tip is not. */
-export function fitBubble(
-  drawing: SVGGElement,
-  { svgWidth: defaultWidth, line_left, dotRect, dotText }: DrawingOptions,
+/** In the units of the drawing, as in the style sheet. */
+const textSize = 13;
+
+/**
+ * The amount and the month of a point in a bubble over it, as wide as its texts. Near an edge of the drawing it is moved
+ * to the side, but its tip is not.
+ */
+export function drawBubble(
+  [x, y]: [number, number],
+  { label, label2 = "" }: { label?: string; label2?: string } = {},
+  { svgWidth, line_left: left, dotRect, dotText, dotPolygon }: DrawingOptions,
+  measure: Measure,
 ) {
-  const box = drawing.querySelector(".quorv-dot-label");
-  const texts = [...drawing.querySelectorAll<SVGTextElement>(".quorv-dot-bubble text")];
-  if (!box) return;
-  const svgWidth = drawing.ownerSVGElement?.viewBox.baseVal.width ?? defaultWidth;
-  const left = (line_left * svgWidth) / defaultWidth;
-  const widest = Math.max(...texts.map((text) => text.getComputedTextLength()));
+  const widest = textSize * Math.max(measureAmounts([label], measure).all, measure(label2));
   const width = Math.min(widest + dotText.paddingLeft + dotText.paddingRight, dotRect.maxWidth ?? svgWidth);
-  const middle = Number(texts[0]?.getAttribute("x"));
-  const start = Math.max(-left, Math.min(middle - width / 2, svgWidth - left - width));
-  box.setAttribute("width", String(width));
-  box.setAttribute("x", String(start));
-  for (const text of texts) text.setAttribute("x", String(start + width / 2));
+  const start = Math.max(-left, Math.min(x - width / 2, svgWidth - left - width));
+  const middle = start + width / 2;
+  const baseline = y - dotText.yOffset;
+  const tip = [x - (dotPolygon.paddingLeft ?? 0), y - dotPolygon.yOffset];
+  return html`
+    <g class="quorv-dot-bubble" text-anchor="middle">
+      <polygon class="quorv-dot-label-polygon" points="${dotPolygon.points}" transform="translate(${tip.join()})"/>
+      <rect class="quorv-dot-label" x="${start}" y="${y - dotRect.yOffset}" width="${width}" height="${dotRect.height}" rx="${dotRect.dot_label_radius}"/>
+      <text class="quorv-dot-label-text" x="${middle}" y="${baseline}">${drawnLabel(label)}</text>
+      <text class="quorv-dot-label2-text" x="${middle}" y="${baseline + dotText.lineHeight}">${label2}</text>
+    </g>`;
 }

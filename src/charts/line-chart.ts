@@ -120,7 +120,14 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>
         ${when(dot, (at) => [
           drawDot(at, options),
-          when(options.bubbleTooltipMode, () => drawBubble(at, points[marked], options as BubbleOptions)),
+          when(options.bubbleTooltipMode, () =>
+            drawBubble(
+              at,
+              points[marked],
+              options as LineChartOptions & BubbleOptions,
+              findTextStyle(container).measure,
+            ),
+          ),
         ])}
       </g>
     </g>`;

@@ -72,31 +72,25 @@ test("options of the project override those of the version, and these override t
 test.each([
   ["last", "January"],
   ["first", "November"],
-])(
-  "a bubble over the %s month stays in the drawing, and its tip over the point",
-  async (highlightBy, month) => {
-    settings.setConfig({ lineChartConfigs: { highlightBy } });
-    const long = { label2: "long" };
-    const { element } = openStory(
-      [{ id: "line", blocks: [{ ...line, ...long }] }],
-      { ...texts, long: "By the end of {{utils.monthName(month)}}" },
-      { data: { balance }, uxCtrl: skinWith("line-chart", { version: "LC-WT-2" }) },
-    );
-    element.style.width = "320px";
-    const box = () => find(".quorv-dot-label").getBoundingClientRect();
-    await expect.poll(() => box().width).toBeGreaterThan(100);
-    const [drawing, tip, dot] = [".quorv-drawing", ".quorv-dot-label-polygon", ".quorv-dot"].map((part) =>
-      find(part).getBoundingClientRect(),
-    );
-    expect(read(find(".quorv-dot-label2-text"))).toContain(month);
-    expect(box().left).toBeGreaterThanOrEqual((drawing?.left ?? 0) - 1);
-    expect(box().right).toBeLessThanOrEqual((drawing?.right ?? 0) + 1);
-    expect((tip?.left ?? 0) + (tip?.width ?? 0) / 2).toBeCloseTo(
-      (dot?.left ?? 0) + (dot?.width ?? 0) / 2,
-      -1,
-    );
-  },
-);
+])("a bubble over the %s month stays in the drawing, and its tip over the point", (highlightBy, month) => {
+  settings.setConfig({ lineChartConfigs: { highlightBy } });
+  const long = { label2: "long" };
+  const { element } = openStory(
+    [{ id: "line", blocks: [{ ...line, ...long }] }],
+    { ...texts, long: "By the end of {{utils.monthName(month)}}" },
+    { data: { balance }, uxCtrl: skinWith("line-chart", { version: "LC-WT-2" }) },
+  );
+  element.style.width = "320px";
+  const box = () => find(".quorv-dot-label").getBoundingClientRect();
+  expect(box().width).toBeGreaterThan(100);
+  const [drawing, tip, dot] = [".quorv-drawing", ".quorv-dot-label-polygon", ".quorv-dot"].map((part) =>
+    find(part).getBoundingClientRect(),
+  );
+  expect(read(find(".quorv-dot-label2-text"))).toContain(month);
+  expect(box().left).toBeGreaterThanOrEqual((drawing?.left ?? 0) - 1);
+  expect(box().right).toBeLessThanOrEqual((drawing?.right ?? 0) + 1);
+  expect((tip?.left ?? 0) + (tip?.width ?? 0) / 2).toBeCloseTo((dot?.left ?? 0) + (dot?.width ?? 0) / 2, -1);
+});
 
 test.each([
   ["en", "11, 12, 1"],
