@@ -129,7 +129,7 @@ export class Theming {
 
 export const theming = new Theming();
 
-/** The theme of the latest start that had one. */
+/** The theme that hosts have set for this page. */
 export const hostTheme = (): ThemeColors => session.config.theme ?? {};
 
 /** Adds the class for a colour of the host's theme to some elements, if the theme has that colour. */

@@ -6,11 +6,11 @@ import { find, findAll, read } from "../read-page";
 import { answer, insight, start } from "../teasers/show-list";
 
 /** A loading screen of a host, which covers the whole page and not only its element. */
-class Curtain extends WidgetController implements Widget {
+class HostLoading extends WidgetController implements Widget {
   private readonly el = document.createElement("div");
 
   start() {
-    this.el.className = "curtain";
+    this.el.className = "host-loading";
     document.documentElement.append(this.el);
   }
 
@@ -19,12 +19,12 @@ class Curtain extends WidgetController implements Widget {
   }
 }
 
-const curtains = () => findAll(".curtain").length;
+const countHostScreens = () => findAll(".host-loading").length;
 
 beforeEach(() => {
   // The first start of the page registers the usual loading screen.
   start({ payload: [] });
-  widgetFactory.registerWidget("loading-animation", { widgetClass: Curtain });
+  widgetFactory.registerWidget("loading-animation", { widgetClass: HostLoading });
 });
 afterEach(() => widgetFactory.registerWidget("loading-animation", { widgetClass: LoadingWidget }));
 
@@ -38,13 +38,13 @@ test.each([
 ])("a host's own loading screen for a %s is removed after the reply, also after a failure", (type, reply) => {
   for (const each of [reply, { ok: false, status: "500" }]) {
     start({ widgetType: type, insightId: "a" });
-    expect(curtains()).toBe(1);
+    expect(countHostScreens()).toBe(1);
     answer(each);
-    expect(curtains()).toBe(0);
+    expect(countHostScreens()).toBe(0);
   }
 });
 
-test("a host's waiting screen may say something above our ring", () => {
+test("a host's loading screen may show a text above our ring", () => {
   class Patience extends LoadingWidget {
     override getLoadingTxt = () => "One moment";
   }
@@ -56,7 +56,7 @@ test("a host's waiting screen may say something above our ring", () => {
 test("a host's own loading screen is removed when another start replaces the loading widget", () => {
   start({ widgetType: "teaser-widget" });
   start({ widgetType: "teaser-widget", payload: [insight(1)] });
-  expect(curtains()).toBe(0);
+  expect(countHostScreens()).toBe(0);
 });
 
 test("a host's own loading screen is removed when a budget can't be saved", async () => {
@@ -69,7 +69,7 @@ test("a host's own loading screen is removed when a budget can't be saved", asyn
   start({ widgetType: "manage-budgets", payload: { budgets: [{ ...budget, budgetAmount: 50 }] } });
   find(".quorv-budget-amount").focus();
   await userEvent.keyboard("60{Enter}");
-  expect(curtains()).toBe(1);
+  expect(countHostScreens()).toBe(1);
   answer({ ok: false, status: "500" });
-  expect([curtains(), read()]).toEqual([0, expect.stringContaining("Try Again")]);
+  expect([countHostScreens(), read()]).toEqual([0, expect.stringContaining("Try Again")]);
 });
