@@ -1,4 +1,4 @@
-import { arc, type PieArcDatum, pie } from "d3-shape";
+import { arc } from "d3-shape";
 
 /** The inner and the outer radius of a slice. */
 export type Ring = [inner: number, outer: number];
@@ -14,25 +14,44 @@ export interface RingShape {
   isArch?: boolean;
 }
 
+const sum = (sizes: readonly number[]) => sizes.reduce((total, size) => total + size, 0);
+
+/** Where each slice starts and ends, as angles clockwise from the top. */
+function divideRing(sizes: readonly number[], gap: number, isArch = false) {
+  const slices = sizes.map((size) => ({ size, startAngle: 0, endAngle: 0 }));
+  const range = isArch ? Math.PI : 2 * Math.PI;
+  const scale = (range - gap * slices.length) / (sum(sizes) || 1);
+  let angle = isArch ? -Math.PI / 2 : 0;
+  for (const slice of isArch ? slices : [...slices].sort((one, other) => other.size - one.size)) {
+    slice.startAngle = angle;
+    angle += slice.size * scale + gap;
+    slice.endAngle = angle;
+  }
+  return slices;
+}
+
 /**
  * Outlines of the slices around the point 0, 0, in the order of their values. Thin slices are widened, so that they can
  * be tapped.
  */
 export function layOutRing(values: readonly number[], shape: RingShape) {
   const sizes = values.map(Math.abs);
-  const total = sizes.reduce((sum, size) => sum + size, 0);
-  const slices = pie<number>().padAngle(shape.gap);
-  if (shape.isArch)
-    slices
-      .sort(null)
-      .startAngle(-Math.PI / 2)
-      .endAngle(Math.PI / 2);
-  else slices.value((size) => size + 0.05 * total);
+  const least = shape.isArch ? 0 : 0.05 * sum(sizes);
+  const gap = Math.min(shape.gap, Math.PI / sizes.length);
+  const slices = divideRing(
+    sizes.map((size) => size + least),
+    gap,
+    shape.isArch,
+  );
 
   const outline = ([inner, outer]: Ring) =>
-    arc<PieArcDatum<number>>().innerRadius(inner).outerRadius(outer).cornerRadius(shape.cornerRadius);
+    arc<(typeof slices)[number]>()
+      .innerRadius(inner)
+      .outerRadius(outer)
+      .cornerRadius(shape.cornerRadius)
+      .padAngle(gap);
   const [resting, chosen] = [outline(shape.ring), outline(shape.chosenRing)];
-  return slices(sizes).map((slice) => ({
+  return slices.map((slice) => ({
     path: resting(slice) ?? "",
     /** Computed only when it is read, since most slices never need it. */
     get chosenPath() {
