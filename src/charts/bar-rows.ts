@@ -37,7 +37,7 @@ export interface BarRowOptions extends Partial<typeof defaultMark> {
   rectangles?: { barFillPercent?: number };
   /** Writes the amount at the end of each bar. */
   drawLabels?: boolean;
-  /** The outline of the usual mark, at the upper edge of the bar */
+  /** The outline of the default mark, at the upper edge of the bar */
   mark?: string;
 }
 

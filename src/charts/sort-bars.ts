@@ -27,7 +27,10 @@ function findName(month: unknown, names: readonly string[]) {
   return found.length === 1 ? found[0] : undefined;
 }
 
-/** Finds the month of a bar by its value. Names that say nothing of it stand for the values in their order. */
+/**
+ * Returns a function that finds the month of a bar. If the names of months don't match the values, they are matched by
+ * their order.
+ */
 function monthFinder(bars: readonly SortableBar[], monthNames: readonly unknown[], isByMonth: boolean) {
   const months = unique(bars.map(({ category }) => category));
   const names = monthNames.map(readName);
@@ -41,7 +44,7 @@ function monthFinder(bars: readonly SortableBar[], monthNames: readonly unknown[
   };
 }
 
-/** Does a list hold the bars of one series, and not those of one month? */
+/** Does a list contain the bars of one series, and not those of one month? */
 const isOneSeries = ([first, ...more]: readonly SortableBar[]) =>
   first?.mode !== undefined &&
   more.length > 0 &&

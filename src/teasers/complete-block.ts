@@ -50,7 +50,7 @@ function readPoint(point: unknown): unknown {
   return read;
 }
 
-/** The name of a month along the axis. Lines know its date too, which their points name. */
+/** The name of a month on the axis. In lines it also has a date, by which points find their month. */
 function readCategory(category: unknown, isLine: boolean) {
   if (!isPlainMap(category)) return category;
   return isLine ? inLanguage(category) : readText(category.label ?? category);

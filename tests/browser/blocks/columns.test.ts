@@ -245,7 +245,7 @@ test.each([
   };
   const id = `pstory-block-${name}`;
   const draw = templates[id] as (context: unknown) => string;
-  const usual = show();
+  const normal = show();
   onTestFinished(() => {
     templates[id] = draw;
   });
@@ -258,5 +258,5 @@ test.each([
       column.classList.remove("quorv-in", "quorv-out", "quorv-negative");
     return own.innerHTML;
   };
-  expect(show()).toEqual(usual);
+  expect(show()).toEqual(normal);
 });

@@ -107,9 +107,9 @@ test("money in and out have different colours, in any spelling of their names", 
     open({ ...flows, direction: "horizontal" }, undefined, facts);
     return findAll(".quorv-chart-rect").map((bar) => getComputedStyle(bar).fill);
   };
-  const usual = colors("In", "Out");
-  expect(new Set([...usual, "rgb(0, 0, 0)"]).size).toBe(3);
-  expect(colors("in", "out")).toEqual(usual);
+  const normal = colors("In", "Out");
+  expect(new Set([...normal, "rgb(0, 0, 0)"]).size).toBe(3);
+  expect(colors("in", "out")).toEqual(normal);
 });
 
 test.each([

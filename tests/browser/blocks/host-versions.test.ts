@@ -104,16 +104,16 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
 ])(
   "a host's version of %s is drawn with the result of its %s: %o",
   async (name, method, config, block, changed) => {
-    const Usual = blockClasses[name] as BlockClass;
+    const OurVersion = blockClasses[name] as BlockClass;
     const show = async (own: object) => {
-      class BankVersion extends Usual {}
+      class BankVersion extends OurVersion {}
       Object.assign(BankVersion.prototype, { [method]: () => own });
       openStory([{ id: "only", blocks: [block] }], texts, {
         data,
         uxCtrl: skinWith(block.type, { blockClass: BankVersion }),
       });
       const isChanged = () => findAll(`.pstory-frame ${changed}`).length > 0;
-      // Pictures that are not there are soon replaced; motion has not begun.
+      // Missing pictures are replaced soon, and animations have not begun.
       if (isChanged()) return true;
       await new Promise((resolve) => setTimeout(resolve, 20));
       return isChanged();
@@ -127,11 +127,11 @@ test.each([
   ["DotsLineChartBlockLC2", "getLineChartCatalogConfigs"],
   ["PieChartPC4", "getPieChartConfigs"],
   ["TriviaBlockTRV1", "triviaConfig"],
-])("what a host changes in the settings of %s.%s stays its own", (name, method) => {
+])("changes by a host in the settings of %s.%s do not affect ours", (name, method) => {
   const { prototype } = blockClasses[name] as BlockClass;
   const read = () => Reflect.get(prototype, method).call(prototype);
-  const usual = JSON.stringify(read());
+  const before = JSON.stringify(read());
   const own = read();
   for (const part of [own, ...Object.values(own)]) Object.assign(Object(part), { added: true });
-  expect(JSON.stringify(read())).toBe(usual);
+  expect(JSON.stringify(read())).toBe(before);
 });

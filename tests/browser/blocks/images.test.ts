@@ -18,9 +18,9 @@ test("a picture that can't be loaded is replaced by the default one, and finally
     image?.dispatchEvent(new Event("error"));
     return image?.getAttribute("src")?.replace(/.*assets\//, "");
   });
-  const usual = "story_images/image-default.svg";
+  const fallback = "story_images/image-default.svg";
   const last = "category_icons/category-default.svg";
-  expect(sources).toEqual([usual, usual, usual, last, last]);
+  expect(sources).toEqual([fallback, fallback, fallback, last, last]);
 });
 
 test("a picture is read aloud by its name, and skipped if it has none", () => {

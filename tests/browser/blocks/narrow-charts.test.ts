@@ -99,9 +99,9 @@ test.each([
       const [label, drawing] = findAll(".quorv-label, .quorv-drawing").reverse();
       return Number.parseFloat(getComputedStyle(label as Element).fontSize) * (drawing ? 1 : 0);
     };
-    const [usual, large] = [await readSize(16), await readSize(32)];
-    expect(usual).toBeGreaterThanOrEqual(11);
-    expect(large).toBeGreaterThan(1.2 * usual);
+    const [normal, large] = [await readSize(16), await readSize(32)];
+    expect(normal).toBeGreaterThanOrEqual(11);
+    expect(large).toBeGreaterThan(1.2 * normal);
   },
 );
 

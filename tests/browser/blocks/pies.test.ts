@@ -191,11 +191,11 @@ test.each(["PC-4", "PC-5"])(
 test("the total grows with the text size of the phone, inside the ring", () => {
   const widthOf = (selector: string) => find(selector).getBoundingClientRect().width;
   open();
-  const usual = widthOf(".quorv-total-amount");
+  const normal = widthOf(".quorv-total-amount");
   document.documentElement.style.fontSize = "32px";
   const large = widthOf(".quorv-total-amount");
   document.documentElement.style.fontSize = "";
-  expect(large).toBeGreaterThan(1.3 * usual);
+  expect(large).toBeGreaterThan(1.3 * normal);
   expect(large).toBeLessThan(0.8 * widthOf(".quorv-drawing g:has(> .quorv-arc)"));
 });
 

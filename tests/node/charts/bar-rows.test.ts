@@ -76,7 +76,7 @@ test.each([
   [["November 2025", "January 2026"], "2026-01-31"],
   [["דצמ׳", "ינו׳"], "01"],
   [["Income", "Groceries"], "groceries"],
-])("a single bar of the axis %j stands at %j", (categories, category) => {
+])("on the axis %j a single bar of the category %j belongs to the last name", (categories, category) => {
   storySettings.configMap.lang = categories[0] === "דצמ׳" ? "he" : "en";
   expect(amounts([{ value: 5, category }], [""], categories)).toEqual([[], ["Out 5"]]);
 });
