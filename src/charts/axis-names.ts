@@ -37,6 +37,12 @@ function abbreviate(name: string) {
   return month < 0 ? name : (lettersOf(lang)[month] ?? name);
 }
 
+/** "Sep" for "Sep 2026". Other names stay as they are. */
+function leaveOutYear(name: string) {
+  const [month = ""] = name.split(/ \d{4}$/);
+  return abbreviate(month) === month ? name : month;
+}
+
 interface Axis {
   /** The middle of each name. */
   positions: readonly number[];
@@ -74,7 +80,9 @@ export function fitNames(names: readonly string[], axis: Axis) {
   if (fits(names)) return names;
   const steps = positions.slice(1).map((position, i) => Math.abs(position - (positions[i] ?? 0)));
   const maxWidth = Math.max(Math.min(...steps) - gap, measure(shortestName));
-  const short = names.map((name) => cutText(shorten(name), maxWidth, measure));
+  const shortened = names.map(shorten);
+  if (fits(shortened)) return shortened;
+  const short = shortened.map((name) => cutText(leaveOutYear(name), maxWidth, measure));
   if (fits(short)) return short;
 
   const shortest = allowsLetters ? short.map(abbreviate) : short;

@@ -157,6 +157,14 @@ test.each([
   }
 });
 
+test.each([
+  ["columns", "bar-chart", ".quorv-month-picker-item"],
+  ["pins", "pin-chart", ".quorv-xAxis-label"],
+])("months below %s lose their year before a part of it is cut", async (_what, type, names) => {
+  await show({ type, x: "utils.monthName(month) + ' 2026'" }, 6);
+  expect(findAll(names).map(read)).toEqual(["Sep", "Oct", "Nov", "Dec", "Jan", "Feb"]);
+});
+
 test("of twelve months the chosen one has its short name, whichever it is", async () => {
   await show({ type: "bar-chart" }, 12);
   const names = () => findAll(".quorv-month-picker-item").map(read).join(" ");
