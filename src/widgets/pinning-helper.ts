@@ -154,7 +154,6 @@ export class PinningHelper implements CollapseHelper {
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
     wrapper.style.height = `${this.element.offsetHeight}px`;
-    if (!wrapper.parentElement) container.before(wrapper);
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
     this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
@@ -168,6 +167,8 @@ export class PinningHelper implements CollapseHelper {
     dialog?.classList.toggle("quorv-collapsed-animation", isAnimated);
     frame.classList.remove("quorv-unCollapsed");
     this.setPinnedStyles(true);
+    // Not earlier: laid out beside the container, it would move the story.
+    if (!wrapper.parentElement) container.before(wrapper);
     container.addEventListener("wheel", this.scrollStory, { passive: true });
     block.onCollapsed?.(displayed, displayedHeight, container, collapsedHeight);
   }

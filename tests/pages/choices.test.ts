@@ -164,6 +164,17 @@ test("the months are pinned once while the story scrolls slowly past them", asyn
   expect(changes).toEqual([true]);
 });
 
+test("the story stays where it was scrolled to when its accounts are pinned", async () => {
+  const page = await host.newPage({ ...phone, viewport: { width: 390, height: 500 } });
+  await openSample(page, "primary", "accounts");
+  const story = page.locator(".pstory-frame");
+  await story.evaluate((frame) => {
+    frame.scrollTop = 150;
+  });
+  await page.locator(`${accounts}.pstory-fixed, ${accounts} .pstory-fixed`).waitFor();
+  expect(await story.evaluate(({ scrollTop }) => scrollTop)).toBe(150);
+});
+
 /** What screen readers announce: the texts in the live regions of Chromium's accessibility tree. */
 async function readAnnouncements(page: Page) {
   const session = await page.context().newCDPSession(page);
