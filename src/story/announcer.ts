@@ -24,6 +24,9 @@ function readLines(element: Element): string[] {
 export class Announcer {
   private readonly region: HTMLElement | null;
   private timer?: ReturnType<typeof after>;
+  /** The dialogs below the latest choice, before and after it, until something new in them is announced. */
+  private before: readonly Element[] = [];
+  private now: readonly Element[] = [];
 
   constructor(
     frame: HTMLElement,
@@ -32,15 +35,28 @@ export class Announcer {
     this.region = append(frame, html`<div class="quorv-accessibility-read" aria-live="polite"></div>`);
   }
 
-  /** Called with the dialogs below the choice, before and after it. */
   announce(before: readonly Element[], now: readonly Element[]) {
+    this.before = before;
+    this.now = now;
     this.setText("");
-    this.startTimer(announceDelay, () => {
-      if (now.some((dialog) => dialog.contains(document.activeElement))) return;
-      const oldLines = new Set(before.flatMap(readLines));
-      this.setText(now.flatMap(readLines).find((line) => !oldLines.has(line)) ?? "");
-      this.startTimer(removeDelay, () => this.setText(""));
-    });
+    this.announceSoon();
+  }
+
+  /** Also called when data come late: a list may be all that is new. */
+  announceSoon() {
+    if (this.now.length > 0) this.startTimer(announceDelay, () => this.announceNews());
+  }
+
+  private announceNews() {
+    const { before, now } = this;
+    const oldLines = new Set(before.flatMap(readLines));
+    const news = now.flatMap(readLines).find((line) => !oldLines.has(line));
+    if (!news) return;
+    this.before = [];
+    this.now = [];
+    if (now.some((dialog) => dialog.contains(document.activeElement))) return;
+    this.setText(news);
+    this.startTimer(removeDelay, () => this.setText(""));
   }
 
   private setText(line: string) {

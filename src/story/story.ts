@@ -384,11 +384,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.runSafely(() => {
       this.blockSessionManager.findSlot(former)?.redraw(layout);
       this.blockSessionManager.alignLinks();
+      this.announcer.announceSoon();
     });
   }
 
   handleQueryFailure(former: BlockLayout, onRetry: () => void) {
-    this.runSafely(() => this.blockSessionManager.findSlot(former)?.showFailure(onRetry));
+    this.runSafely(() => {
+      this.blockSessionManager.findSlot(former)?.showFailure(onRetry);
+      this.announcer.announceSoon();
+    });
   }
 
   addTouchScroll() {

@@ -3,6 +3,7 @@ import { quorvane, type ReplyCallback, type ServerProxy } from "#core";
 import { Block } from "#story";
 import { choice } from "../choice-block";
 import { openStory } from "../open-story";
+import { find, read } from "../read-page";
 
 /** Opens a story whose list of payments comes from the server, in a column beside a question. */
 function openWithQuery() {
@@ -64,6 +65,20 @@ test("a late reply does not replace the payments of a later choice, and changes 
   story.end();
   asked[2]?.answer(payment("June"));
   expect(shown()).toBe("Before After");
+});
+
+test("payments that come late after a choice are announced to screen readers", () => {
+  vi.useFakeTimers();
+  onTestFinished(() => {
+    vi.useRealTimers();
+  });
+  const { asked, press } = openWithQuery();
+  press("May");
+  vi.advanceTimersByTime(1000);
+  expect(read(find("[aria-live=polite]"))).toBe("");
+  asked[1]?.answer(payment("Rent"));
+  vi.advanceTimersByTime(1000);
+  expect(read(find("[aria-live=polite]"))).toContain("transactions");
 });
 
 test("after a failed request, a message with a button to try again replaces the payments", async () => {
