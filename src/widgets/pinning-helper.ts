@@ -28,6 +28,7 @@ export class PinningHelper implements CollapseHelper {
   private collapsedHeight = 0;
   /** The height that the block loses when it is pinned. */
   private lostHeight = 0;
+  /** Where the pinned block begins, below the top of the story. */
   private pinnedTop = 0;
   /** False on very low screens, in a quiz, and if the text is so large that the block would cover too much. */
   private canPin = false;
@@ -49,6 +50,10 @@ export class PinningHelper implements CollapseHelper {
   /** The element at the block's position in the story, also while the block is pinned. */
   private get element() {
     return this.wrapper.parentElement ? this.wrapper : this.container;
+  }
+
+  private get story() {
+    return this.frame.closest(".pstory-frame") ?? document.documentElement;
   }
 
   /** The element that sets the width of the block, also while the whole block is pinned. */
@@ -85,11 +90,10 @@ export class PinningHelper implements CollapseHelper {
     const { displayedHeight } = params.uxCtrl.getCollapseOptions(params);
     this.displayedHeight = displayedHeight > 0 ? Math.min(height, Math.max(displayedHeight, needed)) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
-    const story = this.frame.closest(".pstory-frame") ?? document.documentElement;
     const coveredHeight = displayedHeight > 0 ? this.displayedHeight : this.collapsedHeight;
     const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
     const pinned = covered.reduce((sum, each) => sum + each, coveredHeight);
-    this.canPin = position === "fixed" && pinned <= story.clientHeight * maxCoveredShare;
+    this.canPin = position === "fixed" && pinned <= this.story.clientHeight * maxCoveredShare;
     // Read by blocks that scroll the story to an element, which must end up below all pinned blocks.
     container.dataset.pinnedHeight = String(this.canPin ? coveredHeight : 0);
   }
@@ -122,7 +126,7 @@ export class PinningHelper implements CollapseHelper {
     const top = topOf(element);
     // It is pinned further up than it is released. Otherwise it would switch back and forth during slow scrolling.
     const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
-    if ((this.isCollapsed && top >= this.pinnedTop) || !settings.read("enableCollapse")) {
+    if ((this.isCollapsed && top - topOf(this.story) >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.unpin(block, displayed);
     } else if (!this.isCollapsed && lowerEdge < pinnedHeight) {
       this.isCollapsed = true;
@@ -134,7 +138,7 @@ export class PinningHelper implements CollapseHelper {
   /** The lower edge of the last pinned element above the block: another block, or the title bar. */
   getHeightPrevFixedElements() {
     const above = this.findPinnedAbove();
-    if (!above) return topOf(this.frame.closest(".pstory-frame") ?? document.body);
+    if (!above) return topOf(this.story);
     return topOf(above) + (Number(above.getAttribute("collapsed-height")) || above.offsetHeight);
   }
 
@@ -156,10 +160,11 @@ export class PinningHelper implements CollapseHelper {
     wrapper.style.height = `${this.element.offsetHeight}px`;
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
-    this.pinnedTop = hidden + pinnedHeight + this.lostHeight;
-    container.style.top = `${this.pinnedTop}px`;
+    const top = hidden + pinnedHeight + this.lostHeight;
+    this.pinnedTop = top - topOf(this.story);
+    container.style.top = "0";
     // The hidden upper part of the block must not cover what the host shows above the story.
-    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - this.pinnedTop)}px -50vw -100vh)`;
+    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - top)}px -50vw -100vh)`;
     // Blocks that were pinned earlier are in front.
     container.style.zIndex = String(Number(this.findPinnedAbove()?.style.zIndex || 1000) - 1);
     container.setAttribute("collapsed-height", String(collapsedHeight));
@@ -169,6 +174,8 @@ export class PinningHelper implements CollapseHelper {
     this.setPinnedStyles(true);
     // Not earlier: laid out beside the container, it would move the story.
     if (!wrapper.parentElement) container.before(wrapper);
+    // It is fixed to the widget, which may be anywhere on the page.
+    container.style.top = `${top - topOf(container)}px`;
     container.addEventListener("wheel", this.scrollStory, { passive: true });
     block.onCollapsed?.(displayed, displayedHeight, container, collapsedHeight);
   }
@@ -188,6 +195,6 @@ export class PinningHelper implements CollapseHelper {
 
   /** Over a pinned block, the mouse wheel does not scroll the story by itself. */
   private readonly scrollStory = ({ deltaY }: WheelEvent) => {
-    this.frame.closest(".pstory-frame")?.scrollBy({ top: deltaY < 0 ? -wheelStep : wheelStep });
+    this.story.scrollBy({ top: deltaY < 0 ? -wheelStep : wheelStep });
   };
 }

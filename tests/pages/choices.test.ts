@@ -175,6 +175,25 @@ test("the story stays where it was scrolled to when its accounts are pinned", as
   expect(await story.evaluate(({ scrollTop }) => scrollTop)).toBe(150);
 });
 
+test("pinned accounts move with their story when the page around it scrolls", async () => {
+  const page = await host.newPage(phone);
+  await openSample(page, "primary", "accounts");
+  const distances = await page.evaluate(async () => {
+    const [frame, body] = [document.querySelector(".pstory-frame"), document.body];
+    body.style.cssText =
+      "height: 500px; padding-block: 200px 900px; overflow: visible; box-sizing: content-box";
+    frame?.scrollTo(0, 150);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    const accounts = document.querySelector(".pstory-container .pstory-fixed");
+    const read = () =>
+      Number(accounts?.getBoundingClientRect().top) - Number(frame?.getBoundingClientRect().top);
+    const before = read();
+    scrollTo(0, 120);
+    return [before, read(), scrollY];
+  });
+  expect(distances).toEqual([0, 0, 120]);
+});
+
 /** What screen readers announce: the texts in the live regions of Chromium's accessibility tree. */
 async function readAnnouncements(page: Page) {
   const session = await page.context().newCDPSession(page);
