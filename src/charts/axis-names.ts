@@ -30,17 +30,19 @@ function lettersOf(lang: string) {
   return written;
 }
 
+/** The position of a short month in the year, or -1 for other names. */
+const monthOf = (name: string) => monthNames[`${storySettings.configMap.lang}-short`]?.indexOf(name) ?? -1;
+
 /** Writes a short month as its letter. Other names stay as they are. */
 function abbreviate(name: string) {
-  const { lang } = storySettings.configMap;
-  const month = monthNames[`${lang}-short`]?.indexOf(name) ?? -1;
-  return month < 0 ? name : (lettersOf(lang)[month] ?? name);
+  const month = monthOf(name);
+  return month < 0 ? name : (lettersOf(storySettings.configMap.lang)[month] ?? name);
 }
 
 /** "Sep" for "Sep 2026". Other names stay as they are. */
 function leaveOutYear(name: string) {
   const [month = ""] = name.split(/ \d{4}$/);
-  return abbreviate(month) === month ? name : month;
+  return monthOf(month) < 0 ? name : month;
 }
 
 interface Axis {
