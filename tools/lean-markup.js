@@ -1,6 +1,6 @@
 /**
- * Removes the indentation of markup, a tenth of the size of the templates. Line breaks are kept, since they count as
- * spaces.
+ * Removes the indentation of markup, which makes the scripts 1 KB smaller, gzipped. Line breaks are kept, since they
+ * count as spaces.
  * @type {import("vite").Plugin}
  */
 export const leanMarkup = {

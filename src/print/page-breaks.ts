@@ -1,4 +1,4 @@
-/** What is lower than this part of a page is not cut in two. */
+/** Elements that take a smaller share of the page are not cut in two. */
 const wholeShare = 1 / 3;
 const lists = [
   ".pstory-block-table",
@@ -7,13 +7,13 @@ const lists = [
   ".pstory-block-layout",
   ".pstory-block-hbox",
 ];
-/** Pictures, charts and other blocks are not cut either, unless they are higher than a page. Lists may be. */
+/** Pictures, charts and other blocks are only cut if they are higher than a page. Lists may always be cut. */
 const wholeBlocks = `svg, img, .pstory-block-frame:not(${lists})`;
 const headings = "h1, h2, h3, h4, h5, h6, [role='heading'], [role='tablist']";
 
 interface Piece {
   element: HTMLElement;
-  /** Its own inline style, which `showOnly` puts back. */
+  /** Its original inline style, which `showOnly` restores. */
   display: string;
   top: number;
   bottom: number;
@@ -22,7 +22,7 @@ interface Piece {
 const hasText = ({ childNodes }: Element) =>
   [...childNodes].some((node) => node instanceof Text && node.data.trim());
 
-/** All that is printed, in pieces that no page should cut in two. A heading is in one piece with what follows it. */
+/** Divides an element into pieces that should not be cut in two. A heading is kept with the piece after it. */
 export function findPieces(copy: HTMLElement, pageHeight: number) {
   const pieces: (Piece & { isHeading: boolean })[] = [];
   const add = (element: HTMLElement) => {
@@ -31,7 +31,7 @@ export function findPieces(copy: HTMLElement, pageHeight: number) {
     const isSmall =
       height < pageHeight * wholeShare || (height <= pageHeight && element.matches(wholeBlocks));
     const isWhole = isHeading || !element.firstElementChild || hasText(element);
-    // What floats or has a position of its own may be in an element without a height.
+    // An element without a height may contain floating or positioned elements.
     if (!isWhole && (!height || !isSmall || endsWithHeading(element))) {
       for (const child of element.children) add(child as HTMLElement);
     } else if (height) {
@@ -46,7 +46,7 @@ export function findPieces(copy: HTMLElement, pageHeight: number) {
   return pieces;
 }
 
-/** Is a heading the last thing that an element says? */
+/** Does the text of an element end with a heading? */
 function endsWithHeading(element: Element) {
   const [last] = [...element.querySelectorAll(headings)].slice(-1);
   return last !== undefined && textOf(element).endsWith(textOf(last));
@@ -54,20 +54,20 @@ function endsWithHeading(element: Element) {
 
 const textOf = ({ textContent }: Element) => (textContent ?? "").trim();
 
-/** The height at which a page should end, at most at the given one: above what it would cut in two. */
+/** The height at which a page should end: `lowest`, or above the pieces that this would cut in two. */
 export function findEnd(pieces: readonly Piece[], start: number, lowest: number): number {
   const cut = pieces.filter(({ top, bottom }) => top > start && top < lowest && bottom > lowest + 0.5);
   return cut.length > 0 ? findEnd(pieces, start, Math.min(...cut.map(({ top }) => top))) : lowest;
 }
 
 /**
- * Hides what is not on a page, so that only a page of a long story has to be drawn at a time. Gives the distance by which
- * the rest has moved up.
+ * Hides all pieces that are not on a page, so that only one page of a long story is drawn at a time. Returns the distance
+ * by which the shown pieces have moved up.
  */
 export function showOnly(pieces: readonly Piece[], start: number, end: number) {
   const isShown = ({ top, bottom }: Piece) => top < end && bottom > start;
   for (const piece of pieces) {
-    // Without some of its rows a table would have other columns.
+    // The widths of the columns of a table depend on all its rows.
     if (piece.element.localName === "tr") continue;
     piece.element.style.display = isShown(piece) ? piece.display : "none";
   }

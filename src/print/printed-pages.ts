@@ -2,38 +2,38 @@ import { snapdom } from "@zumer/snapdom";
 import { jsPDF } from "jspdf";
 import { findEnd, findPieces, showOnly } from "./page-breaks";
 
-/** Pixels for each point on paper: text stays sharp. */
+/** Pixels for each point on paper, so that text is sharp. */
 const density = 2.5;
-/** Hosts count in pixels of a picture that has so many for each CSS pixel. */
+/** The scale of hosts refers to a picture with this number of pixels for each CSS pixel. */
 const hostDensity = 3;
-/** Printers leave the edges of the paper white; in points. */
+/** The white edge of the paper, in points. */
 const margin = 28;
-/** From this width on, in CSS pixels, the text of a story gets no wider: only the edges beside it do. */
+/** The greatest width of the text of a story, in CSS pixels. On wider screens it has empty edges. */
 const widestStory = 680;
 
-interface Placing {
-  /** Pixels of the host's picture for each point on paper; without it the element is as wide as the paper allows. */
+interface DrawingOptions {
+  /** Pixels of the host's picture for each point on paper. By default, the element is as wide as the paper allows. */
   scale?: number;
   /** Where the drawing starts inside the margins, in points. */
   x?: number;
   y?: number;
-  /** The element's height in CSS pixels, with what can be seen by scrolling only. */
+  /** The full height of the element in CSS pixels, including the part that is only visible after scrolling. */
   contentHeight?: number;
 }
 
-/** Puts a copy beside an element, out of view, that looks as the element does on paper. */
+/** Adds a copy after an element, outside the screen, with the styles for paper. */
 function copyForPaper(element: HTMLElement, contentHeight?: number) {
   const copy = element.cloneNode(true) as HTMLElement;
   copy.setAttribute("aria-hidden", "true");
   copy.classList.add("quorv-on-paper");
-  // Of two choices with the same name the page would undo the first.
+  // Radio buttons with the same name would deselect those in the story.
   for (const input of copy.querySelectorAll("input")) input.name = "";
-  // What is pinned while the story scrolls goes back into the text.
+  // Pinned blocks return to their position in the story.
   for (const pinned of copy.querySelectorAll(".pstory-collapse-enabled.pstory-fixed")) {
     pinned.classList.remove("pstory-fixed");
     pinned.removeAttribute("style");
   }
-  for (const place of copy.querySelectorAll(".quorv-pinned-place")) place.remove();
+  for (const space of copy.querySelectorAll(".quorv-pinned-place")) space.remove();
   for (const frame of copy.querySelectorAll(".quorv-collapsed")) frame.classList.remove("quorv-collapsed");
   for (const counting of copy.querySelectorAll<HTMLElement>("[data-written]"))
     counting.textContent = counting.dataset.written ?? "";
@@ -41,7 +41,7 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   const story = element.matches(frame) ? element : element.querySelector<HTMLElement>(frame);
   const edges = Math.max(0, (story?.offsetWidth ?? 0) - widestStory);
   const width = `${element.offsetWidth - edges}px`;
-  // Content may need less space than it has on the screen, or than the host thought.
+  // The content may need less height than the element has on the screen, or than the host says.
   const maxHeight = contentHeight ? `${contentHeight}px` : "none";
   Object.assign(copy.style, { position: "fixed", top: "0", left: "-300vw", overflow: "visible" });
   Object.assign(copy.style, { width, height: "auto", minHeight: "0", maxHeight });
@@ -50,20 +50,20 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   return copy;
 }
 
-/** Paper shows how everything looks in the end. */
-function endMotion(copy: Element) {
-  for (const motion of copy.getAnimations({ subtree: true }))
-    if (motion.effect?.getComputedTiming().endTime !== Infinity) motion.finish();
+/** Skips all animations to their end. */
+function finishAnimations(copy: Element) {
+  for (const animation of copy.getAnimations({ subtree: true }))
+    if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish();
 }
 
-/** A PDF file in the making: A4 pages with elements drawn on them. */
+/** Creates a PDF file of A4 pages with elements drawn on them. */
 export class PrintedPages {
   private readonly pdf = new jsPDF({ orientation: "portrait", unit: "pt", format: "a4" });
   private isEmpty = true;
 
-  /** Draws an element from a new page on, over as many pages as it needs. The customer can go on meanwhile. */
-  async add(element: HTMLElement, { scale, x = 0, y = 0, contentHeight }: Placing = {}) {
-    if (!element.offsetWidth) throw new Error("what is to be printed is hidden, or not on the page");
+  /** Draws an element on new pages, as many as it needs. The page still reacts to the customer meanwhile. */
+  async add(element: HTMLElement, { scale, x = 0, y = 0, contentHeight }: DrawingOptions = {}) {
+    if (!element.offsetWidth) throw new Error("the element is hidden, or not on the page");
     const copy = copyForPaper(element, contentHeight);
     try {
       const { width: paperWidth, height: paperHeight } = this.pdf.internal.pageSize;
@@ -71,20 +71,20 @@ export class PrintedPages {
       /** Points on paper for each CSS pixel. */
       const zoom = Math.min((paperWidth - 2 * margin - x) / width, scale ? hostDensity / scale : Infinity);
       const pageHeight = (paperHeight - 2 * margin) / zoom;
-      if (!(zoom > 0 && pageHeight > y / zoom)) throw new Error("it would lie beside the paper");
+      if (!(zoom > 0 && pageHeight > y / zoom)) throw new Error("its position is outside the paper");
       const pieces = findPieces(copy, pageHeight);
       for (let start = top, above = y; start < bottom; above = 0) {
         const lowest = start + pageHeight - above / zoom;
         const end = lowest < bottom ? findEnd(pieces, start, lowest) : bottom;
         const offset = showOnly(pieces, start, end);
-        endMotion(copy);
+        finishAnimations(copy);
         const part = { y: start - top - offset, height: end - start };
         const picture = await this.draw(copy, part, density * zoom);
         if (!this.isEmpty) this.pdf.addPage();
         this.isEmpty = false;
         this.fillPage(getComputedStyle(copy).backgroundColor);
         this.pdf.addImage(picture, "JPEG", margin + x, margin + above, width * zoom, (end - start) * zoom);
-        // The next page begins with the next piece, not with the space or the line above it.
+        // The next page begins with the next piece, without the space or the line above it.
         const rest = pieces.filter((piece) => piece.bottom > end + 0.5).map((piece) => piece.top);
         start = Math.max(end, Math.min(...rest));
       }
@@ -93,10 +93,10 @@ export class PrintedPages {
     }
   }
 
-  /** The page of a dark story is dark up to its edges. */
-  private fillPage(ground: string) {
-    const [red = 255, green = 255, blue = 255] = /^rgb\(/.test(ground)
-      ? (ground.match(/\d+/g) ?? []).map(Number)
+  /** Fills the whole page with the background colour of a dark story. */
+  private fillPage(background: string) {
+    const [red = 255, green = 255, blue = 255] = /^rgb\(/.test(background)
+      ? (background.match(/\d+/g) ?? []).map(Number)
       : [];
     if (red + green + blue === 3 * 255) return;
     const { width, height } = this.pdf.internal.pageSize;
@@ -106,7 +106,7 @@ export class PrintedPages {
   /** Draws a part of an element, from one height to another. */
   private async draw(element: HTMLElement, { y, height }: { y: number; height: number }, scale: number) {
     const drawing = await snapdom(element, { fast: false });
-    if (!element.isConnected) throw new Error("it has left the page meanwhile");
+    if (!element.isConnected) throw new Error("it was removed from the page");
     const { contentX, contentY, w0: width } = drawing.meta;
     const crop = { x: contentX, y: contentY + y, width, height };
     const picture = await drawing.toCanvas({ scale, dpr: 1, backgroundColor: "#fff", crop });

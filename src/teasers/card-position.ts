@@ -1,4 +1,4 @@
-import { focusWithoutRing } from "#core";
+import { focusWithoutRing, layOutSkippedRows } from "#core";
 
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
@@ -23,17 +23,9 @@ export function returnToCard(card: HTMLElement) {
   const position = opened?.cardId === card.id ? opened.position : undefined;
   if (!position) card.scrollIntoView({ block: "nearest" });
   else {
-    const list = card.parentElement as HTMLElement;
     // Cards out of view have only an estimated height until they are laid out.
-    list.style.setProperty("--quorv-out-of-view", "visible");
+    layOutSkippedRows(card.parentElement as HTMLElement, () => scrollTo(card, position));
     scrollTo(card, position);
-    // By now all cards have their final height.
-    requestAnimationFrame(() =>
-      requestAnimationFrame(() => {
-        list.style.removeProperty("--quorv-out-of-view");
-        scrollTo(card, position);
-      }),
-    );
   }
   focusWithoutRing(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

@@ -75,12 +75,17 @@ test("after closing the story, the customer sees on the next screen that a text 
   await page.getByRole("alert").getByText("Your feedback wasn't sent").waitFor();
 });
 
-test("Back asks before it discards an entered tag, and closes an editor without changes", async () => {
+/** Opens a story on the web page, and enters a tag for a transaction. */
+async function typeTagOnWeb() {
   const page = await host.newPage(phone);
   await page.goto(webPage("second", { userId: "tags" }));
   await page.evaluate("quorvane.config.enableTransactionModal = true");
   await page.getByText("Take a look").first().tap();
-  const tag = await typeTag(page);
+  return { page, tag: await typeTag(page) };
+}
+
+test("Back asks before it discards an entered tag, and closes an editor without changes", async () => {
+  const { page, tag } = await typeTagOnWeb();
   await page.goBack();
   await page.getByText("Leave without saving?").waitFor();
   await page.getByRole("button", { name: "Stay" }).tap();
@@ -93,11 +98,7 @@ test("Back asks before it discards an entered tag, and closes an editor without 
 });
 
 test("leaving the page asks before an entered tag is discarded", async () => {
-  const page = await host.newPage(phone);
-  await page.goto(webPage("second", { userId: "tags" }));
-  await page.evaluate("quorvane.config.enableTransactionModal = true");
-  await page.getByText("Take a look").first().tap();
-  const tag = await typeTag(page);
+  const { page, tag } = await typeTagOnWeb();
   const question = page.waitForEvent("dialog");
   await page.evaluate("void setTimeout(() => location.reload())");
   await (await question).dismiss();

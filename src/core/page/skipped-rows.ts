@@ -1,10 +1,13 @@
 /**
  * Makes the browser lay out the rows that it skips while they are out of view, so that the element has its real height.
- * The browser then remembers the height of each row.
+ * The browser then remembers the height of each row. `onLaidOut` is called when all heights are final.
  */
-export function layOutSkippedRows(element: HTMLElement) {
+export function layOutSkippedRows(element: HTMLElement, onLaidOut?: () => void) {
   element.style.setProperty("--quorv-out-of-view", "visible");
   requestAnimationFrame(() =>
-    requestAnimationFrame(() => element.style.removeProperty("--quorv-out-of-view")),
+    requestAnimationFrame(() => {
+      element.style.removeProperty("--quorv-out-of-view");
+      onLaidOut?.();
+    }),
   );
 }
