@@ -14,6 +14,7 @@ import {
 } from "#core";
 import { jsonText, logText, readJson } from "./json-text";
 import {
+  type BridgeMessage,
   callAndroidBridge,
   callIphoneBridge,
   callWebViewPhoneBridge,
@@ -82,9 +83,18 @@ export class EventDelegate implements HostBridge {
     dropOutdatedList(data);
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
-    const send = transports.get(channel);
-    if (!send) throw `invalid deviceType '${channel}'`;
-    send(headers, { requestData: data, requestId }, requestString);
+    const message = [headers, { requestData: data, requestId }, requestString, requestId] as const;
+    // Hosts override these methods to reach an app of their own.
+    if (channel === "web") this.sendAjaxRequest(headers, data, requestId);
+    else if (channel === "android") this.callAndroidBridge(...message);
+    else if (channel === "ios") {
+      this.callIphoneBridge(...message);
+      this.callWebViewPhoneBridge(...message);
+    } else {
+      const send = transports.get(channel);
+      if (!send) throw `invalid deviceType '${channel}'`;
+      send(headers, message[1], requestString);
+    }
   }
 
   sendAjaxRequest(headers: RequestHeaders, requestData: object, requestId?: string) {
@@ -96,9 +106,17 @@ export class EventDelegate implements HostBridge {
     quorvane.handlePServerResponse(readReply(text, typeOfRequest(requestId), true), requestId);
   }
 
-  readonly callIphoneBridge = callIphoneBridge;
-  readonly callWebViewPhoneBridge = callWebViewPhoneBridge;
-  readonly callAndroidBridge = callAndroidBridge;
+  callIphoneBridge(...message: BridgeMessage) {
+    callIphoneBridge(...message);
+  }
+
+  callWebViewPhoneBridge(...message: BridgeMessage) {
+    callWebViewPhoneBridge(...message);
+  }
+
+  callAndroidBridge(...message: BridgeMessage) {
+    callAndroidBridge(...message);
+  }
 
   navigateToPage(navigation: NavigationData) {
     logger.debug(`Customer : navigateToPage, Params : ${logText(navigation)}`);

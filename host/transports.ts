@@ -13,6 +13,9 @@ export interface BridgeEnvelope {
 /** Sends one message to the host. The request string says what the host should do with it. */
 type Transport = (headers: RequestHeaders, envelope: BridgeEnvelope, requestString: string) => void;
 
+/** Headers, message, what the host should do with it, and the id of a request. */
+export type BridgeMessage = [...Parameters<Transport>, requestId?: string];
+
 declare global {
   /** What native apps and page wrappers add to the page. */
   interface Window {
@@ -23,13 +26,13 @@ declare global {
   }
 }
 
-export const callIphoneBridge: Transport = (_headers, envelope, requestString) => {
+export const callIphoneBridge = (...[, envelope, requestString]: BridgeMessage) => {
   const message = { sender: "quorvane", requestType: requestString, requestInformation: envelope };
   window.webkit?.messageHandlers?.quorvaneApple?.postMessage(jsonText(message));
 };
 
 /** For iOS web views without message handlers: the app reads the message from the address that a frame loads. */
-export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestString) => {
+export const callWebViewPhoneBridge = (...[, envelope, requestString]: BridgeMessage) => {
   const frame = document.createElement("iframe");
   frame.src = `quorvane://${requestString}/${encodeURIComponent(jsonText(envelope))}`;
   document.documentElement.append(frame);
@@ -70,7 +73,8 @@ const androidMethods = new Map([
   ["quorvaneEvent", false],
 ]);
 
-export const callAndroidBridge: Transport = (_headers, { requestData, requestId = null }, requestString) => {
+export const callAndroidBridge = (...[, envelope, requestString]: BridgeMessage) => {
+  const { requestData, requestId = null } = envelope;
   const takesId = androidMethods.get(requestString);
   if (takesId === undefined) return;
   const json = jsonText(requestData);
@@ -127,18 +131,9 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
   });
 };
 
-/** How messages are sent, by the device type of the latest start. */
+/** How messages are sent on the channels that hosts can't change. */
 export const transports = new Map<unknown, Transport>([
-  [
-    "ios",
-    (...message) => {
-      callIphoneBridge(...message);
-      callWebViewPhoneBridge(...message);
-    },
-  ],
-  ["android", callAndroidBridge],
   ["RN", callReactNative],
   ["RJS", callPageWrapper],
   ["Angular", callPageWrapper],
-  ["web", postToServer],
 ]);
