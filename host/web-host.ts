@@ -100,8 +100,8 @@ function goBack(event: Event) {
   saveField();
   isAway = false;
   // A story reports that it closes, and then returns here.
-  const story = findRunningWidget("story-widget") as { close?(): void } | undefined;
-  if (story?.close) story.close();
+  const story = findRunningWidget("story-widget") as { closeHandler?(): void } | undefined;
+  if (story?.closeHandler) story.closeHandler();
   else returnToTeasers({ ...quorvane.config, insightId: lastInsight });
 }
 

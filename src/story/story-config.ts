@@ -1,11 +1,18 @@
-import { isPlainMap, logger, type PlainMap, type ReportEventParams, type StartConfig } from "#core";
+import {
+  isPlainMap,
+  logger,
+  type PlainMap,
+  type ReportEventParams,
+  type StartConfig,
+  type WidgetHost,
+} from "#core";
 import type { StoryDefinition, StoryTexts } from "#processing";
 import type { StorySkin } from "./contracts";
 
 /** The options of a story. */
 export interface StoryConfig {
   /** The widget that opened the story. */
-  parent?: { config?: StartConfig };
+  parent?: { config?: StartConfig; parentCtrl?: WidgetHost };
   flowDef?: StoryDefinition;
   storyDefinition?: StoryDefinition;
   texts?: StoryTexts;

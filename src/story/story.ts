@@ -91,6 +91,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return this.cfg.reportIds;
   }
 
+  // Blocks of hosts read the next two.
+
+  get parent() {
+    return this.cfg.parent;
+  }
+
+  get options() {
+    return { ...storySettings.configMap, lang: this.lang };
+  }
+
   /** The configuration of the widget that opened the story. */
   get startConfig() {
     return this.cfg.parent?.config;
@@ -377,7 +387,11 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** The rating of a quiz is on the page with the score. Other stories have it at their end. */
   private startQuizRating() {
     const page = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
-    if (page) this.cfg.onRatingReady?.(page);
+    if (!page) return;
+    const { onRatingReady, parent } = this.cfg;
+    // Story widgets of hosts leave it to the story.
+    if (onRatingReady) onRatingReady(page);
+    else parent?.parentCtrl?.startWidget("ratings", { el: page, insight: this.insight, lang: this.lang });
   }
 
   handleQueryData(layout: BlockLayout, former: BlockLayout) {

@@ -85,6 +85,7 @@ export class RatingWidget extends WidgetController implements Widget {
     const id = reply?.id || this.insightId;
     this.savedRating = Number(reply?.rating) || 0;
     this.drawStars(stars);
+    this.afterRender();
     // An empty text field shrinks when it loses the focus. The star would then move away under the tap.
     stars.addEventListener("mousedown", (event) => event.preventDefault());
     this.showRating(this.savedRating);
@@ -96,6 +97,9 @@ export class RatingWidget extends WidgetController implements Widget {
       });
     });
   }
+
+  /** Hosts add to the stars here. */
+  afterRender() {}
 
   private drawStars(stars: HTMLElement) {
     const position = [...(this.el.parentElement?.children ?? [])].indexOf(this.el);

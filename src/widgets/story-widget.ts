@@ -49,7 +49,7 @@ export class StoryWidget extends WidgetController implements Widget {
 
   /** Failures of other stories on the page have another `widget`. */
   private readonly onStoryFailure: MessageHandler = (_event, failure) => {
-    if (failure && (readOwn(failure, "widget") ?? this) === this) this.onError();
+    if (failure && (readOwn(failure, "widget") ?? this) === this) this.onError(readOwn(failure, "message"));
   };
 
   start(element: Element) {
@@ -64,7 +64,7 @@ export class StoryWidget extends WidgetController implements Widget {
     showLoading(this.storyContainer, this.config);
     loadStory(this.config, signal, (story) => {
       if (story) this.openStory(story);
-      else this.onError();
+      else this.onError("The story can't be loaded");
     });
   }
 
@@ -101,7 +101,7 @@ export class StoryWidget extends WidgetController implements Widget {
     append(this.el, titleBar);
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
     if (closeButton && isInEditor()) closeButton.style.display = "none";
-    closeButton?.addEventListener("click", () => this.close());
+    closeButton?.addEventListener("click", () => this.closeHandler());
     const insightsButton = this.el.querySelector(".pstory-open-teasers-button");
     insightsButton?.addEventListener("click", () => this.showInsights());
   }
@@ -111,14 +111,36 @@ export class StoryWidget extends WidgetController implements Widget {
     const { parentCtrl } = this;
     if (!parentCtrl) return;
     parentCtrl.config.el = parentCtrl.getWidgetEl("teaser-widget");
+    // What the host has passed is the story, not the list.
+    delete parentCtrl.config.payload;
     parentCtrl.startWidget("teaser-widget", parentCtrl.config);
   }
 
   private openStory(payload: StoryPayload) {
     const { signal } = this.attempt;
-    this.storyContainer.replaceChildren();
-    const { lang, params, insightId } = this.config;
     const container = this.storyContainer;
+    container.replaceChildren();
+    this.startStory(payload, container);
+    // The story has failed while it was drawn, and the error screen has replaced it.
+    if (signal.aborted) return;
+
+    const frame = container.querySelector<HTMLElement>(".pstory-frame");
+    if (frame && !isInEditor()) {
+      const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
+      const first = title ?? firstChildFocusable(frame);
+      if (first) focusForScreenReader(first, signal);
+      title?.addEventListener("keyup", ({ key }) => moveFocusToBlock(this.el, title, key));
+    }
+    this.story?.addTouchScroll();
+    this.bindEvents();
+  }
+
+  /** Hosts add listeners here, after the story or the error was drawn. */
+  bindEvents() {}
+
+  /** Creates the story and draws it. Hosts may create it with other options. */
+  startStory(payload: StoryPayload, container: HTMLElement) {
+    const { lang, params, insightId } = this.config;
     this.story = new Story({
       parent: this,
       lang,
@@ -142,22 +164,11 @@ export class StoryWidget extends WidgetController implements Widget {
         container.style.height = "auto";
       },
     });
-    const { story } = this;
-    story.start(container);
-    // The story has failed while it was drawn, and the error screen has replaced it.
-    if (signal.aborted) return;
-
-    const frame = container.querySelector<HTMLElement>(".pstory-frame");
-    if (frame && !isInEditor()) {
-      const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
-      const first = title ?? firstChildFocusable(frame);
-      if (first) focusForScreenReader(first, signal);
-      title?.addEventListener("keyup", ({ key }) => moveFocusToBlock(this.el, title, key));
-    }
-    story.addTouchScroll();
+    this.story.start(container);
   }
 
-  private onError() {
+  /** Called with the reason, also by hosts. */
+  onError(_message?: unknown) {
     const signal = this.startAttempt();
     const container = this.storyContainer;
     // The height of the message, if the host's element has none.
@@ -171,10 +182,16 @@ export class StoryWidget extends WidgetController implements Widget {
     showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
     if (box && !isInEditor()) focusForScreenReader(box, signal);
+    this.bindEvents();
+  }
+
+  /** Called by the cross, by Back on the web page, and by hosts, who may also override it. */
+  closeHandler() {
+    this.closeOnce();
   }
 
   /** Closes the story: reports it, and tells the host, which shows the next page. */
-  readonly close = ignoreDoubleTaps(() => {
+  private readonly closeOnce = ignoreDoubleTaps(() => {
     if (quorvane.getJSBridge()?.sessionEnded) {
       // The latest answers must be reported before the end of the story.
       this.story?.end();
