@@ -5,7 +5,8 @@ import "d3-shape";
 import "../look";
 import { blockFamilies } from "#blocks";
 import { setUpWidgets } from "#core";
-import { addFamilies, type BlockFamily } from "#story";
+import { useTablesFormat } from "#processing";
+import { addFamilies, type BlockFamily, useClassesOf } from "#story";
 import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
@@ -33,6 +34,9 @@ export function publishWidgets(...ownFamilies: BlockFamily[]) {
     publish({ story: { ...classes }, processor: { ...processors } });
   }
   publish(widgetNames);
+  const { story } = (globalThis as unknown as { Quorvane: typeof widgetNames }).Quorvane;
+  useClassesOf(story as unknown as Parameters<typeof useClassesOf>[0]);
+  useTablesFormat(() => story.getTablesFormat());
   Object.assign(globalThis, pageNames);
   setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });
 }

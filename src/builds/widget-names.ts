@@ -51,13 +51,15 @@ export const widgetNames = {
 
   story: {
     Block: story.Block,
+    CollapseHelper: widgets.PinningHelper,
+    CollapseHelperZEV: widgets.PinningHelper,
     OptionsBlock: story.OptionsBlock,
     PBlockCatalog: { blockMapping: story.blockMapping },
     PBlockConfigObject: { blockConfigObjectMapping: story.blockConfigObjectMapping },
-    PBlockConfigObjectManager: () => ({
-      getConfigObject: story.getConfigObject,
-      setConfigObject: story.setConfigObject,
-    }),
+    // Hosts call it with or without `new`.
+    PBlockConfigObjectManager: function PBlockConfigObjectManager() {
+      return { getConfigObject: story.getConfigObject, setConfigObject: story.setConfigObject };
+    },
     PBlockFactory: story.blockFactory,
     PBlockMappingUtility: {
       getBlockClass: story.getBlockClass,
@@ -74,7 +76,7 @@ export const widgetNames = {
     PStoryPreview: story.StoryPreview,
     PWorkflowCtx: story.Workflow,
     ProductSkinControler: ProductSkin,
-    getTablesFormat: processing.getTablesFormat,
+    getTablesFormat: processing.defaultTablesFormat,
     skinController: Skin,
     zevSkinControler: Skin,
   },
@@ -96,10 +98,12 @@ export const widgetNames = {
 
   utils: {
     QuorvCarousel: { createCarousel },
-    TransactionHelper: () => ({
-      convertTableToObject: (table: processing.TransactionTable) =>
-        processing.convertTableToObject(table, processing.StoryProcessor.getInstance().model),
-    }),
+    TransactionHelper: function TransactionHelper() {
+      return {
+        convertTableToObject: (table: processing.TransactionTable) =>
+          processing.convertTableToObject(table, processing.StoryProcessor.getInstance().model),
+      };
+    },
     allAccountsAnimation,
     buttonAnimation: {
       bindMaterialButtonEventsForAnimation: (buttons: ElementLike) =>

@@ -1,9 +1,9 @@
 import { svgChartHelpers } from "#charts";
-import { chartHelperFactory, type HelperClass } from "#core";
+import type { HelperClass } from "#core";
 import { PinningHelper } from "#widgets";
 
-/** The chart helpers of stories. */
-const storyHelpers: Readonly<Record<string, HelperClass>> = {
+/** The chart helpers of stories. They are read for each story, since hosts may replace them on the page. */
+export const storyHelpers = (): Readonly<Record<string, HelperClass>> => ({
   collapseHelper: PinningHelper,
   verticalHelper: svgChartHelpers.VerticalChartHelperProduct,
   horizontalHelper: svgChartHelpers.HorizontalChartHelper,
@@ -11,10 +11,4 @@ const storyHelpers: Readonly<Record<string, HelperClass>> = {
   multiHorizontalHelper: svgChartHelpers.MultiHorizontalChartHelper,
   pinGraphHelper: svgChartHelpers.PinGraphChartHelperProduct,
   lineChartHelper: svgChartHelpers.NewLineChartHelper,
-};
-
-export function registerStoryHelpers() {
-  for (const [type, helperClass] of Object.entries(storyHelpers)) {
-    chartHelperFactory.registerChartHelper(type, { helperClass });
-  }
-}
+});

@@ -9,7 +9,7 @@ import {
 import { getTablesFormat } from "#processing";
 import { type BlockTable, blockFactory, defaultBlocks, type StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
-import { registerStoryHelpers } from "./chart-helpers";
+import { storyHelpers } from "./chart-helpers";
 import * as columnOptions from "./column-options";
 import * as drawingOptions from "./drawing-options";
 import * as hostExtras from "./host-extras";
@@ -94,12 +94,15 @@ export class Skin extends Options implements SkinController, StorySkin {
   }
 
   registerDefaultBlocks() {
-    blockFactory.registerTable(defaultBlocks);
-    blockFactory.registerTable(this.blocks);
+    for (const table of [defaultBlocks, this.blocks]) {
+      blockFactory.registerTable(table, (...block) => this.registerBlock(...block));
+    }
   }
 
   registerDefaultChartHeplers() {
-    registerStoryHelpers();
+    for (const [type, helperClass] of Object.entries(storyHelpers())) {
+      this.registerChartHelper(type, { helperClass });
+    }
   }
 
   setStory(story: unknown) {

@@ -18,8 +18,15 @@ export const blockMapping: Catalog = {};
 /** What draws each type of block, unless the skin changes it. */
 export const defaultBlocks: BlockTable = {};
 
-/** All block classes by their public names. */
-export const blockClasses: Record<string, BlockClass | undefined> = Object.create(null);
+/**
+ * All block classes by their public names. Builds pass the map on the page instead, in which scripts of hosts replace and
+ * add classes.
+ */
+export let blockClasses: Record<string, BlockClass | undefined> = Object.create(null);
+
+export function useClassesOf(page: typeof blockClasses) {
+  blockClasses = page;
+}
 
 /** The first sub-type is the default. */
 export const getDefaultSubType = (type: string) =>
@@ -41,7 +48,8 @@ export function getClassName(type: string, version: string, subType?: string) {
   }
   const versions = subType ? entry[subType] : entry;
   const name = typeof versions === "object" ? versions[version] : undefined;
-  return typeof name === "string" ? name : undefined;
+  // Hosts may write the whole path of a class.
+  return typeof name === "string" ? name.replace(/^.*\./, "") : undefined;
 }
 
 /** The class that draws a version of a block, if this build has it. */

@@ -52,15 +52,14 @@ class BlockFactory {
     }
   }
 
-  registerTable(table: BlockTable) {
+  registerTable(table: BlockTable, register: BlockFactory["registerBlock"]) {
     for (const [type, choice] of Object.entries(table)) {
       if (typeof choice === "object") {
-        for (const [subType, version] of Object.entries(choice))
-          this.registerBlock(type, { version, subType });
+        for (const [subType, version] of Object.entries(choice)) register(type, { version, subType });
       } else if (typeof choice === "string" && choice in Object(blockMapping[type])) {
-        this.registerBlock(type, { version: choice });
+        register(type, { version: choice });
       } else {
-        this.registerBlock(type, { blockClass: choice });
+        register(type, { blockClass: choice });
       }
     }
   }

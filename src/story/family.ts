@@ -32,7 +32,9 @@ export function addFamilies(families: readonly BlockFamily[]) {
     Object.assign(blockClasses, classes);
     for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
       if (processor) processors.set(type, processor);
-      if (drawnBy) defaultBlocks[type] = drawnBy;
+      // By name, so that a class that a host replaces draws this type.
+      const name = Object.keys(classes ?? {}).find((each) => classes?.[each] === drawnBy);
+      if (drawnBy) defaultBlocks[type] = name ?? drawnBy;
       if (versions) blockMapping[type] = versions;
     }
   }

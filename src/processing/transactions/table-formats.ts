@@ -28,8 +28,15 @@ const columns = {
   "quorv-subscriptions": ["icon", "date", "amount", "cycle"],
 };
 
+/** Builds look the formats up on the page, where hosts may replace them. */
+let findFormats = defaultTablesFormat;
+export const useTablesFormat = (find: typeof defaultTablesFormat) => {
+  findFormats = find;
+};
+export const getTablesFormat = () => findFormats();
+
 /** The formats of dates and amounts in each table. Callers may change the result, so it is new at every call. */
-export function getTablesFormat() {
+export function defaultTablesFormat() {
   const formats: Record<string, TableFormat> = { "table-default": describeTable() };
   for (const [tableClass, names] of Object.entries(columns)) {
     formats[`table-${tableClass}`] = describeTable(names);
