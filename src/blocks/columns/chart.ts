@@ -1,7 +1,7 @@
 import { type Column, columnValues, layOutColumns } from "#charts";
 import type { ColumnSizes } from "#story";
 import { isFlat, readBudgets, type ShownLine } from "./budget";
-import { arrangeMonths, hasSeries, type Month } from "./months";
+import { hasSeries, type Month } from "./months";
 import type { ColumnChartLayout } from "./processor";
 import { type ColumnVersion, hasFigures } from "./versions";
 
@@ -21,13 +21,13 @@ function readLines(layout: ColumnChartLayout, version: ColumnVersion) {
 
 export function layOutChart(
   layout: ColumnChartLayout,
+  months: Month[],
   version: ColumnVersion,
   sizes: ColumnSizes,
   screen: { width: number; height: number },
 ): ColumnChart {
   const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight = 568 } = sizes;
   const area = hasFigures(version) ? heightWithStaticToolTip * screen.height : height * defaultBarHeight;
-  const months = arrangeMonths(layout);
   const budgets = readLines(layout, version);
   const { points, ...chart } = layOutColumns(
     columnValues(months, hasSeries(layout)),

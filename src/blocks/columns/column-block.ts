@@ -15,18 +15,31 @@ import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { MonthPicker } from "./month-picker";
-import { hasSeries, type Month, monthsToSeries, reverseSeries, seriesTexts } from "./months";
+import {
+  arrangeMonths,
+  hasSeries,
+  type Month,
+  monthsToSeries,
+  reverseSeries,
+  seriesTexts,
+  seriesToMonths,
+} from "./months";
 import { describeChoice, flowClass, linesAcross, type ShownColumns } from "./templates";
 import { type ColumnConfig, type ColumnVersion, defaultConfig } from "./versions";
 
-/** The chosen month as it is read aloud. */
-const chosenText = ".quorv-accessibility-bar-selected-text";
+/** The chosen month as it is read aloud. Templates of hosts have either of the two spellings. */
+const chosenText = ".quorv-accessibility-bar-selected-text, .quorv-accessibility-bar-seleced-text";
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected override readonly chartKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private config!: ColumnConfig;
   private picker?: MonthPicker;
+  // Versions of hosts read these after `beforeRender`.
+  declare isSeries: boolean;
+  declare series: ShownColumns["series"];
+  declare chartType: string;
+  declare options: ColumnSizes;
 
   /** Versions of hosts return their own settings, or only some of them. */
   getBarChartConfigs(): Partial<ColumnConfig> {
@@ -41,18 +54,21 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   protected override completeLayout(layout: ShownColumns) {
     this.config = mergeLayers(defaultConfig(this.version), this.getBarChartConfigs());
-    const { version, config, sizes, story } = this;
+    const { version, config } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
-    const chart = layOutChart(data, version, sizes, story.size);
     const isSeries = hasSeries(data);
-    const series = monthsToSeries(chart.months, isSeries);
-    return { ...reversed, chart, config, isSeries, series, staticTexts: seriesTexts(data) };
+    const series = monthsToSeries(arrangeMonths(data), isSeries);
+    Object.assign(this, { isSeries, series, chartType: this.chartKind, options: this.sizes });
+    return { ...reversed, config, isSeries, series, staticTexts: seriesTexts(data) };
   }
 
   /** A chart without months shows nothing. */
   override render(el: HTMLElement) {
-    const { months, columns, height, lines } = this.layoutInstructions.chart;
+    const { layoutInstructions: layout, version, sizes, story } = this;
+    // Versions of hosts change the months after `beforeRender`.
+    layout.chart = layOutChart(layout, seriesToMonths(layout.series), version, sizes, story.size);
+    const { months, columns, height, lines } = layout.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
     this.completeMarkup();
@@ -62,7 +78,12 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       "contain-intrinsic-height",
       `auto ${height}px`,
     );
-    this.picker = new MonthPicker(this.frameEl, months, (position) => this.chooseMonth(position));
+    this.picker = new MonthPicker(
+      this.frameEl,
+      months,
+      (position) => this.chooseMonth(position),
+      (event) => this.monthPickerItemClick(event),
+    );
     if (lines.length > 0) {
       const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
       for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
@@ -93,10 +114,10 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     if (!this.frameEl) return;
     el.closest(".pstory-dialog-frame")?.classList.add("quorv-pure-bar-chart-dialog");
     if (isOnDesktop()) for (const content of this.find(".pstory-block-content")) content.tabIndex = 0;
-    this.colorByTheme();
+    this.setThemeClasses();
   }
 
-  private colorByTheme() {
+  protected setThemeClasses() {
     const { inflowColor, outflowColor } = hostTheme();
     if (inflowColor || outflowColor) {
       const parts = hasSeries(this.layoutInstructions)
@@ -120,6 +141,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       const column = (target as Element).closest(".quorv-simple-bar, .quorv-series-wrapper");
       if (column) this.picker?.choose([...(column.parentElement?.children ?? [])].indexOf(column));
     });
+  }
+
+  /** Chooses the month that was pressed. Versions of hosts add to it. */
+  monthPickerItemClick({ target }: Event) {
+    this.picker?.choose(this.picker.items.findIndex((item) => item.contains(target as Node)));
   }
 
   private chooseMonth(position: number) {

@@ -32,6 +32,7 @@ export class MonthPicker {
     root: Element,
     private readonly months: readonly Month[],
     private readonly onChoose: (position: number) => void,
+    onPressed: (event: Event) => void,
   ) {
     const list = root.querySelector<HTMLElement>(".quorv-month-picker-container");
     const [marker, ...items] = [...(list?.children ?? [])] as HTMLElement[];
@@ -40,7 +41,7 @@ export class MonthPicker {
     this.chosen = months.findIndex(({ isChosen }) => isChosen);
     this.moveMarker();
     if (!list) return;
-    onPress(list, ({ target }) => this.choose(this.items.findIndex((item) => item.contains(target as Node))));
+    onPress(list, onPressed);
     if (list.dir) {
       const names = months.map(({ name }) => name);
       this.names = new NameRow(list, this.items, names, this.chosen);

@@ -118,12 +118,14 @@ function amountsAbove(layout: DrawnColumns, version: ColumnVersion) {
 export const flowClass = (layout: ShownColumns, version: ColumnVersion) =>
   !hasFigures(version) && isOutflow(layout) ? "quorv-negative" : "";
 
+const benchmark = partTemplate("tmpl-pstory-benchmark");
+
 /** The budgets or averages that are drawn across the columns. */
 export function linesAcross({ chart: { lines, height }, series }: ShownColumns, version: ColumnVersion) {
   const count = series.length;
   return hasFigures(version)
     ? when(lines, () => drawLines(lines, count, height))
-    : lines.map(({ label }) => flatLine({ label, numOfBars: count }));
+    : lines.map(({ label }) => benchmark({ label, numOfBars: count }));
 }
 
 const columnsFrame: DrawPart = (layout, version) => {
