@@ -2,7 +2,7 @@ import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts"
 
 /** Options of the SVG charts. Sizes are in pixels on a narrow phone. Each call returns a new object. */
 
-export const getDotsLineChartOptions = (): LineChartOptions => ({
+export const getDotsLineChartOptions = (_ratio?: number): LineChartOptions => ({
   svgWidth: 290,
   svgHeight: 200,
   marginTop: 20,
@@ -37,6 +37,12 @@ export const getPieOptions = () => ({
     padAngle: 0,
   },
 });
+
+/** Only skins and blocks of hosts call the next ones. */
+export const getBarBenchmarkConfig = () => ({});
+export const getPieGrayColors = (): readonly string[] => [];
+export const getMultiVerticalPalette = () => ["#39c5ff", "#0059b1"];
+export const getMultiVerticalLabelsPalette = getMultiVerticalPalette;
 
 /** Skins of hosts may return colours. Ours are in the options. */
 export const getPieGraphPalette = (_tab?: unknown): readonly string[] => [];

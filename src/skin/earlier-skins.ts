@@ -25,16 +25,17 @@ export class BaseSkin extends ProductSkin {
       entitySelectorCollapse: false,
     });
   }
-
-  override readonly getAccountSelectorPalette = () => [
-    "darkBlue",
-    "turquoise",
-    "grey",
-    "red",
-    "lightBlue",
-    "orange",
-  ];
 }
+
+// On the prototype, so that subclasses of hosts can override it.
+BaseSkin.prototype.getAccountSelectorPalette = () => [
+  "darkBlue",
+  "turquoise",
+  "grey",
+  "red",
+  "lightBlue",
+  "orange",
+];
 
 const baseWidgets = { ...widgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
 

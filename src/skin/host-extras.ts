@@ -1,4 +1,4 @@
-import { chartHelperFactory, type HelperRegistration } from "#core";
+import { chartHelperFactory, type HelperRegistration, screenRatios } from "#core";
 import { type BlockRegistration, blockFactory } from "#story";
 
 /** Methods of the skin that only hosts call. */
@@ -21,6 +21,8 @@ export function afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean },
 const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
 export const getGraphPalette = () => [...graphPalette];
 export const getColumnGraphPalette = getGraphPalette;
+export const getBarGraphPalette = getGraphPalette;
+export const consts = screenRatios;
 
 const collapsedHeights = new Map([
   ["account-selector", 120],

@@ -54,10 +54,12 @@ export interface StorySkin {
   beforeRender(dialog: object, draw: () => void): void;
   afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd: () => void): void;
   /** Options of SVG charts. Each call returns a new object. */
-  getDotsLineChartOptions(): object;
+  getDotsLineChartOptions(ratio?: number): object;
   getPieOptions(): object;
   /** The colours of slices for the selected tab above a ring. If empty, those of the options are used. */
   getPieGraphPalette?(tab?: unknown): readonly string[];
+  /** The colours of the other slices */
+  getPieGrayColors?(): readonly string[];
   getPinGraphChartOptions(): object;
   getColumnChartOptions(): object;
   getColumnChartMultiSeriesOptions(): object;

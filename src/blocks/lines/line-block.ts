@@ -1,6 +1,7 @@
 import { arrangeFor, type ChartHelper, type LineChartOptions } from "#charts";
 import {
   chartHelperFactory,
+  desktopWidth,
   isPlainMap,
   mergeLayers,
   type PlainMap,
@@ -52,6 +53,12 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     };
   }
 
+  /** For skins of hosts: how much larger texts and marks are on wide widgets. */
+  private get screenRatio() {
+    const { width } = this.story.size;
+    return width > 470 && width < desktopWidth ? 1.17 : 1.3;
+  }
+
   /** A chart without amounts shows nothing. */
   override render(el: HTMLElement) {
     const { layoutInstructions: layout } = this;
@@ -60,7 +67,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     const container = this.find(".pstory-line-chart")[0];
     if (!container) return;
     const options = Object.assign(
-      this.story.uxCtrl.getDotsLineChartOptions() as LineChartOptions,
+      this.story.uxCtrl.getDotsLineChartOptions(this.screenRatio) as LineChartOptions,
       mergeGroups(this.getLineChartCatalogConfigs()),
       mergeGroups(Object(settings.getConfig("lineChartConfigs"))),
       { enableChartsRTL: settings.readOr("enableChartsRTL", true) },
@@ -71,7 +78,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     this.helper?.prepareChart(shown, options, this.$selectors());
     this.helper?.renderChart(container, shown);
     if (this.version.isFocusable) trackFocus(container);
-    this.colorByTheme(options);
+    this.setThemeClasses();
   }
 
   override afterRender(el: HTMLElement) {
@@ -83,7 +90,8 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     });
   }
 
-  private colorByTheme({ LineGraphThemeColor }: LineChartOptions) {
+  protected setThemeClasses() {
+    const { LineGraphThemeColor } = Object(this.layoutInstructions.lineChartOptions) as LineChartOptions;
     this.addThemeClass("brandColor", ".pstory-line-chart", "svg-dot-stroke");
     this.addThemeClass("brandColor", ".quorv-line-chart-amount");
     if (LineGraphThemeColor) this.addThemeClass("brandColor", ".pstory-line-chart", "svg-line-graph-stroke");

@@ -66,7 +66,8 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
 
   /** The colours of all other slices */
   getPieGrayColors() {
-    return restingColorsOf(this.options);
+    const ofSkin = this.story.uxCtrl.getPieGrayColors?.() ?? [];
+    return ofSkin.length > 0 ? ofSkin : restingColorsOf(this.options);
   }
 
   /** Settings that no project has changed must not override those of a host's skin or version. */
@@ -168,6 +169,11 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     if (!slice) return;
     this.donut?.choose(position);
     this.showSlice(position);
+    this.handleClick(slice);
+  }
+
+  /** Called with each slice that the customer chooses. */
+  handleClick(slice: SliceLayout) {
     const category = slice.category ?? slice.categoryId;
     this.choose(category, category);
   }
@@ -178,8 +184,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const slice = slices[position];
     const info = this.find(".pstory-pie-info")[0];
     if (!slice || !info) return;
-    const parts = options.isCategoryOnBottom ? [...version.info].reverse() : version.info;
-    fill(info, sliceInfo(slice, parts, this.total));
+    this.updatePieInfoValues(info, slice);
     const [amount] = info.getElementsByClassName("pstory-pie-amount") as HTMLCollectionOf<HTMLElement>;
     const colors = version.hasInflowAmount ? colorsOf("in", options) : this.colors;
     if (amount) amount.style.color = colors[position % colors.length] ?? "";
@@ -191,6 +196,13 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       arrow.classList.toggle("quorv-hide", slices.length < 2);
       if (neighbour) arrow.ariaLabel = describeArrow(isNext, chosen, describeSlice(neighbour));
     }
+  }
+
+  /** Writes the texts of a slice. Versions of hosts write their own. */
+  updatePieInfoValues(info: HTMLElement, slice: SliceLayout) {
+    const { version, options } = this;
+    const parts = options.isCategoryOnBottom ? [...version.info].reverse() : version.info;
+    fill(info, sliceInfo(slice, parts, this.total));
   }
 
   /** The icon of a slice has a column of its own; if it can't be loaded, the default icon is shown. */
