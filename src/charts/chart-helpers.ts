@@ -98,7 +98,8 @@ export class ChartHelper {
     this.prepareChart(block.layoutInstructions, block.options, block.handleClick?.bind(block));
   }
 
-  renderMultiHorizontalChart(_block: ChartOwner, container: ElementLike) {
+  /** Helpers of hosts also get the data. */
+  renderMultiHorizontalChart(_block: ChartOwner, container: ElementLike, _data?: object) {
     this.renderChart(container);
   }
 }
@@ -154,7 +155,7 @@ export function drawWithHelper<Data extends object>(
   if (kind === "multiHorizontal") {
     const owner = { layoutInstructions: data, options, handleClick: onChoose };
     helper.prepareMultiHorizontalChart(owner, container);
-    helper.renderMultiHorizontalChart(owner, container);
+    helper.renderMultiHorizontalChart(owner, container, data);
     return data;
   }
   const arranged = kind === "horizontal" ? data : arrangeFor(helper, data);

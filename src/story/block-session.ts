@@ -34,6 +34,17 @@ export class BlockSession implements BlockHost {
     return this.blockProcessorManager.getModel();
   }
 
+  /** Blocks of hosts read the values of the story, and find themselves in it. */
+  getModel() {
+    return this.model;
+  }
+
+  findBlock({ rendererObj: renderer }: { rendererObj: Block }) {
+    const dlgId = this.findDialog(renderer);
+    if (dlgId === undefined) return undefined;
+    return { dlgId, renderer, layoutInstructions: renderer.layoutInstructions };
+  }
+
   get isEmpty() {
     return [...this.dialogs.values()].every(({ blocks }) => blocks.length === 0);
   }

@@ -94,9 +94,17 @@ export class Block<
     this.render(container, layoutInstructions);
     this.roots = [...container.children].slice(count) as HTMLElement[];
     next?.before(...this.roots);
-    this.afterRender(container);
+    this.afterRender(container, this.layoutInstructions);
     this.bindEvents();
-    if (!this.startAnimation || !this.frameEl) return;
+    this.animateInView();
+  }
+
+  private isAnimated = false;
+
+  /** Called again by `draw`, for versions of hosts that don't call our `afterRender`. */
+  private animateInView() {
+    if (!this.startAnimation || !this.frameEl || this.isAnimated) return;
+    this.isAnimated = true;
     const share = this.getBlockPercentInViewportToStartAnimate();
     onceInView(this.frameEl, share, this.signal, () => this.startAnimation?.());
   }
@@ -125,7 +133,7 @@ export class Block<
     if (present) this.roots = this.roots.map((root) => (root === previous ? present : root));
   }
 
-  afterRender(_el: HTMLElement) {
+  afterRender(_el: HTMLElement, _layout?: Layout) {
     if (!this.frameEl) return;
     if (this.getSupportBlockCollapse()) {
       this.frameEl.closest(".pstory-dialog-frame")?.classList.add("quorv-holds-pinned");
@@ -133,6 +141,8 @@ export class Block<
       this.collapseHelper = chartHelperFactory.generateHelperClazz("collapseHelper", params);
     }
     this.doScrollEvent(true);
+    // Containers of hosts call this method, but not `draw`.
+    this.animateInView();
   }
 
   /** Can the block be pinned when the story scrolls past it? */
@@ -140,7 +150,7 @@ export class Block<
     return false;
   }
 
-  protected getCollapseParams(el: HTMLElement): CollapseParams {
+  protected getCollapseParams(el = this.frameEl as HTMLElement): CollapseParams {
     const { layoutInstructions, story, signal } = this;
     return { el, type: layoutInstructions.type, uxCtrl: story.uxCtrl, signal };
   }

@@ -20,7 +20,11 @@ export class OptionsBlock<
     for (const element of this.optionElements) {
       element.addEventListener("click", (event) => this.optionClickEvent(event));
     }
+    this.bindEvnetsForAnimation();
   }
+
+  /** Only versions animate their options. Hosts know this spelling. */
+  bindEvnetsForAnimation() {}
 
   /** The choice is passed on first, so that the report is sent after the following dialogs were drawn. */
   optionClickEvent(event: Event) {

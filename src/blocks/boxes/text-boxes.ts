@@ -6,16 +6,31 @@ import type { ShownTextBoxes } from "./text-box-templates";
 abstract class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without its own icon gets the default one. */
   protected override completeLayout({ options, directory, extension }: ShownTextBoxes) {
+    const config = this.getBoxesConfigs();
     return {
-      config: { renderBoxIcons: settings.read("showBoxesIcons") && options.some(({ image }) => image) },
-      assetDirectory: directory || "category_icons",
-      assetExtension: extension || settings.read("defaultIconExtension"),
+      config: { ...config, renderBoxIcons: config.showBoxesIcons && options.some(({ image }) => image) },
+      assetDirectory: directory || config.defaultAssetDirectory,
+      assetExtension: extension || config.defaultAssetExtension,
     };
   }
 
-  override afterRender(el: HTMLElement) {
+  /** Versions of hosts return their own settings. */
+  getBoxesConfigs() {
+    return {
+      showBoxesIcons: settings.read("showBoxesIcons"),
+      defaultAssetName: "category-default",
+      defaultAssetDirectory: "category_icons",
+      defaultAssetExtension: settings.read("defaultIconExtension"),
+    };
+  }
+
+  protected setThemeClasses() {
     this.addThemeClass("headerColor", ".quorv-label");
     this.addThemeClass("brandColor", ".quorv-value");
+  }
+
+  override afterRender(el: HTMLElement) {
+    this.setThemeClasses();
     for (const value of this.find(".quorv-value")) describeBox(value);
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
@@ -27,7 +42,8 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
       button.addEventListener("click", (event) => event.stopPropagation());
       onPress(button, () => this.runAction(button.getAttribute("action-id")));
     }
-    this.watchPictures(() => `category_icons/category-default.${settings.read("defaultIconExtension")}`);
+    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getBoxesConfigs();
+    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 
   private runAction(actionId: string | null) {

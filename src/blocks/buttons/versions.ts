@@ -5,8 +5,7 @@ import { SelectOneBlock } from "./select-one";
 import { showTouches } from "./touch-ripple";
 
 class ButtonsBlockProduct extends ButtonsBlock {
-  override bindEvents() {
-    super.bindEvents();
+  override bindEvnetsForAnimation() {
     for (const button of this.optionElements) showTouches(button);
   }
 }

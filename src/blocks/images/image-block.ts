@@ -10,10 +10,20 @@ export class ImageBlock extends Block<ShownImage> {
 
   protected override completeLayout({ url, directory, fileType }: ShownImage) {
     if (url.startsWith("http")) return { isAbsoluteURL: true };
+    const { defaultAssetDirectory, defaultAssetExtension } = this.getImageConfigs();
     return {
       url: url.replace(/(.)\.[^.]*$/s, "$1"),
-      assetDirectory: directory || "story_images",
-      assetExtension: fileType || settings.read("defaultImageExtension"),
+      assetDirectory: directory || defaultAssetDirectory,
+      assetExtension: fileType || defaultAssetExtension,
+    };
+  }
+
+  /** Versions of hosts return their own default picture. */
+  getImageConfigs() {
+    return {
+      defaultAssetName: "image-default",
+      defaultAssetDirectory: "story_images",
+      defaultAssetExtension: settings.read("defaultImageExtension"),
     };
   }
 
@@ -31,6 +41,7 @@ export class ImageBlock extends Block<ShownImage> {
 
   override bindEvents() {
     super.bindEvents();
-    this.watchPictures(() => `story_images/image-default.${settings.read("defaultImageExtension")}`);
+    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getImageConfigs();
+    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
   }
 }

@@ -26,7 +26,7 @@ export class PinRows extends Block<ShownPins> {
 
   /** A chart without amounts shows nothing. */
   override render(el: HTMLElement) {
-    const { series, categories, kind } = this.layoutInstructions;
+    const { series, categories } = this.layoutInstructions;
     if (series.length > 0) super.render(el);
     if (!this.frameEl) return;
     const { maxWidthBarPercent } = this.story.uxCtrl.getHorizontalPinGraphChartOptions();
@@ -40,6 +40,11 @@ export class PinRows extends Block<ShownPins> {
     // The first is the newest, on the side where reading begins.
     if (row && storySettings.isRtl()) new NameRow(row, dates.reverse(), names.reverse(), names.length - 1);
     else if (row) new NameRow(row, dates, names, 0);
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
+    const { kind } = this.layoutInstructions;
     const [first, others] = [":first-child", ":not(:first-child)"].map((row) => `.quorv-pinGraph-raw${row}`);
     const flow = kind.includes("quorv-negative") ? "outflowColor" : "inflowColor";
     this.addThemeClass(flow, `${first} .quorv-pinGraph-bar`, "background");

@@ -20,17 +20,27 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 
   protected override completeLayout(layout: Shown): Partial<Shown> {
-    const isOfSubscriptions = layout.class === "quorv-subscriptions";
     if (!layout.rows && !layout.groups) {
       logger.debug("TableBlock.beforeRender() Error: invalid rows property - not rendering");
     }
-    return {
+    return layout.rows ? (this.formatTable(layout) as Partial<Shown>) : {};
+  }
+
+  override beforeRender(el: HTMLElement, layout: Shown) {
+    super.beforeRender(el, layout);
+    this.addTexts();
+  }
+
+  /** The words beside the rows. Hosts change them in the layout data. */
+  addTexts() {
+    const { layoutInstructions: layout } = this;
+    Object.assign(layout, {
       balanceLabel: texts.getText("lblbalance"),
       loadingText: texts.getText("loading"),
       legendTexts: [legendEntry("scheduled", "lblScheduled"), legendEntry("estimated", "lblEstimated")],
-      ...(isOfSubscriptions && { subscriptionTexts: { lblLastPayment: texts.getText("lastPaymentlbl") } }),
-      ...(layout.rows && this.formatTable(layout)),
-    } as Partial<Shown>;
+    });
+    if (layout.class === "quorv-subscriptions")
+      layout.subscriptionTexts = { lblLastPayment: texts.getText("lastPaymentlbl") };
   }
 
   private formatTable(layout: Shown): Partial<ShownTable> {
@@ -40,6 +50,10 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     const rows = readRows(layout as FactTable).map((row) => this.readRow(row));
     if (format?.isGroup && format.groupingField) {
       const groups = groupRows(rows, format.groupingField);
+      for (const group of groups) {
+        this.defineOptionalParameter(group);
+        for (const row of group.rows) this.setOptionalParameter(group, row);
+      }
       return {
         groups: groups.map((group) => ({ ...write(group), rows: group.rows.map(write) })),
         rows: undefined,
@@ -47,6 +61,12 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
     }
     return { rows: rows.map(write) as ShownTable["rows"] };
   }
+
+  // Versions of hosts add values to a group, and change them for each of its rows.
+
+  defineOptionalParameter(_group: PlainMap) {}
+
+  setOptionalParameter(_group: PlainMap, _row: PlainMap) {}
 
   /** A payment without a date gets the text "anticipated". */
   protected readRow(row: PlainMap): PlainMap {

@@ -9,10 +9,16 @@ const details =
 
 /** The transactions of a table, one row each. Its versions define the markup. */
 export class TransactionsListBlock extends Block<ShownTransactions> {
+  // Versions of hosts read these.
+  tableObject?: ShownTransactions["tableObject"];
+  txConfig?: object;
+
   protected override completeLayout(layout: ShownTransactions) {
     const tableObject = convertTableToObject(layout, this.story.model);
     // The layout was checked for scripts before the comments were filled in.
     rejectScripts(tableObject);
+    this.tableObject = tableObject;
+    this.txConfig = layout.configObject?.configOptions;
     return { tableObject };
   }
 
@@ -28,6 +34,10 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     this.setNoIconsClass();
     this.setAccessibilityTitle(this.frameEl);
     this.setAccessibilityOnTx();
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
     this.addThemeClass("headerColor", details);
     this.addThemeClass("brandColor", ".quorv-tx-name");
   }

@@ -1,6 +1,7 @@
 import type { Template } from "../markup/templates";
 import { append, type ElementLike, elementsOf } from "../page/elements";
-import { removeAssetLoadingTriesAttr, setDefaultAsset } from "../page/remote-assets";
+import * as remoteAssets from "../page/remote-assets";
+import { settings } from "../settings/project-settings";
 
 /** The common base of the blocks of stories and cards. Most of it is only used by blocks of hosts. */
 export abstract class BlockBase {
@@ -9,6 +10,11 @@ export abstract class BlockBase {
   protected template?: Template;
   /** The folder of the pictures that come with the library. */
   protected abstract readonly localBaseUrl: string;
+  remoteAssetsMgr = remoteAssets;
+  useRemoteAssets = settings.read("useRemoteAssets");
+  remoteBaseUrl = settings.read("remoteBaseUrl");
+  enableChartsRTL = settings.readOr("enableChartsRTL", true);
+  defaultAssetConfig = this.getDefaultAssetConfig();
 
   abstract bindEvents(): void;
 
@@ -31,8 +37,8 @@ export abstract class BlockBase {
     if (elementsOf(image).length === 0) return;
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getDefaultAssetConfig();
     const name = `${defaultAssetName}.${defaultAssetExtension}`;
-    setDefaultAsset(image, `${this.localBaseUrl}/${defaultAssetDirectory}/${name}`);
-    removeAssetLoadingTriesAttr(image);
+    remoteAssets.setDefaultAsset(image, `${this.localBaseUrl}/${defaultAssetDirectory}/${name}`);
+    remoteAssets.removeAssetLoadingTriesAttr(image);
   }
 
   /** Draws the block from other data in the same position, without its events. */

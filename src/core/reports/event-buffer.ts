@@ -24,6 +24,8 @@ const serverTypes: Record<string, string> = {
 /** These are sent at once, since the customer may leave the page right after them. */
 const urgentTypes = ["Navigation", "BudgetCategoryActivation", "BudgetCategoryDeActivation", "BudgetAmount"];
 
+const ignore = () => {};
+
 const reportContent = ({ eventData }: WaitingReport) => JSON.stringify(eventData.eventMessage.eventInfo);
 
 /** Collects reports, and sends them together every two seconds, or at once if one is urgent. */
@@ -75,11 +77,13 @@ export class EventBuffer implements ReportQueue {
     // Messages created by hosts have no version. If none has one, the request gets the usual version.
     const versions = waiting.map(({ eventData }) => eventData.eventMessage.protocolVersion);
     const protocolVersion = versions.find(Boolean);
-    session.pserverProxy?.notifyEvent({
+    const request = {
       type: first.type,
       lang: storySettings.getConfig("lang"),
       ...(protocolVersion && { protocolVersion }),
       eventsInfoList,
-    });
+    };
+    // Proxies of hosts call one of the two.
+    session.pserverProxy?.notifyEvent(request, ignore, ignore);
   }
 }

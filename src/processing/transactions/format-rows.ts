@@ -1,6 +1,6 @@
 import { logger, type PlainMap, storySettings } from "#core";
 import type { FactTable } from "../contracts";
-import { formatAmount, formatDate } from "../expressions";
+import { getUtilsInstance } from "../expressions/function-library";
 import { Columns } from "../tables/columns";
 import type { ColumnFormats } from "./table-formats";
 
@@ -20,9 +20,13 @@ export function readRows({ cols, rows, attributesTypes }: FactTable) {
 const localDate = (format: string) =>
   storySettings.configMap.lang === "he" ? format.replace("MM/DD", "DD/MM") : format;
 
+type Write = (cell: unknown, ...options: unknown[]) => unknown;
+
 function formatCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
-  if (type === "date") return formatDate(cell, localDate(format), true);
-  return type === "amount" ? formatAmount(cell, currency as string | null | undefined, format) : cell;
+  // Hosts may replace these functions.
+  const { formatDate, formatAmount } = getUtilsInstance("utils") as unknown as Record<string, Write>;
+  if (type === "date") return formatDate?.(cell, localDate(format), true);
+  return type === "amount" ? formatAmount?.(cell, currency, format) : cell;
 }
 
 /**
