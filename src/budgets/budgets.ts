@@ -1,5 +1,5 @@
-import { containsScript, isPlainMap, type PlainMap } from "#core";
-import { readText } from "#processing";
+import { containsScript, isPlainMap, listOf, type PlainMap, readFlag } from "#core";
+import { readText, readWrittenAmount } from "#processing";
 
 /** A spending category with its monthly budget, if it has one. */
 export interface Budget {
@@ -31,10 +31,18 @@ const writtenFields = (
 
 /** A record in the customer's language, without fields that can't be written: one would break the whole screen. */
 function readFields(record: PlainMap) {
-  const fields = { ...record };
+  const { budgetActivation, isBudgeted } = record;
+  const fields: PlainMap = {
+    ...record,
+    budgetActivation: readFlag(budgetActivation),
+    isBudgeted: readFlag(isBudgeted),
+  };
   for (const name of writtenFields) {
     fields[name] = readText(record[name]);
     if (typeof fields[name] === "object") delete fields[name];
+    const amount =
+      name.endsWith("Key") || name.endsWith("Name") ? Number.NaN : readWrittenAmount(fields[name]);
+    if (!Number.isNaN(amount)) fields[name] = amount;
   }
   return fields;
 }
@@ -42,8 +50,8 @@ function readFields(record: PlainMap) {
 /** Reads the categories from a server's reply or a host's payload. Returns undefined if there are none to show. */
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
-  if (!Array.isArray(budgets) || containsScript(reply)) return undefined;
-  const categories = budgets.filter(isPlainMap).map(readFields);
+  if (containsScript(reply)) return undefined;
+  const categories = listOf(budgets).filter(isPlainMap).map(readFields);
   const known = categories.filter(({ budgetKey }) => budgetKey != null);
   return known.length > 0 ? (known as unknown as Budget[]) : undefined;
 }
@@ -53,8 +61,9 @@ export function readRecommendation(params?: PlainMap | null): Recommendation | u
   const fields = readFields(Object(params?.params ?? params));
   const { recommendedBudgetKey, percentage, trend } = fields;
   if (recommendedBudgetKey == null) return undefined;
-  const recommendedBudgetAmount = Number.parseFloat(String(fields.recommendedBudgetAmount)) || undefined;
-  return { recommendedBudgetKey, recommendedBudgetAmount, percentage, trend };
+  const recommendedBudgetAmount = Number(fields.recommendedBudgetAmount) || undefined;
+  const figure = typeof percentage === "string" ? percentage.replace(/\s*%\s*$/, "") : percentage;
+  return { recommendedBudgetKey, recommendedBudgetAmount, percentage: figure, trend };
 }
 
 /** Keys may be texts or numbers. */

@@ -12,8 +12,11 @@ export interface SpendingRingOptions {
 /** How long the fill takes to grow, in milliseconds. */
 const growthTime = 1000;
 
-/** A part of the spending as a share from 0 to 1. Anything that is not a number counts as 0. */
-export const readShare = (value: unknown) => Math.min(1, Math.max(0, Number(value) || 0));
+/** A part of the spending as a share from 0 to 1, also if it is written as "75%". Anything else counts as 0. */
+export function readShare(value: unknown) {
+  const [, percent] = /^\s*([\d.]+)\s*%\s*$/.exec(String(value)) ?? [];
+  return Math.min(1, Math.max(0, (percent ? Number(percent) / 100 : Number(value)) || 0));
+}
 
 /** A ring around a picture that is filled by the share that was spent. The fill stays empty until `animate`. */
 export class SpendingRing {

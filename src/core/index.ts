@@ -63,7 +63,7 @@ export * from "./tools/abort";
 export * from "./tools/after";
 export * from "./tools/base64";
 export * from "./tools/dates";
-export { isGiven, isOn } from "./tools/flags";
+export { isGiven, isOn, readFlag } from "./tools/flags";
 export * from "./tools/merge";
 export * from "./tools/own-entries";
 export { displayedText, extractContent, stripSpecialChars, textWidth } from "./tools/strings";

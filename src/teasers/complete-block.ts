@@ -4,16 +4,19 @@ import {
   formatAccessibleDate,
   isGiven,
   isPlainMap,
+  isTimestamp,
+  listOf,
   monthName,
   monthNumber,
   ordinalDay,
   type PlainMap,
   parseEmoji,
   readDate,
+  readFlag,
   storySettings,
   yearNumber,
 } from "#core";
-import { readAmount, readText } from "#processing";
+import { readText, readWrittenAmount } from "#processing";
 import type { CardBlock, CardSettings } from "./card-context";
 import type { TeaserBlock, TeaserOption } from "./records";
 import { readTransactions } from "./transaction-table";
@@ -21,11 +24,23 @@ import { readTransactions } from "./transaction-table";
 type Complete = (block: TeaserBlock, settings: CardSettings) => Partial<CardBlock>;
 
 /** Layouts show these fields as texts. Some servers send numbers, or a text for each language. */
-const writtenFields = ["text", "txt", "text2", "answerTxt", "url", "alt"];
+const writtenFields = "text txt text2 answerTxt url alt centerText budgetCategoryName".split(" ");
+const flags = "active selected highlight hideImage indicatorDisplay".split(" ");
+const lists =
+  "options series slices categories highlightedCategories actionableSrc highlightedSrc markedRange".split(
+    " ",
+  );
 
-/** A copy of a block or an option in which each of these fields is a text or absent. */
-function withTexts<T extends object>(given: T): T {
+function withFlags(given: object): PlainMap {
   const read = { ...given } as PlainMap;
+  for (const field of flags) if (field in read) read[field] = readFlag(read[field]);
+  return read;
+}
+
+/** A copy of a block or an option in which each of these fields has its type or is absent. */
+function readFields<T extends object>(given: T): T {
+  const read = withFlags(given);
+  for (const field of lists) if (field in read) read[field] = listOf(read[field]);
   for (const field of writtenFields) {
     if (field in read) read[field] = isGiven(read[field]) ? String(readText(read[field]) ?? "") : undefined;
   }
@@ -38,13 +53,15 @@ const inLanguage = (fields: PlainMap): PlainMap =>
 /** Some servers send the amounts of a chart as texts, such as "3,359". */
 function readPoint(point: unknown): unknown {
   if (Array.isArray(point)) return point.map(readPoint);
+  // A missing point keeps its place.
+  if (point == null || point === "") return { value: null };
   if (!isPlainMap(point)) return point;
-  const read = inLanguage(point);
+  const read = withFlags(inLanguage(point));
   // Without a formatted amount the text of the server is shown.
   if (typeof read.value === "string") read.label ??= read.value;
   for (const field of ["value", "indicator"]) {
     if (typeof read[field] !== "string") continue;
-    const amount = readAmount(read[field]);
+    const amount = readWrittenAmount(read[field]);
     read[field] = Number.isNaN(amount) ? null : amount;
   }
   return read;
@@ -53,13 +70,17 @@ function readPoint(point: unknown): unknown {
 /** The name of a month on the axis. In lines it also has a date, by which points find their month. */
 function readCategory(category: unknown, isLine: boolean) {
   if (!isPlainMap(category)) return category;
-  return isLine ? inLanguage(category) : readText(category.label ?? category);
+  return isLine ? inLanguage(category) : (readText(category.label ?? category) ?? "");
 }
 
 /** A copy of a block in which a chart can read its amounts and names. */
 function withChart(block: TeaserBlock): TeaserBlock {
   const read = { ...block };
-  for (const list of ["series", "slices"]) if (block[list]) read[list] = readPoint(block[list]);
+  if (block.series) read.series = readPoint(block.series);
+  if (block.slices) {
+    const slices = (block.slices as unknown[]).filter(isPlainMap);
+    read.slices = slices.map((slice) => readPoint({ value: null, ...slice }));
+  }
   if (Array.isArray(block.categories)) {
     read.categories = block.categories.map((entry) => readCategory(entry, block.type === "line-chart"));
   }
@@ -115,9 +136,6 @@ const completions = new Map<string | undefined, Complete>([
   ],
 ]);
 
-/** Some servers send dates as milliseconds since 1970. */
-const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
-
 /** A date as it is read aloud: "May 18th". The number of a month has no day. */
 function describeDate(text: string, isMonth: boolean) {
   const { lang } = storySettings.configMap;
@@ -139,11 +157,22 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
   };
 }
 
+/** The rows of a table as lists. Some servers send maps from column to cell, or a single row without a list around it. */
+function readRows(table: TeaserBlock): unknown[][] {
+  const [list, cols] = [listOf(table.rows), table.cols ?? []];
+  const isOneRow =
+    list.length === cols.length && !list.some((row) => typeof row === "object" && row !== null);
+  return (isOneRow ? [list] : list).flatMap((row) => {
+    if (Array.isArray(row)) return [row];
+    return isPlainMap(row) ? [cols.map((name) => row[name])] : [];
+  });
+}
+
 /** A copy of a block with all data for its layout. */
 export function completeBlock(given: TeaserBlock, settings: CardSettings): CardBlock {
-  const block = withChart(withTexts(given));
-  if (!Array.isArray(block.options)) delete block.options;
-  else block.options = block.options.filter(isPlainMap).map(withTexts);
+  const block = withChart(readFields(given));
+  if (block.options) block.options = block.options.filter(isPlainMap).map(readFields);
+  if (block.rows) block.rows = readRows(block);
   const isText = "text" in block || "txt" in block;
   const complete = completions.get(block.type) ?? (isText ? text : undefined);
   const completed = { ...block, ...dateOf(block, settings.dateFormat), ...complete?.(block, settings) };

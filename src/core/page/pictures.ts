@@ -18,7 +18,7 @@ export interface PictureFolder {
 /** The address of a picture. File names are in lower case. For some absent names the server sends "undefined". */
 export function pictureAddress(folder: PictureFolder, name: string | null | undefined) {
   const { baseUrl = "", assetDirectory = "", assetExtension = "" } = folder;
-  const file = name && name !== "undefined" ? name.toLowerCase() : "";
+  const file = name && name !== "undefined" ? String(name).toLowerCase() : "";
   return `${baseUrl}/${assetDirectory}/${file}.${assetExtension}`;
 }
 

@@ -7,11 +7,15 @@ const dateAndTime = /^\s*\d+\/\d+\/\d+(\s+\d+:\d+(:\d+)?)?/;
 export const withoutZone = (text: string) =>
   text.replace(/\..*/s, "").replaceAll("T", " ").replaceAll("-", "/");
 
+/** Some servers send dates as milliseconds since 1970. */
+export const isTimestamp = (date: unknown) => /^\d{12,13}$/.test(String(date));
+
 /**
  * Reads a date of the server ("2021-03-15", "2021-03-15T10:20:30.000Z") or of a text ("03/15/2021") as local time, so
  * that the customer sees the day that is written. Without a date in the text, the result is an invalid date.
  */
 export function readDate(text: string) {
+  if (isTimestamp(text)) return new Date(Number(text));
   return new Date(dateAndTime.exec(withoutZone(text))?.[0] ?? Number.NaN);
 }
 

@@ -20,6 +20,13 @@ export function isPlainMap(value: unknown): value is PlainMap {
   return prototype === null || Object.getPrototypeOf(prototype) === null;
 }
 
+/** A list of a server. Some send a single entry without its list, and null, an empty text or map for an empty list. */
+export function listOf(value: unknown): unknown[] {
+  if (Array.isArray(value)) return value;
+  const isEmpty = value == null || value === "" || (isPlainMap(value) && Object.keys(value).length === 0);
+  return isEmpty ? [] : [value];
+}
+
 /** Keys that could change the prototype of a map. Data must not set them. */
 export const isUnsafeKey = (key: string) =>
   key === "__proto__" || key === "constructor" || key === "prototype";

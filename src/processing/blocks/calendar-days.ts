@@ -1,4 +1,4 @@
-import { readDate } from "#core";
+import { isPlainMap, listOf, readDate } from "#core";
 
 export interface CalendarTransaction {
   id: unknown;
@@ -35,8 +35,6 @@ export interface CalendarDay {
   isInRange: boolean;
   rangePositions: readonly RangePosition[];
 }
-
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 const toDate = (value: unknown) => (value instanceof Date ? value : readDate(String(value)));
 
@@ -92,7 +90,9 @@ export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
   const start = toDate(period.startDate);
   const [first, last] = [countDays(start), countDays(toDate(period.endDate))];
   const chosen = countDays(toDate(period.default));
-  const transactions = sortIntoDays(listOf(period.actionableSrc) as CalendarTransaction[]);
+  const transactions = sortIntoDays(
+    listOf(period.actionableSrc).filter(isPlainMap) as unknown as CalendarTransaction[],
+  );
   const ranges = listRanges(period);
   const blanks = (start.getDay() - weekStart + 7) % 7;
 

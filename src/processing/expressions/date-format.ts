@@ -1,6 +1,7 @@
 import {
   formatAccessibleDate,
   html,
+  isTimestamp,
   monthNames,
   ordinalDay,
   readDate,
@@ -72,7 +73,7 @@ export const dateFormatToDate = (token: string, date: Date) => tokens.get(token)
 
 /** A month number means the first day of that month. */
 const readMonthOrDate = (text: string) =>
-  isWholeNumber(text) ? new Date(1900, Number(text) - 1, 1) : readDate(text);
+  isWholeNumber(text) && !isTimestamp(text) ? new Date(1900, Number(text) - 1, 1) : readDate(text);
 
 /**
  * Writes a date for the customer; `accessible` adds the words that a screen reader says instead. A text that is

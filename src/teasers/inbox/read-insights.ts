@@ -1,4 +1,5 @@
-import { containsScript, isPlainMap, logger, type PlainMap } from "#core";
+import { containsScript, isPlainMap, listOf, logger, type PlainMap, readFlag } from "#core";
+import { readAmount } from "#processing";
 import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
 
@@ -8,7 +9,8 @@ export interface ReadInsights {
   numberOfUnreadInsights: number;
 }
 
-const mapsIn = <T>(list: unknown) => (Array.isArray(list) ? (list.filter(isPlainMap) as T[]) : undefined);
+const mapsIn = <T>(list: unknown) =>
+  typeof list === "object" && list !== null ? (listOf(list).filter(isPlainMap) as T[]) : undefined;
 
 /** An insight without its invalid blocks and actions, or an empty list if it can't be shown. */
 function readRecord(record: unknown): InsightRecord[] {
@@ -19,7 +21,12 @@ function readRecord(record: unknown): InsightRecord[] {
   }
   const teaserBlocks = mapsIn<TeaserBlock>(record.teaserBlocks);
   return [
-    { ...(record as unknown as InsightRecord), teaserBlocks, actions: mapsIn<TeaserAction>(record.actions) },
+    {
+      ...(record as unknown as InsightRecord),
+      highlighted: readFlag(record.highlighted) as boolean,
+      teaserBlocks,
+      actions: mapsIn<TeaserAction>(record.actions),
+    },
   ];
 }
 
@@ -32,12 +39,12 @@ export function readInsights(reply: unknown): ReadInsights | undefined {
   const { insights, numberOfUnreadInsights } = (
     Array.isArray(reply) ? { insights: reply } : reply
   ) as PlainMap;
-  const given = insights ?? [];
-  if (!Array.isArray(given)) return undefined;
+  const given = listOf(insights);
   const records = given.flatMap(readRecord);
   if (records.length === 0 && given.length > 0) return undefined;
+  const unread = readAmount(numberOfUnreadInsights);
   return {
     insights: records,
-    numberOfUnreadInsights: Number(numberOfUnreadInsights ?? records.filter(isUnread).length),
+    numberOfUnreadInsights: Number.isNaN(unread) ? records.filter(isUnread).length : unread,
   };
 }
