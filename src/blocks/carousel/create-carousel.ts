@@ -1,4 +1,5 @@
 import { type ElementLike, elementOf, Markup, storySettings } from "#core";
+import { moveFocusInside } from "#story";
 import { type CarouselConfig, ListCarousel } from "./list-carousel";
 
 interface HostCarousel {
@@ -17,5 +18,9 @@ export function createCarousel({ el, numberOfItems = 0, template = "", config }:
   const host = elementOf(el);
   if (!host) return;
   const items = Markup.trusted(numberOfItems > 0 ? template : "");
-  new ListCarousel(host, { count: numberOfItems, items, config, isRtl: storySettings.isRtl() });
+  const row = new ListCarousel(host, { count: numberOfItems, items, config, isRtl: storySettings.isRtl() });
+  host.addEventListener("keyup", (event) => {
+    // At either end the host's block moves the focus on.
+    if (moveFocusInside(row.stops, event)) event.stopPropagation();
+  });
 }

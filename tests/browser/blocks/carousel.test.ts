@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
 import { createCarousel } from "#blocks";
 import { makeStoryElement } from "../open-story";
 
@@ -52,4 +53,12 @@ test("among small items the chosen one is in the middle, also if it is wider", (
   expect(inMiddle()).toEqual(["one", "0"]);
   press("li:last-child");
   expect(inMiddle()).toEqual(["three", "2"]);
+});
+
+test("the arrow keys move through a host's row", async () => {
+  const { press, inMiddle } = showRow({});
+  press("#right");
+  document.querySelector<HTMLElement>("#right")?.focus();
+  await userEvent.keyboard("{ArrowLeft}{Enter}");
+  expect(inMiddle()).toEqual(["one", "0"]);
 });
