@@ -1,8 +1,10 @@
 import {
   displayedText,
+  fill,
   fitHiddenText,
   focusWithoutRing,
   layOutSkippedRows,
+  markup,
   monthNames,
   onPress,
   scrollSmoothly,
@@ -54,6 +56,9 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     this.find(".quorv-calendar-row").forEach((row, week) => {
       makeWeekClickable(row, this.days.slice(week * 7, week * 7 + 7));
     });
+    // Templates of hosts leave this line empty.
+    const [bottomText] = this.find("#quorv-calendar-bottom-text");
+    if (bottomText) fill(bottomText, markup(this.layoutInstructions.bottomText));
     const [chosenDay] = this.find(".quorv-default");
     if (chosenDay?.parentElement) markWeek(chosenDay.parentElement);
     if (this.frameEl) fitHiddenText(this.frameEl);

@@ -1,7 +1,6 @@
 import {
   html,
   type Markup,
-  markup,
   markupTemplate,
   nothing,
   settings,
@@ -95,15 +94,15 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
                 </div>
               </div>
             </div>
-            ${when(layout.bottomText, bottomLine)}
+            ${when(layout.bottomText, () => bottomLine)}
           </div>
         </section>
       </div>
     </div>
   </div>`;
 
-const bottomLine = (text: string) => html`
-  <div id="quorv-calendar-bottom-text" class="quorv-calendar-bottom-text" aria-hidden="true">${markup(text)}</div>`;
+const bottomLine = html`
+  <div id="quorv-calendar-bottom-text" class="quorv-calendar-bottom-text" aria-hidden="true"></div>`;
 
 const versions = Object.values(calendarVersions).map((version) => [
   `pstory-block-${version.template}`,

@@ -1,4 +1,4 @@
-import { setColumnSizes } from "#charts";
+import { chartTitle, setColumnSizes } from "#charts";
 import {
   animationTime,
   append,
@@ -8,7 +8,9 @@ import {
   isOnDesktop,
   markup,
   mergeLayers,
+  prepend,
   settings,
+  texts,
 } from "#core";
 import { Block, type ColumnSizes } from "#story";
 import { middleOf } from "./budget";
@@ -71,6 +73,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const { months, columns, height, lines } = layout.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
+    const [container] = this.find(".pstory-block-container");
+    if (container) prepend(container, chartTitle(texts.getText("accessibilityBarChartPureTitle")));
     this.completeMarkup();
     setColumnSizes(this.frameEl, columns, height);
     // The browser uses this height until it has laid out the columns.
@@ -81,7 +85,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     this.picker = new MonthPicker(
       this.frameEl,
       months,
-      (position) => this.chooseMonth(position),
+      ({ category }) => this.chooseMonth(category),
       (event) => this.monthPickerItemClick(event),
     );
     if (lines.length > 0) {
@@ -100,6 +104,9 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const chosen = months.find(({ isChosen }) => isChosen);
     if (!chosen || this.find(chosenText)[0]?.textContent) return;
     this.showAmounts(chosen);
+    for (const [i, amount] of this.find(".quorv-bar-chart-tooltip-container").entries())
+      fill(amount, markup(months[i]?.bars[0]?.label));
+    for (const row of this.find(".quorv-bars-wrapper")) row.ariaHidden = "true";
     const bars = months.flatMap((month) => month.bars);
     for (const [i, column] of this.find(".quorv-series .quorv-bar-wrapper").entries())
       column.classList.add(`quorv-${String(bars[i]?.mode ?? "").toLowerCase()}`);
@@ -148,13 +155,19 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     this.picker?.choose(this.picker.items.findIndex((item) => item.contains(target as Node)));
   }
 
-  private chooseMonth(position: number) {
+  private chooseMonth(category: unknown) {
+    this.tabClickListener(category);
+    // Without a variable in the story no month has a category.
+    if (category !== undefined) this.choose(category, category);
+  }
+
+  /** Shows the month that was chosen. Versions of hosts add to it. */
+  tabClickListener(_category: unknown) {
+    const position = this.picker?.chosen ?? 0;
     const month = this.layoutInstructions.chart.months[position];
     if (!month) return;
     this.showColumns(position);
     this.showAmounts(month);
-    // Without a variable in the story no month has a category.
-    if (month.category !== undefined) this.choose(month.category, month.category);
   }
 
   private showColumns(position: number) {

@@ -26,12 +26,12 @@ export class MonthPicker {
   readonly items: readonly HTMLElement[];
   private readonly marker?: HTMLElement;
   private readonly names?: NameRow;
-  private chosen: number;
+  chosen: number;
 
   constructor(
     root: Element,
     private readonly months: readonly Month[],
-    private readonly onChoose: (position: number) => void,
+    private readonly onChoose: (month: Month) => void,
     onPressed: (event: Event) => void,
   ) {
     const list = root.querySelector<HTMLElement>(".quorv-month-picker-container");
@@ -54,12 +54,13 @@ export class MonthPicker {
 
   /** A month that is already chosen is not chosen again. */
   choose(position: number) {
-    if (position === this.chosen || !this.months[position]) return;
+    const month = this.months[position];
+    if (position === this.chosen || !month) return;
     for (const changed of [this.chosen, position]) this.mark(changed, changed === position);
     this.chosen = position;
     this.moveMarker();
     this.names?.choose(position);
-    this.onChoose(position);
+    this.onChoose(month);
   }
 
   private mark(position: number, isChosen: boolean) {

@@ -78,7 +78,7 @@ const transaction = (
 
 /** Without an account there is no separator after the date. */
 const account = ({ txSeparator, txAccountName }: TransactionRow) =>
-  html`<span class="quorv-separator quorv-accessibility-no-read">${when(txAccountName, () => markup(txSeparator))}</span><span class="quorv-tx-account-name">${markup(txAccountName)}</span>`;
+  html`<span class="quorv-separator">${when(txAccountName, () => markup(txSeparator))}</span><span class="quorv-tx-account-name">${markup(txAccountName)}</span>`;
 
 const commentRow = ({ txDateComment }: TransactionRow, note: MarkupValue) => html`
   <div class="quorv-tx-bottom-row"><div class="quorv-tx-date-comment">${markup(txDateComment)}</div>${note}</div>`;

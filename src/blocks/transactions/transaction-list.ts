@@ -32,6 +32,7 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     if (!this.frameEl) return;
     super.afterRender(el);
     this.setNoIconsClass();
+    for (const line of this.find(".quorv-separator")) line.classList.add("quorv-accessibility-no-read");
     this.setAccessibilityTitle(this.frameEl);
     this.setAccessibilityOnTx();
     this.setThemeClasses();
