@@ -151,9 +151,11 @@ export function drawWithHelper<Data extends object>(
   data: Data,
   options: object,
   onChoose?: (item: unknown, position: number) => void,
+  block: object = {},
 ): Data {
   if (kind === "multiHorizontal") {
-    const owner = { layoutInstructions: data, options, handleClick: onChoose };
+    const about = { layoutInstructions: data, options, handleClick: onChoose };
+    const owner: ChartOwner = Object.assign(Object.create(block), about);
     helper.prepareMultiHorizontalChart(owner, container);
     helper.renderMultiHorizontalChart(owner, container, data);
     return data;

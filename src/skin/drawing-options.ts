@@ -1,8 +1,10 @@
 import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
+import { screenRatios } from "#core";
 
 /** Options of the SVG charts. Sizes are in pixels on a narrow phone. Each call returns a new object. */
 
-export const getDotsLineChartOptions = (_ratio?: number): LineChartOptions => ({
+export const getDotsLineChartOptions = (_ratio?: number): LineChartOptions & { screen: object } => ({
+  screen: { ...screenRatios },
   svgWidth: 290,
   svgHeight: 200,
   marginTop: 20,
@@ -33,6 +35,7 @@ export const getPieOptions = () => ({
     selctedPrimaryColor: "#0059b1",
     selectedInflowPrimaryColor: "#39c5ff",
     selectedOutflowPrimaryColor: "#0059b1",
+    filter: {},
     cornerRadius: { radiusCorner: 0 },
     padAngle: 0,
   },

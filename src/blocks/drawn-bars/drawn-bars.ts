@@ -51,7 +51,15 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
     const data = sortSeries(layout);
     const options = fitOptions(kind, optionsOf(kind, this.story.uxCtrl), data, container);
-    const shown = drawWithHelper(this.helper, kind, container, data, options, isPins ? undefined : choose);
+    const shown = drawWithHelper(
+      this.helper,
+      kind,
+      container,
+      data,
+      options,
+      isPins ? undefined : choose,
+      this,
+    );
     this.months = readMonths(shown);
     if (this.hasButtons) {
       const share = monthShare(shown, options as SvgColumnOptions);

@@ -32,9 +32,13 @@ interface ShownLine extends LineChartLayout {
 export class LineBlock extends Block<ShownLine, LineVersion> {
   private helper?: ChartHelper;
 
-  /** Options that differ from the skin's. Versions of hosts override this. */
+  /** Options that differ from the skin's. Versions of hosts override this, and fill the groups. */
   getLineChartCatalogConfigs(): object {
-    return mergeLayers(null, this.version.options);
+    return mergeLayers(null, this.version.options, {
+      areaConfig: {},
+      skinCtrlConfig: {},
+      dotAsImgConfig: {},
+    });
   }
 
   /** The elements of the chart and around it, for chart helpers of hosts. */
