@@ -71,7 +71,8 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
 
   /** Adds what the card of an account shows besides the data of its option. */
   protected completeCard(option: AccountCard): AccountCard {
-    if (!isAll(option)) return { ...option, image: option.accountType };
+    if (!isAll(option))
+      return { ...option, image: option.accountType, lblCashflow: texts.getText("lblCashflow") };
     return {
       ...option,
       isAllCard: true,

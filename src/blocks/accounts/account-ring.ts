@@ -67,6 +67,8 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       allAccountsTxt2: this.all?.text2,
       next: texts.getText("lblaccSelectNextAcc"),
       prev: texts.getText("lblaccSelectPreviousAcc"),
+      allAccountsName: texts.getText("lblaccSelectAll"),
+      numberPref: texts.getText("lblaccSelectAccount"),
       numberPrefAccessibility: texts.getText("lblaccSelectAccountAccessibility"),
       accountSelectorText: texts.getText("lblAccessibiliotyAccountSelectorText"),
     } satisfies Partial<ShownRing>;

@@ -89,7 +89,7 @@ export class AccountSelector extends AccountBlock {
     const index = isForAll ? 0 : 1;
     const list = tabs[0]?.parentElement;
     list?.style.setProperty("--quorv-index", String(storySettings.isRtl() ? -index : index));
-    this.colorTabs();
+    this.setTabsThemeClasses();
     this.showCards(
       this.accounts.filter((account) => isAll(account) === isForAll),
       chosen,
@@ -106,11 +106,10 @@ export class AccountSelector extends AccountBlock {
     if (!frameEl) return;
     const options = this.arrange(accounts);
     const cards = accounts.map((account) => this.completeCard(account));
-    const draw = markupTemplate(`pstory-block-account-selector-card-${version.name}`);
     fill(frameEl, nothing);
     this.carousel = new ListCarousel(frameEl, {
       count: options.length,
-      items: draw({ ...layoutInstructions, options: this.arrange(cards) }),
+      items: this.getTemplate({ ...layoutInstructions, options: this.arrange(cards) }),
       isReversed,
       config: {
         ...defaultCarousel(version),
@@ -126,12 +125,17 @@ export class AccountSelector extends AccountBlock {
       signal: this.signal,
       onMoved: (index) => this.chooseCard(options[index]),
     });
-    this.colorCards();
+    this.setThemeClasses();
     this.watchPictures(({ dataset }) => {
       const { defaultAssetDirectory, defaultAssetExtension, ...names } = this.config;
       const name = dataset.quorvCardType === "all" ? names.defaultAllIconAssetName : names.defaultAssetName;
       return `${defaultAssetDirectory}/${name}.${defaultAssetExtension}`;
     });
+  }
+
+  /** The markup of the cards. Versions of hosts may have their own. */
+  getTemplate(layout: ShownAccounts) {
+    return markupTemplate(`pstory-block-account-selector-card-${this.version.name}`)(layout);
   }
 
   private chooseCard(option?: AccountCard) {
@@ -141,7 +145,7 @@ export class AccountSelector extends AccountBlock {
     }
   }
 
-  private colorCards() {
+  protected setThemeClasses() {
     this.addThemeClass("brandColor", cardTexts);
     this.addThemeClass("brandColor", ".quorv-dots-list", "selected-dot-background");
     if (!this.version.isBackgroundColored) return;
@@ -149,7 +153,7 @@ export class AccountSelector extends AccountBlock {
     this.addThemeClass("backgroundDarkColor", ".quorv-card-info-container-aswt1", "background");
   }
 
-  private colorTabs() {
+  protected setTabsThemeClasses() {
     const { tabs, version } = this;
     const list = tabs[0]?.parentElement;
     if (!list) return;

@@ -1,5 +1,5 @@
 import { addAltTextToElement, bringIntoView, onPress, texts } from "#core";
-import { AccountBlock, type AccountCard, type ShownAccounts } from "./account-block";
+import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
 export class AccountStrip extends AccountBlock {
@@ -7,6 +7,7 @@ export class AccountStrip extends AccountBlock {
     return {
       ...super.completeLayout(layout),
       options: this.accounts.map((option) => this.completeCard(option)),
+      isAllCard: this.accounts.some(isAll),
       isMultipleAccounts: this.accounts.length > 1,
       texts: {
         allAccountsTxt: texts.getText("lblaccSelectAll"),
@@ -78,6 +79,10 @@ export class AccountStrip extends AccountBlock {
       card.classList.remove("quorv-theme-brandColor-background");
       for (const part of card.querySelectorAll("*")) part.classList.remove("quorv-theme-brandColor-color");
     }
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
     this.addThemeClass("brandColor", ".quorv-card", "border-color");
     this.addThemeClass("brandColor", ".quorv-account-selector-asnt4-choose-account-header");
     this.addThemeClass("brandColor", ".quorv-selected:not(.quorv-single-card)", "background");

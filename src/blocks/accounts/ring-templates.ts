@@ -16,6 +16,9 @@ export interface ShownRing {
   next?: string;
   prev?: string;
   numberPrefAccessibility?: string;
+  /** Only for templates of hosts. */
+  allAccountsName?: string;
+  numberPref?: string;
   accountSelectorText?: string;
   accountName?: string;
   accountNumber?: string;
@@ -32,6 +35,7 @@ export interface RingAccount extends AccountOptionLayout {
   typeImage?: string;
   numCards?: string | number;
   numberPrefAccessibility?: string;
+  numberPref?: string;
 }
 
 const innerCard = partTemplate("pstory-block-account-selector-inner-card");
@@ -68,11 +72,11 @@ const selectedAccount = ({ accountName, accountNumber, numberPrefAccessibility }
     when(accountName, () => `${accountName}. ${numberPrefAccessibility ?? ""} ${accountNumber ?? ""}`),
   );
 
-const cards = ({ options, numberPrefAccessibility }: ShownRing) => html`
+const cards = ({ options, numberPref, numberPrefAccessibility }: ShownRing) => html`
   <div class="quorv-carousel-inner-wrapper quorv-cards-wrapper" aria-hidden="true">${options.map(
     (option) => html`
       <div class="quorv-carousel-item pstory-button${when(option.selected, () => " quorv-selected")}" aria-hidden="true"
-        pstory-id="${option.id}" pstory-event="${option.event}">${innerCard({ ...option, numberPrefAccessibility })}</div>`,
+        pstory-id="${option.id}" pstory-event="${option.event}">${innerCard({ ...option, numberPref, numberPrefAccessibility })}</div>`,
   )}</div>`;
 
 const dots = ({ showIndexDots, options }: ShownRing) =>

@@ -32,7 +32,7 @@ export function showDays(
     ({ date, isBlank, isFirst, isLast, isDefault, isInRange, transactions, rangePositions }) => {
       const [transaction] = transactions;
       const classes = [transaction ? "quorv-bold quorv-action" : "quorv-disabled"];
-      if (showsFlows) classes.push(flowOf(transactions));
+      if (showsFlows && transaction) classes.push(flowOf(transactions));
       if (isDefault) classes.push("quorv-default");
       if (!isBlank) classes.push("quorv-available");
       if (isInRange) classes.push("quorv-range");

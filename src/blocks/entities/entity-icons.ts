@@ -1,7 +1,6 @@
 import { readShare, SpendingRing } from "#charts";
 import { append, fill, html, onceInView } from "#core";
 import { EntitySelector } from "./entity-selector";
-import type { EntityLayout } from "./processor";
 import { line } from "./selector-templates";
 
 /** Round icons in a row, each with a gauge of what was spent. The texts of the one in the middle are below them. */
@@ -50,7 +49,8 @@ export class EntityIcons extends EntitySelector {
     return () => bar?.classList.toggle("quorv-animate", !isStatic);
   }
 
-  override getAccessibilityEntityText({ text = "", text2 = "" }: EntityLayout) {
+  override getAccessibilityEntityText(index: number) {
+    const { text = "", text2 = "" } = this.layoutInstructions.options[index] ?? {};
     return `${text} ${text2}`;
   }
 

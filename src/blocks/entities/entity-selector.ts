@@ -1,7 +1,7 @@
 import { displayedText, markupTemplate, spokenShare, storySettings, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import { type CarouselConfig, ListCarousel } from "../carousel";
-import type { EntityLayout, EntitySelectorLayout } from "./processor";
+import type { EntitySelectorLayout } from "./processor";
 import { defaultConfig, type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
 export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
@@ -74,29 +74,37 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
         description: texts.getText("accessibilityEntitySelector"),
         previous: texts.getText("accessibilityESPreviousButton"),
         next: texts.getText("accessibilityESNextButton"),
-        items: options.map((entity, i) => this.describeEntity(entity, i)),
+        items: options.map((_entity, i) => this.describeEntity(i)),
       },
       signal: this.signal,
-      onMoved: (index) => {
-        this.showEntity(index);
-        this.parent.notifyEvent(this, "setSelectedValue", options[index]);
-      },
+      onMoved: (index) => this.onEntityMovement(index),
     });
   }
 
-  private describeEntity(entity: EntityLayout, index: number) {
+  private describeEntity(index: number) {
     const position = spokenShare(index + 1, this.layoutInstructions.options.length);
-    return `${displayedText(this.getAccessibilityEntityText(entity))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
+    return `${displayedText(this.getAccessibilityEntityText(index))}, ${position}, ${texts.getText("accessibilitySelected")}.`;
   }
 
   /** The texts of an entity for screen readers. A missing text is empty. */
-  getAccessibilityEntityText({ text = "", text2 = "", text3 = "", text4 = "" }: EntityLayout) {
+  getAccessibilityEntityText(index: number) {
+    const { text = "", text2 = "", text3 = "", text4 = "" } = this.layoutInstructions.options[index] ?? {};
     return `${text} ${text3} ${text2}, ${text4}`;
   }
 
   /** Shows what belongs to the entity in view. */
   protected showEntity(_index: number) {
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
     for (const color of this.version.colors) this.addThemeClass(...color);
+  }
+
+  /** Called with the position of the entity that the customer moved into view. */
+  onEntityMovement(index: number) {
+    this.showEntity(index);
+    this.parent.notifyEvent(this, "setSelectedValue", this.layoutInstructions.options[index]);
   }
 
   override afterRender(el: HTMLElement) {

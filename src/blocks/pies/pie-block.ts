@@ -7,6 +7,7 @@ import {
   prepend,
   putFocus,
   settings,
+  storySettings,
   texts,
   watchPictures,
 } from "#core";
@@ -20,6 +21,8 @@ import { defaultOptions, type RingOptions, type RingVersion } from "./versions";
 export interface ShownPie extends PieChartLayout, PreparedLayout {
   /** The column that names the icon of a slice. */
   icon?: string;
+  /** The ring is in a story that is read from right to left. */
+  isRTLMode?: boolean;
 }
 
 /** The tab that is chosen in the dialog before, such as "in" or "out" */
@@ -51,12 +54,16 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     return this.story.uxCtrl.getPieOptions();
   }
 
+  private get flow() {
+    return String(this.layoutInstructions.mode || "out").toLowerCase();
+  }
+
   getGraphPalette() {
-    return this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? this.layoutInstructions.mode) ?? [];
+    return this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? this.flow) ?? [];
   }
 
   getPieChartConfigs(): object {
-    return mergeLayers(null, this.version.options);
+    return mergeLayers(null, { arcs: { filter: {}, cornerRadius: {} } }, this.version.options);
   }
 
   /** The colours of the chosen slice */
@@ -85,6 +92,10 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     ];
     const layers = settings.isDefault("pieChartConfigs") ? [project, ...own] : [...own, project];
     return mergeLayers<RingOptions>(null, defaultOptions, ...layers);
+  }
+
+  protected override completeLayout() {
+    return { isRTLMode: storySettings.isRtl() && settings.readOr("enablePieRTL", true) };
   }
 
   override beforeRender(el: HTMLElement, layout: ShownPie) {
@@ -123,7 +134,16 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     this.donut = this.drawRing(container);
     this.showSlice(this.donut.chosen ?? 0);
     this.find(".pstory-pie-data")[0]?.classList.toggle("quorv-hide", this.version.info.length === 0);
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
     this.addThemeClass("headerColor", "", "pie-texts-color");
+  }
+
+  /** What the middle of the ring says, for screen readers. Versions of hosts say more. */
+  createDataString() {
+    return this.total.map(spokenLabel).join(": ");
   }
 
   private drawRing(container: HTMLElement) {
@@ -137,7 +157,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       color: colors[i % colors.length],
       restingColor: restingColors[i % restingColors.length],
     }));
-    const spoken = [texts.getText("accessibilityPieTitle"), total.map(spokenLabel).join(": ")];
+    const spoken = [texts.getText("accessibilityPieTitle"), this.createDataString()];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
     const options = donutOptions(version, this.options, total);
     const donut = new Donut(container, shown, options, title, (slice) => {
@@ -184,7 +204,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const slice = slices[position];
     const info = this.find(".pstory-pie-info")[0];
     if (!slice || !info) return;
-    this.updatePieInfoValues(info, slice);
+    this.updatePieInfoValues(slice);
     const [amount] = info.getElementsByClassName("pstory-pie-amount") as HTMLCollectionOf<HTMLElement>;
     const colors = version.hasInflowAmount ? colorsOf("in", options) : this.colors;
     if (amount) amount.style.color = colors[position % colors.length] ?? "";
@@ -199,10 +219,11 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   }
 
   /** Writes the texts of a slice. Versions of hosts write their own. */
-  updatePieInfoValues(info: HTMLElement, slice: SliceLayout) {
+  updatePieInfoValues(slice: SliceLayout) {
     const { version, options } = this;
+    const [info] = this.find(".pstory-pie-info");
     const parts = options.isCategoryOnBottom ? [...version.info].reverse() : version.info;
-    fill(info, sliceInfo(slice, parts, this.total));
+    if (info) fill(info, sliceInfo(slice, parts, this.total));
   }
 
   /** The icon of a slice has a column of its own; if it can't be loaded, the default icon is shown. */

@@ -1,11 +1,11 @@
-import { html, settings, storySettings, type Template, when } from "#core";
+import { html, type Template, when } from "#core";
+import type { ShownPie } from "./pie-block";
 import { type RingVersion, ringVersions } from "./versions";
 
 const template =
   ({ scope, icon }: RingVersion): Template =>
-  () => {
-    const isMirrored = storySettings.isRtl() && settings.readOr("enablePieRTL", true);
-    const kind = when(scope, (name) => `${name}${isMirrored ? ` ${name}-rtl` : ""}`);
+  ({ isRTLMode }: ShownPie) => {
+    const kind = when(scope, (name) => `${name}${isRTLMode ? ` ${name}-rtl` : ""}`);
     const info = html`<div class="pstory-pie-info quorv-accessibility-wrapper"></div>`;
     return html`
       <div class="pstory-block-frame pstory-block-pie-chart ${kind}">

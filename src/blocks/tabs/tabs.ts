@@ -6,6 +6,10 @@ import type { TabsLayout } from "./processor";
 export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { template: string }> {
   override afterRender() {
     this.showChoice();
+    this.setThemeClasses();
+  }
+
+  protected setThemeClasses() {
     this.addThemeClass("brandColor", "", "tabs-coloring");
   }
 

@@ -1,8 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { BlockDefinition } from "#processing";
 import { type BlockClass, blockClasses } from "#story";
 import { openStory } from "../open-story";
-import { findAll } from "../read-page";
+import { find, findAll } from "../read-page";
 import { skinWith } from "./skin-with";
 import { spending, table } from "./spending-chart";
 
@@ -10,6 +10,7 @@ const data = {
   months: table("month amount", [4, 300], [5, 2400]),
   soFar: table("month amount", [4, 100], [5, 900]),
   accounts: table("id name", ["main", "Main"], ["card", "Card"]),
+  accountsAndAll: table("id name", ["all", "All"], ["main", "Main"]),
   bills: table("id date debitOrCredit", ["rent", "2026-05-01", "D"]),
 };
 const texts = { one: "1", three: "3", name: "Food" };
@@ -121,6 +122,49 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     expect(await show(config)).toBe(!(await show({})));
   },
 );
+
+const choice = { ...accounts, src: "accountsAndAll" };
+const twoEntities = { ...entities, options: [entity, { ...entity, id: "pets" }] };
+const tabs = { type: "tabs", tabs: [{ id: "food", txt: "name" }] };
+const slice = expect.objectContaining({ category: 5 });
+
+test.each<[name: string, method: string, block: BlockDefinition, calls: unknown[][], pressed?: string]>([
+  ["AccountSelectorBlockV2", "setThemeClasses", accounts, [[]]],
+  ["AccountSelectorBlockASWT4", "setTabsThemeClasses", choice, [[]]],
+  ["AccountSelectorBlockASNT4", "setThemeClasses", accounts, [[]]],
+  ["EntitySelectorBlockES1Icons", "setThemeClasses", entities, [[]]],
+  ["EntitySelectorBlockES1Icons", "getAccessibilityEntityText", twoEntities, [[0], [1]]],
+  ["EntitySelectorBlockES1Icons", "onEntityMovement", twoEntities, [[1]], "#right"],
+  ["TabsTB1", "setThemeClasses", tabs, [[]]],
+  ["PieChartPC1", "setThemeClasses", ring, [[]]],
+  ["PieChartPC1", "updatePieInfoValues", ring, [[slice]]],
+  ["PieChartPC1", "createDataString", ring, [[]]],
+  ["ComparableChartCC3", "tabClickListener", spending, [[4]], ".quorv-month-picker-item"],
+  ["CalendarBlockCL3", "setTransactionTypeClass", days, [[[expect.objectContaining({ id: "rent" })]]]],
+])("a host's version of %s has its own %s", (name, method, block, calls, pressed) => {
+  const own = vi.fn(() => "");
+  class BankVersion extends (blockClasses[name] as BlockClass) {}
+  Object.assign(BankVersion.prototype, { [method]: own });
+  const uxCtrl = skinWith(block.type, { blockClass: BankVersion });
+  openStory([{ id: "only", blocks: [block] }], texts, { data, uxCtrl });
+  if (pressed) find(`.pstory-frame ${pressed}`).click();
+  expect(own.mock.calls).toEqual(calls);
+});
+
+test("a host's version changes one group of our settings in place", () => {
+  class BankLine extends (blockClasses.DotsLineChartBlockLC2 as BlockClass) {
+    getLineChartCatalogConfigs() {
+      const { prototype } = blockClasses.DotsLineChartBlockLC2 as BlockClass;
+      const settings = Reflect.get(prototype, "getLineChartCatalogConfigs").call(this);
+      settings.areaConfig.area_display = true;
+      return settings;
+    }
+  }
+  const line = { ...spending, type: "line-chart" };
+  const uxCtrl = skinWith(line.type, { blockClass: BankLine });
+  openStory([{ id: "only", blocks: [line] }], texts, { data, uxCtrl });
+  expect(findAll(".quorv-line-area")).toHaveLength(1);
+});
 
 test.each([
   ["BarChartBlockBC2", "getBarChartConfigs"],
