@@ -10,11 +10,11 @@ export function setColumnWidths(card: Element) {
 
 /**
  * Hides each part of the body that shows nothing, such as a chart without data, so that the others get its width. A part
- * shows something if the layout has written a text or a picture there, or if a block draws into it.
+ * shows something if the layout has written a text or a drawing there, or if a block draws into it.
  */
 export function hideEmptyParts(card: Element, filledSlots: Element[]) {
   for (const part of card.querySelectorAll(".teaser-body, .teaser-body > .pstory-hbox-column-frame")) {
-    const shows = filledSlots.some((slot) => part.contains(slot)) || part.querySelector("img");
+    const shows = filledSlots.some((slot) => part.contains(slot)) || part.querySelector("img, svg, canvas");
     part.classList.toggle("quorv-hide", !shows && !part.textContent?.trim());
   }
 }

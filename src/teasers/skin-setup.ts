@@ -1,7 +1,8 @@
 import { svgChartHelpers } from "#charts";
-import { type HelperClass, type HelperRegistration, screenRatios } from "#core";
+import { type HelperClass, type HelperRegistration, mergeLayers, screenRatios } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
+import { chartOptions } from "./blocks/chart-options";
 import { ColumnChart, columnShares } from "./blocks/column-chart";
 import { drawnCharts } from "./blocks/drawn-charts";
 import { EntityRings } from "./blocks/entity-rings";
@@ -32,7 +33,7 @@ const chartHelpers: Readonly<Record<string, HelperClass>> = {
 /** Bars as HTML elements, and as SVG. Hosts may register either for their own types of blocks. */
 const blockConfigs = {
   barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
-  barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock },
+  barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock, defaultConfig: mergeLayers(null, chartOptions) },
 };
 
 /** The parts that layouts share, each with its template */

@@ -28,7 +28,10 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   const { userId, lang, ctxId, payload, widgetType, widget } = config;
   const { id: insightId, insightId: instanceId } = insight;
   const tapped: TappedCard = { userId, insightId, instanceId, lang, ctxId, teaserId: card.id, payload };
-  const inner = card.querySelector<HTMLElement>(".quorv-teaser-template-inner");
+  // The second kind of wrapper may have no inner element, if it is a host's.
+  const inner =
+    card.querySelector<HTMLElement>(".quorv-teaser-template-inner") ??
+    card.closest<HTMLElement>(".quorv-teaser-template2");
   const buttons = [...(inner?.querySelectorAll<HTMLElement>(".pstory-button") ?? [])];
   // Links of cards have no real address, so the browser must not follow them.
   inner?.addEventListener("click", (event) => event.preventDefault());

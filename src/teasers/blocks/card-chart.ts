@@ -16,7 +16,7 @@ export class ChartBlock extends Block {
  */
 export const cardChart = (
   templateId: string,
-  draw: (frame: HTMLElement, block: CardBlock, config: object) => void,
+  draw: (frame: HTMLElement, block: CardBlock, config: object, chart: Block) => void,
 ): TeaserBlockClass =>
   class extends ChartBlock {
     override getHtmlTemplateId() {
@@ -25,7 +25,7 @@ export const cardChart = (
 
     override render(slot: HTMLElement, block: CardBlock) {
       super.render(slot, block);
-      draw(this.frameEl ?? slot, block, Object(this.defaultConfig));
+      draw(this.frameEl ?? slot, block, Object(this.defaultConfig), this);
     }
   };
 

@@ -1,5 +1,5 @@
 import { type Bar, columns, columnValues, groupBars, layOutColumns, setColumnSizes } from "#charts";
-import { addThemeClass, html, markup } from "#core";
+import { addThemeClass, fill, html, markup } from "#core";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, chartFrame } from "./card-chart";
 
@@ -32,8 +32,6 @@ function read({ series, seriesLabels, mode }: CardBlock) {
 export const columnChart = (block: CardBlock) => {
   const { groups, hasSeries, isOut } = read(block);
   const { indicatorType } = { ...defaultConfig, ...Object(block.config) };
-  const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
-  const amount = hasSeries ? "" : chosen?.label || chosen?.value;
   return chartFrame(
     `pstory-block-bar-chart quorv-${block.direction ?? ""}`,
     block.class,
@@ -42,7 +40,7 @@ export const columnChart = (block: CardBlock) => {
         <div class="quorv-bar-chart-wrapper${hasSeries ? " quorv-comparable-chart" : ""}">
           <div class="quorv-bar-chart-container">
             ${columns(groups, { hasSeries, indicatorType })}
-            <div class="quorv-month-amount">${markup(amount)}</div>
+            <div class="quorv-month-amount"></div>
           </div>
         </div>
       </div>`,
@@ -60,9 +58,13 @@ export class ColumnChart extends ChartBlock {
   }
 
   override render(slot: HTMLElement, block: CardBlock) {
-    super.render(slot, Object.assign(block, { config: this.getBarChartConfigs() }));
     const { groups, hasSeries, isOut } = read(block);
+    const chosen = groups.find(({ isChosen }) => isChosen)?.bars[0];
+    if (chosen) chosen.selected = true;
+    super.render(slot, Object.assign(block, { config: this.getBarChartConfigs(), isSeries: hasSeries }));
     const frame = this.frameEl ?? slot;
+    const [amount] = hasSeries ? [] : frame.querySelectorAll(".quorv-month-amount");
+    if (amount) fill(amount, markup(chosen?.label || chosen?.value));
     const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
     const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
     const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight };

@@ -16,6 +16,23 @@ const optionKeys = {
   multiVertical: "columnChartOptions",
 } as const;
 
+interface ChartPalettes {
+  lineChartPalette?: readonly string[];
+  /** For money in, then for money out */
+  barGraphPalette?: readonly string[];
+}
+
+/** Colours that a host registered with the type of block. Its gradients may not be on the page, so ours stay then. */
+function setColors({ style }: HTMLElement, { lineChartPalette, barGraphPalette }: ChartPalettes) {
+  const colors = {
+    "brand-text": lineChartPalette?.[0],
+    inflow: barGraphPalette?.[0],
+    outflow: barGraphPalette?.[1],
+  };
+  for (const [name, color = ""] of Object.entries(colors))
+    if (CSS.supports("color", color)) style.setProperty(`--quorv-${name}`, color);
+}
+
 /** A chart that a chart helper draws. Hosts may register their own helpers. */
 const drawnByHelper = (
   template: string,
@@ -23,7 +40,7 @@ const drawnByHelper = (
   themeClass = "",
   ...colors: (keyof ThemeColors)[]
 ) =>
-  cardChart(template, (frame, block, config) => {
+  cardChart(template, (frame, block, config, chart) => {
     const container = frame.querySelector(`.pstory-${template}`);
     const kind = kindOf(block);
     const helper = cardChartHelpers.generateHelperClazz<ChartHelper>(`${kind}Helper`, {});
@@ -31,7 +48,16 @@ const drawnByHelper = (
     const key = optionKeys[kind];
     const options = { ...chartOptions[key], ...(config as Partial<typeof chartOptions>)[key] };
     markTheme(container, themeClass, ...colors);
-    drawWithHelper(helper, kind, container, block, fitOptions(kind, options, block, container));
+    setColors(container as HTMLElement, config);
+    drawWithHelper(
+      helper,
+      kind,
+      container,
+      block,
+      fitOptions(kind, options, block, container),
+      undefined,
+      chart,
+    );
   });
 
 const GroupedBars = drawnByHelper(

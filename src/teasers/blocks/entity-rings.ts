@@ -19,6 +19,9 @@ const defaultConfig = {
   selectedIndicatorRadius: 18.5,
   indicatorFillDirectionAntiClockWise: false,
   useAnimationsInPrecentage: true,
+  /** How many entities get a ring */
+  entitiesToDisplay: 3,
+  entityDirectionRtl: false,
 };
 
 /** Draws rings around the entities in the layout of the card, such as budgets. */
@@ -43,6 +46,7 @@ export class EntityRings extends Block {
       { alertThreshold: readAlertThreshold() },
       this.getEntitySelectorConfigs(),
     );
+    el.classList.toggle("quorv-rtl", config.entityDirectionRtl);
     const ringOptions = {
       className: "quorv-entity-indicator",
       centre: config.selectedIndicatorSize,
@@ -60,7 +64,7 @@ export class EntityRings extends Block {
         "quorv-anti-clockwise",
         config.indicatorFillDirectionAntiClockWise,
       );
-      new SpendingRing(icon, share, ringOptions).animate();
+      if (i < config.entitiesToDisplay) new SpendingRing(icon, share, ringOptions).animate();
     }
     const links = el.parentElement?.querySelector(".pstory-block-buttons .pstory-block-content");
     if (links?.childElementCount === 0) links.parentElement?.classList.add("quorv-hide");

@@ -1,5 +1,5 @@
 import { pinLengths, pinRows, setPinLengths } from "#charts";
-import { addThemeClass, html, spokenMonth } from "#core";
+import { addThemeClass, html, mergeLayers, spokenMonth } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChart, chartFrame } from "./card-chart";
 
@@ -16,7 +16,7 @@ export const pinChart = ({ index, class: className, mode, series, categories }: 
   const rows = newest(series).map(
     (_pin, i) => html`
       <div class="quorv-raw-wrapper" role="text" aria-label="${spokenMonth(dates[i])}">
-        <span class="quorv-raw-item quorv-date-txt">${dates[i]}</span>
+        <span class="quorv-raw-item quorv-date-txt"></span>
         <div class="quorv-raw-item quorv-bar-wrapper"><span class="quorv-pinGraph-bar"></span></div>
       </div>`,
   );
@@ -27,9 +27,20 @@ export const pinChart = ({ index, class: className, mode, series, categories }: 
   );
 };
 
-export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, mode }, config) => {
-  const { maxWidthBarPercent } = (config as typeof pinOptions).pinGraphChartOptions;
+export const PinChart = cardChart("pure-pinGraph-chart", (frame, { series, categories, mode }, config) => {
+  const { maxWidthBarPercent } = mergeLayers<typeof pinOptions>(
+    null,
+    pinOptions,
+    config,
+  ).pinGraphChartOptions;
   const values = newest<{ value?: number }>(series).map(({ value }) => value);
+  const dates = newest<string>(categories ?? []);
+  for (const [i, row] of frame.querySelectorAll(".quorv-pinGraph-raw").entries()) {
+    const [date] = row.getElementsByClassName("quorv-date-txt");
+    if (date) date.textContent = dates[i] ?? "";
+    // Templates of hosts have a row for every amount.
+    if (i >= values.length) row.remove();
+  }
   setPinLengths(frame, pinLengths(values, maxWidthBarPercent));
   const flow = { in: "inflowColor", out: "outflowColor" } as const;
   const color = flow[String(mode).toLowerCase() as keyof typeof flow];

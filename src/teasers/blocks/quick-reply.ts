@@ -29,6 +29,14 @@ export class Buttons extends Block {
     return buttonType === "quickReply" ? "quickReply" : "buttons";
   }
 
+  /** Times in milliseconds, and a distance in pixels. Classes of hosts return their own. */
+  quickReplyConfig() {
+    return {
+      timeOuts: { showChosenAnswer: 200, showThanksText: 400, hideThanksText: 350, hideChosenAnswer: 250 },
+      replyButtonsSlide: { replyButtonsSlideAmount: 30 },
+    };
+  }
+
   override afterRender() {
     this.change({ questionText: "ellipsis" });
     const answers = this.answerButtons();
@@ -43,8 +51,9 @@ export class Buttons extends Block {
     });
     this.part("undo")?.addEventListener("click", () => this.undoReply());
     const answers = this.part("answers");
-    this.part("scrollLeft")?.addEventListener("click", () => answers?.scrollBy({ left: -30 }));
-    this.part("scrollRight")?.addEventListener("click", () => answers?.scrollBy({ left: 30 }));
+    const { replyButtonsSlideAmount: distance } = this.quickReplyConfig().replyButtonsSlide;
+    this.part("scrollLeft")?.addEventListener("click", () => answers?.scrollBy({ left: -distance }));
+    this.part("scrollRight")?.addEventListener("click", () => answers?.scrollBy({ left: distance }));
     if (answers && this.parent.config.widgetType === "teaser-widget-carousel") blockCarousel(answers);
   }
 
@@ -75,7 +84,7 @@ export class Buttons extends Block {
     if (chosen) chosen.textContent = answer.textContent;
     this.change({ conversation: "replied", answersWrapper: "replied", chosenBubble: "show -hide" });
     this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
-    setTimeout(() => this.showAnswer(), 200);
+    setTimeout(() => this.showAnswer(), this.quickReplyConfig().timeOuts.showChosenAnswer);
   }
 
   private showAnswer() {
@@ -92,18 +101,19 @@ export class Buttons extends Block {
     setTimeout(() => {
       this.change({ thanks: "in -out" });
       if (thanks) putFocus(thanks);
-    }, 400);
+    }, this.quickReplyConfig().timeOuts.showThanksText);
   }
 
   private undoReply() {
+    const { hideThanksText, hideChosenAnswer } = this.quickReplyConfig().timeOuts;
     const pressed = "feedback-cancel-button-focus";
     this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
     this.sendAction(undoAction);
     setTimeout(() => {
       this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
       this.change({ answers: "show -hide", thanks: "hide -show" });
-      setTimeout(() => this.showQuestion(), 250);
-    }, 350);
+      setTimeout(() => this.showQuestion(), hideChosenAnswer);
+    }, hideThanksText);
   }
 
   private showQuestion() {
