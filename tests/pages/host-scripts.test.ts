@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import { builds, useHost } from "./host";
+import { start, storyOf } from "./story-page";
 import { templateContext } from "./template-context";
 
 const host = useHost();
@@ -162,6 +163,56 @@ describe.each(builds)("on a page of the %s build", (build) => {
       });
     })()`);
     expect(shown).toEqual(Object.keys(parts).map((part) => expect.stringContaining(`own ${part}`)));
+  });
+
+  test.each([
+    ["a class that replaces ours", "story.TableBlockProduct = Own"],
+    ["a class that its skin names", "story.BankTable = Own; story.skinController = BankSkin"],
+  ])("a story is drawn by %s, and its addTexts counts", async (_name, script) => {
+    const page = await openPage(build, '<div id="stage"></div>');
+    const shown = await page.evaluate(`(() => {
+      const { story, UI } = Quorvane;
+      UI.TemplateEngine.templates["pstory-block-table-quorv-txlist1"] = ({ balanceLabel }) =>
+        '<p class="pstory-block-frame">' + balanceLabel + "</p>";
+      story.PBlockCatalog.blockMapping.table = { "TBL-9": "Quorvane.story.BankTable" };
+      class BankSkin extends story.skinController {
+        registerBlocks() {
+          super.registerBlocks();
+          this.registerBlock("table", { version: "TBL-9" });
+        }
+      }
+      class Own extends story.TableBlockProduct {
+        addTexts() {
+          super.addTexts();
+          this.layoutInstructions.balanceLabel += " of the bank";
+        }
+      }
+      ${script};
+      const stage = document.querySelector("#stage");
+      new story.PBlockRenderer({}).renderBlocks(stage, [{ type: "table", cols: ["id"], rows: [[1]] }]);
+      return stage.textContent;
+    })()`);
+    expect(shown).toMatch(/ of the bank$/);
+  });
+
+  test("a host's own story widget decides what the cross does", async () => {
+    const page = await openPage(build, '<div id="quorv-widget-container"></div>');
+    await page.evaluate(`(() => {
+      const Skin = Quorvane.story.skinController;
+      Quorvane.story.skinController = class extends Skin {
+        registerWidgets() {
+          super.registerWidgets();
+          const { PStoryWidgetCtrlZEV, PWidgetFactory } = Quorvane.UI;
+          class Own extends PStoryWidgetCtrlZEV {
+            closeHandler() { document.title = "Closed by the bank"; }
+          }
+          PWidgetFactory.registerWidget("story-widget", { widgetClass: Own });
+        }
+      };
+      quorvane.startWidget({ ...${JSON.stringify(start)}, deviceType: "web", lang: "en", payload: ${JSON.stringify(storyOf("Hello"))} });
+    })()`);
+    await page.locator(".pstory-title-close").click();
+    expect(await page.title()).toBe("Closed by the bank");
   });
 
   test("blocks of a host can use the methods of the base class", async () => {

@@ -102,6 +102,19 @@ test.each([
   expect(sent).toEqual([message]);
 });
 
+test.each<[string, "callAndroidBridge" | "callIphoneBridge" | "sendAjaxRequest"]>([
+  ["android", "callAndroidBridge"],
+  ["ios", "callIphoneBridge"],
+  ["web", "sendAjaxRequest"],
+])("on %s a host's own %s sends the requests", (deviceType, method) => {
+  start({ deviceType });
+  const own = vi.spyOn(bridge(), method).mockReturnValue();
+  quorvane.getInsightDetails({ insightId: "7" });
+  expect(own).toHaveBeenCalledOnce();
+  expect(own.mock.lastCall).toContainEqual(deviceType === "web" ? request : envelope);
+  expect(sent).toEqual([]);
+});
+
 test("an older iOS web view gets the message in the address of a frame", async () => {
   const frames: string[] = [];
   const observer = new MutationObserver((changes) => {

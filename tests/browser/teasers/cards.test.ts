@@ -155,6 +155,45 @@ test("drawing changes nothing in the record, so that a list can draw it again", 
   expect(JSON.stringify(record)).toBe(before);
 });
 
+const months = [
+  { value: 900, label: "$900" },
+  { value: 400, label: "$400", selected: true },
+];
+
+test.each<[odd: object, layout: string, block: TeaserBlock]>([
+  [
+    { options: { text: "Pay", active: 1 } },
+    "textAndButton",
+    { ...buttons, options: [{ text: "Pay", active: true }] },
+  ],
+  [{ options: [{ text: "Pay", active: "0" }] }, "textAndButton", { ...buttons, options: [] }],
+  [
+    {
+      series: [
+        { ...months[0], value: "$900.00" },
+        { ...months[1], selected: "true" },
+      ],
+    },
+    "verticalBar",
+    { blockId: "chart", type: "bar-chart", series: months },
+  ],
+  [
+    { series: [null, months[1]] },
+    "verticalBar",
+    { blockId: "chart", type: "bar-chart", series: [{ value: null }, months[1]] },
+  ],
+  [{ rows: transactions.rows[0] }, "txList", { ...transactions, rows: transactions.rows.slice(0, 1) }],
+  [
+    { options: [{ text: "A", spendingPercentage: "75%" }] },
+    "entitySelector",
+    { ...entities, options: [{ text: "A", spendingPercentage: 0.75 }] },
+  ],
+])("a server's odd %j on a card counts as what it means", (odd, teaserTemplate, block) => {
+  const draw = (fields = {}) =>
+    showCard({ teaserTemplate, teaserBlocks: [...header, { ...block, ...fields }] }).outerHTML;
+  expect(draw(odd)).toBe(draw());
+});
+
 test("texts keep their formatting and no other markup", () => {
   const card = showCard({
     id: '"><b>',
