@@ -1,5 +1,5 @@
 import { containsScript, isPlainMap, listOf, type PlainMap, readFlag } from "#core";
-import { readText, readWrittenAmount } from "#processing";
+import { readAmount, readText } from "#processing";
 
 /** A spending category with its monthly budget, if it has one. */
 export interface Budget {
@@ -40,8 +40,7 @@ function readFields(record: PlainMap) {
   for (const name of writtenFields) {
     fields[name] = readText(record[name]);
     if (typeof fields[name] === "object") delete fields[name];
-    const amount =
-      name.endsWith("Key") || name.endsWith("Name") ? Number.NaN : readWrittenAmount(fields[name]);
+    const amount = name.endsWith("Key") || name.endsWith("Name") ? Number.NaN : readAmount(fields[name]);
     if (!Number.isNaN(amount)) fields[name] = amount;
   }
   return fields;

@@ -16,7 +16,7 @@ import {
   storySettings,
   yearNumber,
 } from "#core";
-import { readText, readWrittenAmount } from "#processing";
+import { readAmount, readText } from "#processing";
 import type { CardBlock, CardSettings } from "./card-context";
 import type { TeaserBlock, TeaserOption } from "./records";
 import { readTransactions } from "./transaction-table";
@@ -61,7 +61,7 @@ function readPoint(point: unknown): unknown {
   if (typeof read.value === "string") read.label ??= read.value;
   for (const field of ["value", "indicator"]) {
     if (typeof read[field] !== "string") continue;
-    const amount = readWrittenAmount(read[field]);
+    const amount = readAmount(read[field]);
     read[field] = Number.isNaN(amount) ? null : amount;
   }
   return read;

@@ -1,23 +1,15 @@
-/** Banks send "1,234.50" as well as 1234.5. */
-const withoutCommas = (text: string) => text.replaceAll(",", "");
+/** A comma between groups of digits. The one in "12,50" stays, since it may mean twelve and a half. */
+const separator = /,(?=\d{3}(?!\d)|\d\d,)/g;
+const currencySign = /^(\s*-?)\s*\p{Sc}\s*(?=-?\.?\d)|(\d)\s*\p{Sc}\s*$/u;
 
-/** Converts like JavaScript, but also allows commas between thousands. */
-export const toNumber = (value: unknown) => Number(typeof value === "string" ? withoutCommas(value) : value);
+/** Banks send "1,234.50" and "$1,234.50" as well as 1234.5. */
+const plainNumber = (text: string) => text.replace(separator, "").replace(currencySign, "$1$2");
+
+/** Converts like JavaScript, but also reads amounts with commas and a currency sign. */
+export const toNumber = (value: unknown) => Number(typeof value === "string" ? plainNumber(value) : value);
 
 /** The number at the start of a text, or NaN: "1,234.50 net" begins with 1234.5. */
-export const leadingNumber = (text: string) => Number.parseFloat(withoutCommas(text));
-
-/** Commas only between groups of digits: "12,50" may mean twelve and a half. */
-const digits = /(?:\d+|\d{1,3}(?:,\d{2,3})*,\d{3})(?:\.\d+)?/.source;
-const currency = /\s*(?:\p{Sc}|[A-Z]{3})?\s*/u.source;
-const writtenAmount = new RegExp(`^\\s*(-?)${currency}(-?${digits})${currency}$`, "u");
-
-/** An amount of a server as a number, also if it is a text such as "$1,200.50". Anything else gives NaN. */
-export function readWrittenAmount(amount: unknown) {
-  if (typeof amount === "number") return amount;
-  const [, minus, number] = writtenAmount.exec(String(amount)) ?? [];
-  return number === undefined ? Number.NaN : toNumber(minus + number);
-}
+export const leadingNumber = (text: string) => Number.parseFloat(plainNumber(text));
 
 /** An amount as a number. An empty text, and anything that is no number, gives NaN. */
 export function readAmount(amount: unknown) {
