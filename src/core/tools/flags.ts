@@ -11,4 +11,4 @@ export function readFlag(value: unknown) {
 }
 
 /** Is a flag of a start set? True, 1, "1" and "true" count. */
-export const isOn = (flag: unknown) => flag === "true" || Number(flag) === 1;
+export const isOn = (flag: unknown) => readFlag(flag) === true;

@@ -243,3 +243,14 @@ test("null counts as absent, except in the payload of a link, which the host get
   const { dialogs } = readStoryDefinition(story as unknown as StoryDefinition);
   expect(dialogs[0]?.blocks).toEqual([{ type: "buttons", options: [{ id: "offers", payload }] }]);
 });
+
+test("a list of one entry may come as this entry, and a flag as a text", () => {
+  const blocks = { type: "account-selector", showAll: "false", options: { id: "all" } };
+  const story = { dialogs: { id: 1, triviaDialog: "0", blocks }, actions: { actionId: "pay" } };
+  expect(readStoryDefinition(story as unknown as StoryDefinition)).toEqual({
+    dialogs: [
+      { id: "1", triviaDialog: false, blocks: [{ ...blocks, showAll: false, options: [{ id: "all" }] }] },
+    ],
+    actions: [{ actionId: "pay" }],
+  });
+});
