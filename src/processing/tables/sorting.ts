@@ -33,12 +33,15 @@ export const byOrder: Compare = (left, right) => {
   return (left as number) < (right as number) ? -1 : 0;
 };
 
-const kindOf = (key: unknown) => (Number.isNaN(key) ? "nothing" : typeof key);
+/** Numbers come before texts, since they can't be compared, and rows without a value come last. */
+function rankOf(key: unknown) {
+  if (Number.isNaN(key)) return 2;
+  return typeof key === "number" ? 0 : 1;
+}
 
 /**
- * Sorts by the first key in which two rows differ. Numbers, texts and empty cells can't be compared with each other, so
- * each kind is sorted within its own positions: a row without a date stays where it is, and the others are sorted
- * around it.
+ * Sorts by the first key in which two rows differ. Rows without a value are last in both directions, so that the largest
+ * is never one of them.
  */
 export function sortRows(
   rows: readonly Row[],
@@ -47,29 +50,16 @@ export function sortRows(
   direction?: unknown,
 ) {
   const sign = isDescending(direction) ? -1 : 1;
-  const kinds: Record<string, { row: Row; keys: unknown[]; index: number }[]> = {};
-  rows.forEach((row, index) => {
-    const keys = keysOf(row);
-    const kind = kindOf(keys[0]);
-    kinds[kind] ??= [];
-    kinds[kind].push({ row, keys, index });
+  const entries = rows.map((row) => ({ row, keys: keysOf(row) }));
+  entries.sort((left, right) => {
+    for (const [index, key] of left.keys.entries()) {
+      const other = right.keys[index];
+      const order = rankOf(key) - rankOf(other) || sign * compare(key, other);
+      if (order) return order;
+    }
+    return 0;
   });
-
-  const result = [...rows];
-  for (const entries of Object.values(kinds)) {
-    const indexes = entries.map(({ index }) => index);
-    entries.sort((left, right) => {
-      for (let index = 0; index < left.keys.length; index++) {
-        const order = compare(left.keys[index], right.keys[index]);
-        if (order !== 0) return Number.isNaN(order) ? 0 : sign * order;
-      }
-      return 0;
-    });
-    entries.forEach(({ row }, index) => {
-      result[indexes[index] ?? 0] = row;
-    });
-  }
-  return result;
+  return entries.map(({ row }) => row);
 }
 
 /** Sorts months across the turn of a year as 11, 12, 1, 2: the first month is the one after the widest gap. */

@@ -164,8 +164,10 @@ export class TypedTable extends StoredTable {
       const [column = ""] = toList(columns);
       const position = this.getColIndex(column);
       const monthOf = (row: Row) => leadingWholeNumber(this.columns.readCell(row, position));
-      const rows = beginAfterGap(this.sortedRows(column, leadingWholeNumber, byDifference), monthOf);
-      return this.derive(call, isDescending(direction) ? rows.reverse() : rows);
+      const rows = this.sortedRows(column, leadingWholeNumber, byDifference);
+      const withoutMonth = rows.filter((row) => Number.isNaN(monthOf(row)));
+      const months = beginAfterGap(rows.slice(0, rows.length - withoutMonth.length), monthOf);
+      return this.derive(call, [...(isDescending(direction) ? months.reverse() : months), ...withoutMonth]);
     });
   }
 
