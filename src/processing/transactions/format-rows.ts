@@ -31,14 +31,15 @@ function formatCell(cell: unknown, { type, format }: ColumnFormats[string], curr
 
 /**
  * Returns a function that formats the dates and amounts of a row as markup, with texts for screen readers. Call it for
- * one row after the other: a row without a currency has that of the row before it. If there is none, the story's is
- * used.
+ * one row after the other: a row without a currency, or with an empty one, has that of the row before it. If there is
+ * none, the story's is used.
  */
 export function rowFormatter(formats: ColumnFormats, currencyColumn = "currencyCd") {
   let currency: unknown;
   return (row: PlainMap) => {
     const written = { ...row };
-    if (row[currencyColumn] !== undefined) currency = row[currencyColumn];
+    const { [currencyColumn]: own = "" } = row;
+    if (own !== "") currency = own;
     for (const [column, format] of Object.entries(formats)) {
       const cell = row[column];
       if (cell == null || cell === "") continue;
