@@ -17,7 +17,7 @@ import {
   type StoryTexts,
   withoutLog,
 } from "./contracts";
-import { Expression, type ReportFailure } from "./expressions";
+import { Expression, type ReportFailure, toText } from "./expressions";
 import { StoryModel } from "./model";
 
 interface DialogProcessors {
@@ -126,10 +126,11 @@ export class StoryProcessor implements ProcessorHost {
     });
   }
 
-  /** The texts of a dialog in the story's language. Missing ones are in English. */
+  /** The texts of a dialog in the story's language, also those that are numbers. Missing ones are in English. */
   private findTexts(dlgId: string) {
     const texts = readOwn(this.texts, dlgId);
-    return texts && { ...texts.en, ...texts[storySettings.configMap.lang] };
+    const found = Object.entries({ ...texts?.en, ...texts?.[storySettings.configMap.lang] });
+    return texts && Object.fromEntries(found.map(([id, text]) => [id, toText(text)]));
   }
 
   /** The current layout data of a block; `undefined` if it is hidden or has nothing to show. */

@@ -119,8 +119,7 @@ export class BlockProcessor {
   }
 
   getText(textId: unknown, Template = TextTemplate) {
-    // A text may come as a number.
-    const text = String(this.findText(textId) ?? "");
+    const text = this.findText(textId);
     return text ? new Template(text, this.model, this.report) : undefined;
   }
 

@@ -280,6 +280,16 @@ test("charts read names in the story's language and amounts whole, also in colum
   });
 });
 
+const inLanguages = { en: "Baker", he: "מאפייה" };
+
+test.each<[string, BlockDefinition, object, object]>([
+  ["a text in each language", { type: "txt", txt: "shop" }, [], { text: "Baker" }],
+])("%s costs only itself", (_name, block, rows, expected) => {
+  const facts = { total: null, spent: table(["shop", "amount"], ...(rows as unknown[][])) };
+  const texts = { shop: inLanguages } as unknown as Record<string, string>;
+  expect(draw(block, { facts, texts })).toMatchObject(expected);
+});
+
 test("groups of bars without a list of months have an entry for each group, however often they are drawn", () => {
   const block = {
     type: "bar-chart",
