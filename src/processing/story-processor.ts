@@ -17,7 +17,7 @@ import {
   type StoryTexts,
   withoutLog,
 } from "./contracts";
-import { Expression, type ReportFailure, toText } from "./expressions";
+import { Expression, isMissingValue, type ReportFailure, toText } from "./expressions";
 import { StoryModel } from "./model";
 
 interface DialogProcessors {
@@ -299,7 +299,7 @@ export class StoryProcessor implements ProcessorHost {
     this.lateDataListener?.handleQueryFailure(block.layout, onRetry);
   }
 
-  /** The value of an expression. A failure is logged, and the result is `undefined`. */
+  /** The value of an expression, or null if the data have none. A failure is logged, and the result is `undefined`. */
   evaluate(
     expression: unknown,
     message: string,
@@ -307,11 +307,13 @@ export class StoryProcessor implements ProcessorHost {
     context: unknown = this.model,
     parent?: unknown,
   ) {
+    const isCompiled = expression instanceof Expression;
+    // A story may have a fixed value instead of a text: 2, or true.
+    const text = isCompiled ? expression.str : String(expression);
     try {
-      // A story may have a fixed value instead of a text: 2, or true.
-      const compiled = expression instanceof Expression ? expression : new Expression(String(expression));
-      return compiled.eval(context, parent, withoutLog);
+      return (isCompiled ? expression : new Expression(text)).eval(context, parent, withoutLog);
     } catch (failure) {
+      if (isMissingValue(failure, text, [context, parent])) return null;
       this.reportFailure(message, failure, position);
       return undefined;
     }

@@ -40,7 +40,8 @@ abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<O
     const { value } = definition;
     if (typeof value === "string" && /^[\d\s/.:+-]+$/.test(value)) return value;
     const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
-    return readText(this.evaluate(value, failureText, new OptionModel(definition, this.model))) ?? value;
+    const found = this.evaluate(value, failureText, new OptionModel(definition, this.model), this.model);
+    return found === null ? "" : (readText(found) ?? value);
   }
 }
 

@@ -230,7 +230,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     parent?: unknown,
   ) {
     const value = this.evaluate(y, message, row, parent);
-    if (value === undefined) return null;
+    if (value == null) return null;
     const amount = readAmount(value);
     if (Number.isFinite(amount)) return toFixed(amount, decimals);
     this.report(message, "The value is no number");

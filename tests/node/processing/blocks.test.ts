@@ -283,6 +283,7 @@ test("charts read names in the story's language and amounts whole, also in colum
 const inLanguages = { en: "Baker", he: "מאפייה" };
 
 test.each<[string, BlockDefinition, object, object]>([
+  ["a missing amount", { type: "textboxes", boxes: [{ value: "total" }] }, [], { options: [{ value: "" }] }],
   ["a text in each language", { type: "txt", txt: "shop" }, [], { text: "Baker" }],
 ])("%s costs only itself", (_name, block, rows, expected) => {
   const facts = { total: null, spent: table(["shop", "amount"], ...(rows as unknown[][])) };
