@@ -1,4 +1,4 @@
-import { hasOwn, logger, monthName, type PlainMap, storySettings } from "#core";
+import { hasOwn, isGiven, logger, monthName, type PlainMap, storySettings } from "#core";
 import {
   type BlockLayout,
   ChartProcessor,
@@ -198,7 +198,10 @@ export class ColumnChartProcessor extends ChartProcessor {
       logger.debug("Quorvane.processor.BarBlockProcessor - Error: missing 'seriesNames' block property");
     }
     const listed = seriesNames ? this.fetchList(seriesNames) : undefined;
-    return listed?.values ?? [...new Set(table.getObjArray().map((row) => readName(row, seriesColumn)))];
+    const names = listed?.values ?? [
+      ...new Set(table.getObjArray().map((row) => readName(row, seriesColumn))),
+    ];
+    return names.filter((name) => isGiven(name) && name !== "");
   }
 
   private prepareRow(row: PlainMap, { x, y }: ChartAxes): BarLayout {
@@ -214,8 +217,8 @@ export class ColumnChartProcessor extends ChartProcessor {
     if (Number.isFinite(indicator)) Object.assign(bar, { indicator, indicatorDisplay: true });
     if (config.series) bar.mode = readName(row, String(config.series));
     if (hasOwn(config, "var") && hasOwn(config, "default")) {
-      const { selected } = config;
-      bar.category = row[String(config.varSource)];
+      const selected = readText(config.selected);
+      bar.category = readName(row, String(config.varSource));
       bar.selected = selected != null && looselyEqual(bar.category, selected);
     }
     return bar;

@@ -1,5 +1,5 @@
 import { html, markup, type Template } from "#core";
-import type { OptionsLayout } from "#processing";
+import { type OptionsLayout, readText } from "#processing";
 import type { ButtonLayout } from "../buttons/processor";
 
 interface Reply extends ButtonLayout {
@@ -13,7 +13,7 @@ const quickReplies = ({ options }: Replies) => html`
   <div class="quorv-quick-reply-buttons-container">
     ${options.map(
       ({ action, answerTxt }) =>
-        html`<button class="quorv-quick-reply-button" data-action-id="${action}">${markup(answerTxt)}</button>`,
+        html`<button class="quorv-quick-reply-button" data-action-id="${action}">${markup(readText(answerTxt))}</button>`,
     )}
     <div class="quorv-quick-reply-answers-spacer-last"></div>
     <div class="quorv-quick-reply-answers-spacer-rubber"></div>

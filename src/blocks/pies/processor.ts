@@ -1,9 +1,10 @@
-import type { PlainMap } from "#core";
+import { type PlainMap, readOwn } from "#core";
 import {
   asSvgText,
   type BlockLayout,
   ChartProcessor,
   looselyEqual,
+  readName,
   readText,
   toFixed,
   toNumber,
@@ -68,8 +69,8 @@ export class PieProcessor extends ChartProcessor {
 
   private isSelected(row: PlainMap) {
     const { selected, varSource } = this.config;
-    const value = row[String(varSource)];
-    if (selected == null || value == null) return false;
-    return looselyEqual(value, selected) || looselyEqual(value, Object(selected)[String(varSource)]);
+    const column = String(varSource);
+    const value = readName(row, column);
+    return value != null && looselyEqual(value, readText(readOwn(selected, column) ?? selected));
   }
 }

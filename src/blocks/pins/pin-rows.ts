@@ -36,7 +36,7 @@ export class PinRows extends Block<ShownPins> {
     );
     setPinLengths(this.frameEl, lengths, this.isVertical ? "height" : "width");
     const [row] = this.find(".quorv-pinGraph-rows-container");
-    const [dates, names] = [this.find(".quorv-date-txt"), categories.map(String)];
+    const [dates, names] = [this.find(".quorv-date-txt"), categories.map((name) => String(name ?? ""))];
     // The first is the newest, on the side where reading begins.
     if (row && storySettings.isRtl()) new NameRow(row, dates.reverse(), names.reverse(), names.length - 1);
     else if (row) new NameRow(row, dates, names, 0);

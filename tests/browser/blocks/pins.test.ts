@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import type { StoryConfig } from "#story";
-import { find, findAll, read } from "../read-page";
+import { find, findAll, nextFrames, read } from "../read-page";
 import { showBlocks } from "./show-blocks";
 
 const bills: BlockDefinition = {
@@ -67,4 +67,15 @@ test("if the project makes pins vertical, the newest amount is above all of them
     ({ offsetWidth, offsetHeight }) => offsetHeight / offsetWidth,
   );
   expect(heads).toEqual([1, 1, 1]);
+});
+
+test("a vertical pin without a month has no name", async () => {
+  settings.setConfig({ pinChartConfigs: { isHorizontal: false } });
+  show([
+    ["May", 100],
+    [null, 50],
+  ]);
+  settings.setConfig({ pinChartConfigs: undefined });
+  await nextFrames();
+  expect(findAll(".quorv-date-txt").map((name) => read(name))).toEqual(["May", ""]);
 });

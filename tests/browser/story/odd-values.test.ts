@@ -27,6 +27,7 @@ function open(first: unknown, last: object[], rest?: object, data: object = { sp
 
 const tabs = [{ id: "in and out", txt: "tab" }];
 const ring = { type: "pie-chart", src: "spent", sliceName: "transaction", sliceValue: "amount" };
+const replies = { type: "buttons", subType: "feedbackQuestion", options: [{ type: "data", src: "spent" }] };
 const lines = { type: "bar-chart", src: "spent", x: "transaction", y: "amount", benchmarkLines: "" };
 
 test.each<[string, Parameters<typeof open>, RegExp]>([
@@ -39,6 +40,11 @@ test.each<[string, Parameters<typeof open>, RegExp]>([
     /^Tab .*Baker.* Last$/,
   ],
   ["a chart with an empty text for its lines", [[lines], []], /Baker Last$/],
+  [
+    "an answer in each language",
+    [[replies], [], {}, { spent: { ...spent, cols: ["answerTxt"], rows: [[{ en: "Food" }]] } }],
+    /^Food Last$/,
+  ],
   [
     "a question with the page number 0",
     [

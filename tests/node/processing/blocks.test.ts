@@ -281,10 +281,41 @@ test("charts read names in the story's language and amounts whole, also in colum
 });
 
 const inLanguages = { en: "Baker", he: "מאפייה" };
+const shops = {
+  src: "spent",
+  x: "shop",
+  y: "amount",
+  sliceName: "shop",
+  sliceValue: "amount",
+  varSource: "shop",
+  selected: "Baker",
+};
 
 test.each<[string, BlockDefinition, object, object]>([
   ["a missing amount", { type: "textboxes", boxes: [{ value: "total" }] }, [], { options: [{ value: "" }] }],
   ["a text in each language", { type: "txt", txt: "shop" }, [], { text: "Baker" }],
+  [
+    "a row without a series",
+    { ...shops, type: "bar-chart", series: "shop" },
+    [
+      ["Baker", 5],
+      [null, 6],
+      ["", 7],
+    ],
+    { seriesLabels: ["Baker"] },
+  ],
+  [
+    "the name of a chosen bar",
+    { ...shops, type: "bar-chart", var: "shop", default: "'Baker'" },
+    [[inLanguages, 5]],
+    { series: [{ category: "Baker", selected: true }] },
+  ],
+  [
+    "the name of a chosen slice",
+    { ...shops, type: "pie-chart" },
+    [[inLanguages, 5]],
+    { slices: [{ highlight: true }] },
+  ],
 ])("%s costs only itself", (_name, block, rows, expected) => {
   const facts = { total: null, spent: table(["shop", "amount"], ...(rows as unknown[][])) };
   const texts = { shop: inLanguages } as unknown as Record<string, string>;
