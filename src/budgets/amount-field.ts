@@ -5,6 +5,11 @@ export interface AmountRules {
   format(amount: number): string;
 }
 
+/** An amount with decimals. With a third digit after it, the last mark would stand between thousands. */
+const decimalAmount = /^(.*\d)[.,٫](\d{0,2})\D*$/;
+
+const digitsOf = (text: string) => text.replace(/\D/g, "");
+
 /**
  * The amount of one category, made when its field first gets the focus. It is saved on leaving the field if the
  * customer has tapped, typed or pressed Enter there, but not if Tab or the phone's "next" has only passed through.
@@ -16,6 +21,8 @@ export class AmountField {
   /** The saved or recommended amount. */
   private readonly initialAmount: string;
   private isConfirmed = false;
+  /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
+  private hasDecimals = false;
 
   constructor(
     row: HTMLElement,
@@ -31,7 +38,7 @@ export class AmountField {
 
     const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
-    field.addEventListener("input", () => this.type(), { signal });
+    field.addEventListener("input", (event) => this.type(event as InputEvent), { signal });
     field.addEventListener("blur", () => this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
     this.show();
@@ -55,19 +62,26 @@ export class AmountField {
     this.field.blur();
   }
 
-  /** Formats the amount after every key. The caret stays behind the same digit. */
-  private type() {
+  /**
+   * Formats the amount after every key. The caret stays behind the same digit. Budgets are whole amounts: decimals stay
+   * in the field as they were written, and the amount is rounded.
+   */
+  private type({ data, inputType }: InputEvent) {
     const { field, rules } = this;
     const { value, selectionEnd } = field;
-    const digits = value.replace(/\D/g, "");
-    const amount = Number(digits);
-    const digitsAfter = value.slice(selectionEnd ?? value.length).replace(/\D/g, "").length;
+    const written = data ?? (inputType?.startsWith("delete") ? "" : value);
+    const parts = decimalAmount.exec(value);
+    this.hasDecimals = parts !== null && (this.hasDecimals || /[.,٫]/.test(written));
+    const [, whole = value, decimals = ""] = (this.hasDecimals && parts) || [];
+    const amount = Math.round(Number(`0${digitsOf(whole)}.${decimals}`));
+    const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length)).length;
     this.isConfirmed = true;
     field.dataset.value = String(amount);
+    this.mark(amount > rules.max || amount < rules.min);
+    if (this.hasDecimals) return;
     field.value = rules.format(amount);
     const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
     field.setSelectionRange(caret, caret);
-    this.mark(amount > rules.max || amount < rules.min);
   }
 
   private mark(isInvalid: boolean) {

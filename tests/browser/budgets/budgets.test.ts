@@ -59,10 +59,27 @@ test.each([
   ],
   ["Pets", "12a3{Enter}", expect.objectContaining({ budgetKey: "Pets", budgetAmount: 123 })],
   ["Pets", "100000{Enter}", expect.objectContaining({ budgetAmount: 100_000 })],
+  ["Dining", "99.90{Enter}", { budgetKey: "Dining", budgetAmount: 100 }],
+  ["Dining", "99,5{Backspace}4{Enter}", { budgetKey: "Dining", budgetAmount: 99 }],
+  ["Dining", "1.200,4{Enter}", { budgetKey: "Dining", budgetAmount: 1200 }],
+  ["Dining", "{End}{Backspace}{Enter}", { budgetKey: "Dining", budgetAmount: 123 }],
 ])("in the field of %s the keys %s save %j", async (name, keys, expected) => {
   field(name).focus();
   await userEvent.keyboard(keys);
   expect(saved()).toEqual([expected]);
+});
+
+test.each([
+  ["99.90", 100],
+  ["€ 1.200,00", 1200],
+  ["1,200", 1200],
+])("the pasted amount %s is saved as %i", async (text, budgetAmount) => {
+  const dining = field("Dining");
+  dining.focus();
+  dining.value = text;
+  dining.dispatchEvent(new InputEvent("input", { inputType: "insertFromPaste" }));
+  await userEvent.keyboard("{Enter}");
+  expect(saved()).toMatchObject([{ budgetAmount }]);
 });
 
 test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {

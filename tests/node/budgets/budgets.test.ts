@@ -42,6 +42,15 @@ test("categories are grouped by whether they have a budget, and the recommended 
   expect(keysFor("Dining")).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
 });
 
+test.each([
+  ["1,200", 1200],
+  ["$1,200", 1200],
+  ["none", undefined],
+])("the recommended amount '%s' is read as %s", (recommendedBudgetAmount, expected) => {
+  const read = readRecommendation({ recommendedBudgetKey: "Gifts", recommendedBudgetAmount });
+  expect(read?.recommendedBudgetAmount).toBe(expected);
+});
+
 test("the request for a new budget contains the recommendation, also that of a story", () => {
   const gifts = budget("Gifts", { budgetRecommendedAmount: 70, budgetAvgMonthlySpending: 63.33 });
   const recommendation = readRecommendation({
