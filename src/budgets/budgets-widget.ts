@@ -192,18 +192,28 @@ export class BudgetsWidget extends WidgetBase {
     });
   }
 
-  /** Stores a change, then draws the screen again with the server's data. After a failure the customer can repeat it. */
-  private send(change: object, onDrawn: () => void) {
+  /**
+   * Stores a change, then draws the screen again with the server's data. After a failure the customer can repeat it
+   * once. If that fails too, the screen returns without the change.
+   */
+  private send(change: object, onDrawn: () => void, isRepeated = false) {
     const { element, config } = this;
     const signal = this.clear();
     showLoading(element, config);
-    const onSuccess = () => {
-      quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
-      if (signal.aborted) return;
+    const reopen = () => {
       delete config.payload;
       this.open(onDrawn);
     };
-    const onFailure = () => this.showError(() => this.send(change, onDrawn));
+    const onSuccess = () => {
+      quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
+      if (!signal.aborted) reopen();
+    };
+    const onFailure = () => {
+      if (isRepeated) {
+        alertNotSaved();
+        reopen();
+      } else this.showError(() => this.send(change, onDrawn, true));
+    };
     quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, alertNotSaved));
   }
 

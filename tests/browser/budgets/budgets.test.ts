@@ -82,6 +82,20 @@ test.each([
   expect(saved()).toMatchObject([{ budgetAmount }]);
 });
 
+test("after a second refusal the budgets return as the server has them, with a notice", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  field("Dining").focus();
+  await userEvent.keyboard("50{Enter}");
+  answer({ ok: false, status: "400" });
+  await userEvent.click(find("[role=button]"));
+  answer({ ok: false, status: "400" });
+  answer({ budgets });
+  expect(saved()).toHaveLength(2);
+  expect(read(row("Dining"))).toContain("$1,234");
+  expect(read(find("[role=alert]:has(*)"))).toContain("wasn't saved");
+  find(".pstory-block-confirmation-msg-close").click();
+});
+
 test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {
   await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
   field("Gifts").blur();
