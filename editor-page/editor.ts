@@ -64,12 +64,22 @@ function keepTextInPlace() {
 function toggleHeading(level: string) {
   const selection = getSelection();
   const element = elementAt(selection?.anchorNode);
+  // The web view puts a heading around the whole list, and another around that one.
+  const aroundList = element?.closest("li")?.closest("h1, h2");
+  if (selection && aroundList) unwrap(selection, aroundList);
   if (selection && element?.localName === level) {
     removeFormatting(selection, element);
     document.execCommand("formatBlock", false, "p");
-  } else {
+  } else if (aroundList?.localName !== level) {
     document.execCommand("formatBlock", false, level);
   }
+}
+
+/** Replaces an element by its content. */
+function unwrap(selection: Selection, element: Element) {
+  const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
+  element.replaceWith(...element.childNodes);
+  if (anchorNode && focusNode) selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
 }
 
 /** The web view only removes formatting from selected text, so the whole block is selected for a moment. */
