@@ -59,8 +59,12 @@ export function loadData<Data>(
     // A host's payload would fail again, so the customer's next try asks the server.
     delete config.payload;
     finish();
-    // Last, because in an editor the logger throws.
-    logger.error(`The data of ${name} ${reason}`);
+    try {
+      logger.error(`The data of ${name} ${reason}`);
+    } catch (message) {
+      // In an editor the logger throws, but the start has shown its error, and returns.
+      console.error(message);
+    }
   };
   const { payload, isServerSilent } = config;
   delete config.isServerSilent;

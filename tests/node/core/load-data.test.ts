@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loadData } from "#core";
+import { loadData, logger } from "#core";
 
 test.each(["read", "drawn"])(
   "data that fail while they are %s are not shown, and the next attempt asks the server",
@@ -21,3 +21,11 @@ test.each(["read", "drawn"])(
     expect(log.mock.calls).toEqual([[expect.stringContaining("odd")], [expect.stringContaining("odd")]]);
   },
 );
+
+test("an editor, for which the logger throws errors, goes on after data that can't be shown", () => {
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(logger, "isInEditor").mockReturnValue(true);
+  const source = { name: "a story", list: "dialogs", request() {}, read() {} };
+  loadData({ payload: {} }, source, new AbortController().signal, () => {});
+  expect(log.mock.calls).toEqual([[expect.stringContaining("The data of a story")]]);
+});
