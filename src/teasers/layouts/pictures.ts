@@ -2,9 +2,12 @@ import { html, pictureAddress, when } from "#core";
 import type { CardBlock } from "../card-context";
 import { buttons, header, nameOf, type Part } from "./frame";
 
-/** The address of a picture with this name, in the folder and format that the block gives. */
+/**
+ * The address of a picture with this name, in the folder and format that the block gives. A block of an unknown type has
+ * no folder: the name would become that of a foreign server.
+ */
 export const cardPicture = (block: CardBlock | undefined, name?: string) =>
-  pictureAddress({ ...block, assetExtension: block?.extension }, name);
+  block?.baseUrl === undefined ? "" : pictureAddress({ ...block, assetExtension: block.extension }, name);
 
 const image = (picture: CardBlock) => html`
   <div class="teaser-body"${nameOf(picture)}>

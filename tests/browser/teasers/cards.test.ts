@@ -256,6 +256,14 @@ test("a picture that can't be loaded is replaced by the default one for its bloc
   await expect.poll(() => picture.getAttribute("src")).toBe("/assets/teaser_images/teaser-image-default.png");
 });
 
+test("a picture in a block of an unknown type is asked from no other server", async () => {
+  const image = { blockId: "main-image", type: "Image", url: "else.example/house", alt: "A house" };
+  showCard({ teaserTemplate: "image", teaserBlocks: [image] });
+  const picture = find(".quorv-image") as HTMLImageElement;
+  expect(new URL(picture.src, location.href).host).toBe(location.host);
+  await expect.poll(() => picture.getAttribute("src")).toContain("/assets/");
+});
+
 test("a block that can't be drawn is left out and logged, and the rest of the card works", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   class Broken extends Block {
