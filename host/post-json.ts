@@ -15,7 +15,8 @@ export function postText(
 ) {
   const timeout = new AbortController();
   const { signal } = timeout;
-  const timer = setTimeout(() => timeout.abort(), settings.read("replyTimeout"));
+  const limit = settings.read("replyTimeout");
+  const timer = limit ? setTimeout(() => timeout.abort(), limit) : undefined;
   const keepalive = body.length <= maxKeepaliveLength;
   const request: RequestInit = { method: "POST", headers, body, redirect: "error", keepalive, signal };
   const send = async () => {

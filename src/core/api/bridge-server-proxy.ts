@@ -92,12 +92,14 @@ export class BridgeServerProxy extends HttpServerProxy {
   }
 
   private limitWait(requestId: string) {
+    const limit = settings.read("replyTimeout");
+    if (!limit) return undefined;
     let stepsLeft = waitSteps;
     const countStep = () => {
       stepsLeft -= 1;
       if (stepsLeft === 0) this.giveUp(requestId);
     };
-    return setInterval(countStep, settings.read("replyTimeout") / waitSteps);
+    return setInterval(countStep, limit / waitSteps);
   }
 
   /** Fails a request that got no reply in time. A reply that comes later is ignored. */

@@ -5,7 +5,7 @@ export const baseSettings = {
   protocolVersion: "2.6",
   enableNotifyEvents: true,
   eventDelayInterval: 2000,
-  /** A request without a reply fails after this time, in milliseconds. */
+  /** A request without a reply fails after this time, in milliseconds, or never if it is 0. */
   replyTimeout: 60_000,
 
   useProjectDefaultCurrency: false,

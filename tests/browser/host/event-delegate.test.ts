@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import {
   encodeBase64,
   logger,
@@ -189,6 +189,20 @@ test("a web page logs which request got a reply that is not JSON", async () => {
   start({ deviceType: "web" });
   await new Promise((resolve) => quorvane.getInsightDetails({ insightId: "7" }, undefined, resolve));
   expect(log.mock.calls).toEqual([[expect.stringContaining("'getInsightDetails' with JSON")]]);
+});
+
+test("with a 'replyTimeout' of 0 a web page waits for its server without a limit", async () => {
+  quorvane.setProjectConfiguration({ replyTimeout: 0 });
+  onTestFinished(() => quorvane.setProjectConfiguration({ replyTimeout: 60_000 }));
+  vi.spyOn(window, "fetch").mockImplementation(async (_url, request) => {
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    request?.signal?.throwIfAborted();
+    return new Response('{ "ok": true }');
+  });
+  visit("isPredefined=false&pserverUrl=/execute");
+  start({ deviceType: "web" });
+  const reply = new Promise((...ends) => quorvane.getInsightDetails({ insightId: "7" }, ...ends));
+  expect(await reply).toEqual({ ok: true });
 });
 
 test("an unknown device type throws an error that names it", () => {
