@@ -114,8 +114,17 @@ async function buildDemo() {
   await Promise.all(scripts.map((file) => buildScript("demo", basename(file, ".ts"), `host/demo/${file}`)));
 }
 
+/** The folders that a build replaces. Others stay in dist/, where developers try pages of their own. */
+const written = [
+  ...builds.map(({ name }) => name),
+  "demo",
+  "extension-launcher",
+  "editor-page",
+  "quorvane-zev",
+];
+
 export async function buildAll() {
-  rmSync(join(root, "dist"), { recursive: true, force: true });
+  for (const folder of written) rmSync(join(root, "dist", folder), { recursive: true, force: true });
   await Promise.all([
     ...builds.map(buildLibrary),
     buildDemo(),
