@@ -12,7 +12,7 @@ import { postJson } from "../post-json";
 import { forgetSelectedTab, type StoredSettings } from "../stored-settings";
 import { findServer } from "../transports";
 import { chooseTeasers, findWidgetContainer, leaveForSignIn } from "../web-host";
-import { setUpTeasers } from "./home";
+import { appendRoot, setUpTeasers } from "./home";
 
 /** Replies that a page may contain, to be shown without a server. */
 declare const testData: { richTeasers: { insights: unknown[] } } | undefined;
@@ -97,15 +97,14 @@ export class HomeWeb {
       }
       const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
-      // The styles of the message only apply inside the root element of the widgets.
-      const root = document.createElement("div");
-      root.id = "quorv-responsive-container";
-      container.replaceChildren(...sensors, root);
+      container.replaceChildren(...sensors);
       const retry = () => {
         container.replaceChildren(...sensors);
         this.callStartWidget(config);
       };
-      showFailure(root, retry, { textSmall: texts.getText("generateInsightsFailed", message) });
+      showFailure(appendRoot(container), retry, {
+        textSmall: texts.getText("generateInsightsFailed", message),
+      });
       console.log(message);
     });
   }

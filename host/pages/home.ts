@@ -20,6 +20,14 @@ export function setUpTeasers() {
   window.skinSetup.init();
 }
 
+/** Adds a root element like that of the widgets: the styles of messages only apply inside it. */
+export function appendRoot(container: Element) {
+  const root = document.createElement("div");
+  root.id = "quorv-responsive-container";
+  container.append(root);
+  return root;
+}
+
 /** The page inside an app, which starts the widgets itself. */
 export class Home {
   constructor() {

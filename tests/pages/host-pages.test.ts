@@ -72,6 +72,18 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await expect.poll(() => read(page)).toContain("You spent more on groceries");
   });
 
+  test("can be loaded again if the script of the widgets has not arrived", async () => {
+    for (const address of [`/${build}/index.html`, webPage(build)]) {
+      const page = await host.newPage();
+      await page.route("**/quorvane-widgets.js", (route) => route.abort());
+      await page.goto(address);
+      await page.unroute("**/quorvane-widgets.js");
+      const retry = page.getByRole("button", { name: "Try Again" });
+      await retry.click();
+      await retry.waitFor({ state: "detached" });
+    }
+  });
+
   test("let the app start the widgets, and pass its replies to them", async () => {
     const page = await host.newPage();
     const app = await openInAndroid(page, build);
