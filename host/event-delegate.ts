@@ -84,7 +84,7 @@ export class EventDelegate implements HostBridge {
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
     const message = [headers, { requestData: data, requestId }, requestString, requestId] as const;
-    // Hosts override these methods to reach an app of their own.
+    // Hosts override these methods to reach a server or an app in their own way.
     if (channel === "web") this.sendAjaxRequest(headers, data, requestId);
     else if (channel === "android") this.callAndroidBridge(...message);
     else if (channel === "ios") {

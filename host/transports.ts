@@ -100,23 +100,29 @@ const callPageWrapper: Transport = (requestHeaders, envelope, requestString) => 
 const resolve = (address = "") => Object.assign(document.createElement("a"), { href: address });
 
 /**
- * The server that the page's address names. Anybody could write a link that sends the customer's requests, tokens
- * included, to another server. So a server of another origin is accepted only if the host has configured exactly the
- * same address.
+ * The server that the page's address names, else that of the starts. Anybody could write a link that sends the
+ * customer's requests, tokens included, to another server. So a server of another origin is accepted only if the host
+ * has configured exactly the same address.
  */
 export function findServer() {
-  const address = getUrlParameter("pserverUrl") ?? "";
+  const address = getUrlParameter("pserverUrl") ?? quorvane.config.pserverUrl ?? "";
   const { origin, href } = resolve(address);
   if (origin === resolve().origin || href === resolve(quorvane.config.pserverUrl).href) return address;
   logger.error(`Sent no request to ${origin}: the address of the page names this server, but no start does`);
 }
 
-/** On the web the page sends the request itself, or reports success at once if it only shows its own data. */
+/**
+ * On the web the page sends the request itself, or reports success at once if it only shows its own data: its address
+ * says which, else the starts do by naming a server.
+ */
 export const postToServer: Transport = (headers, { requestData, requestId }) => {
   const { type } = requestData as { type?: string };
   const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
-  if (getUrlParameter("isPredefined") !== "false") {
-    logger.debug("The page asks no server, because its address lacks 'isPredefined=false'");
+  const isPredefined = getUrlParameter("isPredefined") ?? String(!quorvane.config.pserverUrl);
+  if (isPredefined !== "false") {
+    logger.debug(
+      "The page asks no server: no start names its 'pserverUrl', or its address has 'isPredefined'",
+    );
     answer({ ok: "true", status: "200" });
     return;
   }

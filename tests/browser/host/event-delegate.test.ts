@@ -182,6 +182,21 @@ test.each([
   expect(fetch.mock.calls.map(([url]) => url)).toEqual(isAsked ? [address] : []);
 });
 
+test.each([
+  ["", "/execute", ["/execute"]],
+  ["", undefined, []],
+  ["isPredefined=true", "/execute", []],
+])(
+  "a web page with '%s' in its address, started for the server '%s', asks %j",
+  (query, pserverUrl, asked) => {
+    const fetch = vi.spyOn(window, "fetch").mockReturnValue(new Promise(() => {}));
+    visit(query);
+    start({ deviceType: "web", pserverUrl });
+    quorvane.getInsightDetails({ insightId: "7" });
+    expect(fetch.mock.calls.map(([url]) => url)).toEqual(asked);
+  },
+);
+
 test("a web page logs which request got a reply that is not JSON", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(window, "fetch").mockImplementation(async () => new Response("<html>"));
