@@ -45,7 +45,10 @@ export function rememberCard(card: unknown) {
 }
 
 /** The list of insights for the return to the inbox. It is requested in advance, so that returning takes no time. */
-let nextList: Pick<StartConfig, "payload"> = {};
+let nextList: { payload?: unknown; time?: number } = {};
+
+/** How long that list may be shown, in milliseconds. After a longer absence the inbox requests a new one. */
+const listAge = 300_000;
 
 /** Called after the data of a story were requested: from then on, the server lists its insight as read. */
 export function fetchNextList() {
@@ -53,7 +56,7 @@ export function fetchNextList() {
   const list: typeof nextList = {};
   nextList = list;
   quorvane.getInboxInsights(quorvane.config.bankInfo, (payload) => {
-    list.payload = payload;
+    Object.assign(list, { payload, time: Date.now() });
   });
 }
 
@@ -127,11 +130,14 @@ export function chooseTeasers(): StartConfig {
 /** Returns to the teasers with which the page was opened, without the data of the closed story. */
 export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
   const element = elementOf(el);
+  const { payload, time = 0 } = nextList;
+  const isRecent = Date.now() - time < listAge;
   if (isAway) history.back();
   isAway = false;
   // Beside an inbox, only the story is closed.
   if (element?.id === "quorvane-story") element.replaceChildren();
-  else startInPage({ ...config, ...chooseTeasers(), ...nextList, el: findWidgetContainer() });
+  else
+    startInPage({ ...config, ...chooseTeasers(), ...(isRecent && { payload }), el: findWidgetContainer() });
   nextList = {};
 }
 

@@ -331,6 +331,25 @@ test("closing a story that filled the whole page returns to the teasers", async 
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget", el: document.body });
 });
 
+test.each([
+  [1, true],
+  [60, false],
+])(
+  "after %i minutes in a story, the list that was fetched before is shown again: %s",
+  async (minutes, isShown) => {
+    const list = { insights: [] };
+    vi.spyOn(quorvane, "getInboxInsights").mockImplementation((_bank, onSuccess) =>
+      onSuccess?.(list as never),
+    );
+    start({ deviceType: "web", widgetType: "teaser-widget" });
+    quorvane.sendWidgetEvent(null, { ...tap });
+    const now = Date.now();
+    vi.spyOn(Date, "now").mockReturnValue(now + minutes * 60_000);
+    await close(starts[1]);
+    expect(starts[2]?.payload).toEqual(isShown ? list : undefined);
+  },
+);
+
 test("a page that requests the data of its widgets gives each one its own", () => {
   const replies = new Map<unknown, (reply: object) => void>();
   vi.spyOn(quorvane, "getInsightDetails").mockImplementation(({ insightId }, onSuccess) => {
