@@ -37,6 +37,11 @@ export function startInPage(config: StartConfig) {
 /** Is a story or the budget screen shown instead of the teasers? */
 let isAway = false;
 
+const otherTeasers = ["teaser-widget-carousel", "inbox-story-widget"];
+
+/** The teasers that a story or the budgets have replaced, unless they were the usual inbox. */
+let lastTeasers: StartConfig["widgetType"];
+
 /** The insight of the last card that the customer has tapped. The inbox returns to it. */
 let lastInsight: StartConfig["insightId"];
 
@@ -72,6 +77,7 @@ export function dropOutdatedList({ type }: { type?: string }) {
  * returns to the teasers.
  */
 export function addHistoryEntry() {
+  if (!isAway) lastTeasers = otherTeasers.find((type) => findRunningWidget(type));
   isAway = true;
   nextList = {};
   addEventListener("popstate", goBack);
@@ -118,9 +124,10 @@ export function readBudgetStart({ payload, insightId, instanceId }: PlainMap): S
 /** The minimum width for an inbox with a story beside it, in pixels. */
 const minWidthForBoth = 768;
 
-/** The teasers that the address of the page asks for. */
+/** The teasers that the address of the page asks for, else those that the page has shown. */
 export function chooseTeasers(): StartConfig {
   const view = getUrlParameter("teasersView");
+  if (!view && lastTeasers) return { widgetType: lastTeasers };
   if (view === "Carousel") return { widgetType: "teaser-widget-carousel" };
   if (view !== "InboxAndStory" || isOnPhone() || innerWidth < minWidthForBoth)
     return { widgetType: "teaser-widget" };
@@ -152,7 +159,7 @@ export function callServer({ apiName, apiBody }: PlainMap, sender?: unknown) {
 export function runActionInPage(action: PlainMap, sender?: unknown) {
   if (action.actionType === "openStory") {
     addHistoryEntry();
-    startInPage({ ...Object(action.payload), widgetType: "story-widget", el: document.body });
+    startInPage({ ...Object(action.payload), widgetType: "story-widget", el: findWidgetContainer() });
     fetchNextList();
   } else if (action.actionType === "callQuorvaneAPI") {
     callServer(action, sender);

@@ -20,6 +20,9 @@ class Master {
   start(element: Element) {
     starts.push({ ...this.config, el: element });
   }
+  findWidget(type: string) {
+    return type === this.config.widgetType ? this : undefined;
+  }
 }
 
 const record =
@@ -322,13 +325,13 @@ test("without an element for widgets, a story opens in the element of the latest
   expect(starts.map(({ el }) => Object(el).id)).toEqual(["insights", "insights", "insights"]);
 });
 
-test("closing a story that filled the whole page returns to the teasers", async () => {
-  start({ deviceType: "web" });
+test("an action opens its story where the widgets are, and closing it returns to those of the start", async () => {
+  start({ deviceType: "web", widgetType: "teaser-widget-carousel" });
   quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
-  expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el: document.body });
-  document.body.replaceChildren();
+  const el = document.querySelector("#quorv-widget-container");
+  expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el });
   await close(starts[1]);
-  expect(starts[2]).toMatchObject({ widgetType: "teaser-widget", el: document.body });
+  expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", el });
 });
 
 test.each([
