@@ -2,32 +2,46 @@ import { existsSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { engines } from "../../package.json";
 import { oldestWebViews } from "../../tools/compile.js";
-import { recordErrors, useHost } from "./host";
+import { recordErrors, recordRequests, useHost } from "./host";
 
 const host = useHost();
 const readme = readFileSync("README.md", "utf8");
 
-/** The code of the README's first example in a language. */
-const findExample = (language: string) => readme.split(`\`\`\`${language}\n`)[1]?.split("```")[0] ?? "";
+/** The code of an example in the README, by its language. */
+const findExample = (language: string, index = 0) =>
+  readme.split(`\`\`\`${language}\n`)[index + 1]?.split("```")[0] ?? "";
 
 /** The policy that the README names for its page. If it names none, the page may load nothing. */
 const policy = readme.match(/`(default-src [^`]+)`/)?.[1] ?? "default-src 'none'";
 
+const script = findExample("js");
+/** The same page of a bank that sends requests in its own way. */
+const scriptWithBridge = `
+  const send = async (request, headers) =>
+    (await fetch("/quorvane/execute", { method: "POST", headers, body: JSON.stringify(request) })).json();
+  const bank = { send };
+  ${findExample("js", 1)}
+  ${script.replace(/pserverUrl: .*/, "pDelegate: new Bridge(),")}`;
+
 /** With these values the examples are used unchanged. */
 const inReadme = { build: "primary", customer: "anna" };
 
-test.each([inReadme, { build: "second", customer: "tom" }])(
-  "the README's page leads from the inbox to a story and to a saved budget, in the $build build",
-  async ({ build, customer }) => {
+test.each([
+  { ...inReadme, script },
+  { build: "second", customer: "tom", script: scriptWithBridge },
+])(
+  "the README's page leads from the inbox to a story, an answer and a saved budget, in the $build build",
+  async ({ build, customer, script }) => {
     const page = await host.newPage();
     const errors = recordErrors(page);
+    const requests = recordRequests(page);
     const serve = (path: string, contentType: string, example: string) => {
       const body = example.replaceAll(inReadme.build, build).replaceAll(inReadme.customer, customer);
       const headers = { "Content-Security-Policy": policy };
       return page.route(path, (route) => route.fulfill({ body, contentType, headers }));
     };
     await serve("**/app/insights.html", "text/html", findExample("html"));
-    await serve("**/app/insights.js", "text/javascript", findExample("js"));
+    await serve("**/app/insights.js", "text/javascript", script);
     await page.goto("/app/insights.html");
 
     await page.getByText("You spent more on groceries").click();
@@ -43,6 +57,16 @@ test.each([inReadme, { build: "second", customer: "tom" }])(
     await page.locator(".quorv-recommended-categories .quorv-budget-amount-button").click();
     await page.keyboard.press("Enter");
     await page.locator(".quorv-subscribed-categories").getByText("Entertainment").waitFor();
+    await page.goBack();
+
+    await page.getByText("Eating out", { exact: true }).click();
+    await expect.poll(() => requests).toContainEqual(expect.objectContaining({ value: "dining" }));
+
+    await page.getByText("Five dinners out in April").click();
+    await page.getByText("See your budgets").click();
+    await page.locator(".quorv-subscribed-categories").getByText("Entertainment").waitFor();
+    await page.goBack();
+    await page.getByText("Five dinners out in April").waitFor();
     expect(errors).toEqual([]);
   },
 );
