@@ -116,6 +116,8 @@ export function markRead(card: Element) {
 }
 
 function makeButton(element: HTMLElement, onUse: () => void) {
-  if (element.tabIndex < 0) element.tabIndex = 0;
+  element.tabIndex = 0;
+  // Without an address, browsers treat a link as plain text.
+  if (element.matches("a:not([href], [role])")) element.setAttribute("role", "link");
   onPress(element, ignoreDoubleTaps(onUse));
 }

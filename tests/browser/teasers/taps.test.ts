@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { userEvent } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { settings } from "#core";
 import type { InsightRecord } from "#teasers";
 import { find, passDoubleTapTime, read, showCard, text, widgetEvent } from "./show-card";
@@ -98,6 +98,17 @@ test("a tap beside the buttons of a card opens the story, if one of the buttons 
     { ...event, teaserVariablesPayload: { budget: "food" } },
   ]);
   expect(location.href).toBe(address);
+});
+
+test("a link of a card has no address in some builds, but keys and screen readers find it", async () => {
+  settings.setConfig({ linkAddress: "" });
+  const options = [{ id: "all", action: "manage", active: true, text: "All" }];
+  const actions = [{ actionId: "manage", actionType: "externalNavigation", payload: {} }];
+  showCard({ teaserTemplate: "textAndButton", teaserBlocks: [{ blockId: "buttons", options }], actions });
+  settings.setConfig({ linkAddress: "#!" });
+  await userEvent.keyboard("{Tab}{Enter}");
+  expect(events()).toMatchObject([{ requestString: "navigateToPage" }]);
+  expect(page.getByRole("link", { name: "All" }).query()).toBe(document.activeElement);
 });
 
 test("some hosts get the ids of the insight whose card opens the budgets", () => {
