@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
+import { cdp } from "vitest/browser";
 import { browserDetector, html, registerTemplates, settings, when } from "#core";
 import { Block, blockFactory } from "#story";
 import { openStory } from "../open-story";
@@ -87,6 +88,17 @@ test("on a phone blocks are pinned below each other until the story scrolls back
   expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
   await story.scrollTo(0);
   expect(story.pinned()).toEqual([]);
+});
+
+test("they are below each other also for customers who want less motion", async () => {
+  const setMotion = async (value: string) => {
+    await cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "prefers-reduced-motion", value }] });
+  };
+  onTestFinished(() => setMotion(""));
+  await setMotion("reduce");
+  const story = open("quorv-mobile");
+  await story.scrollTo(600);
+  expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
 });
 
 test("with large text a block needs more height, and is pinned only if enough of the story stays visible", async () => {
