@@ -11,7 +11,7 @@ import {
 } from "#core";
 import { Skin } from "#skin";
 import { AppController } from "#widgets";
-import { nextFrames } from "../read-page";
+import { find, nextFrames } from "../read-page";
 
 class Note extends WidgetController {
   start(element: Element) {
@@ -52,6 +52,13 @@ test("a new start replaces the earlier widget, but keeps the root element", () =
   start("second");
   expect([element.textContent, root()]).toEqual(["second", ground]);
   expect(ground.querySelector("#quorvane-note")?.textContent).toBe("second");
+});
+
+test("what a host shows over the widgets covers all of their parts", () => {
+  start("tabs that stay in view");
+  find("#quorvane-note").style.cssText = "position: relative; z-index: 1";
+  element.insertAdjacentHTML("afterend", '<div style="position: fixed; inset: 0"></div>');
+  expect(document.elementFromPoint(20, 20)).toBe(element.nextElementSibling);
 });
 
 test("each start has one language, in texts, text direction and requests", () => {
