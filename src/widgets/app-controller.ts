@@ -20,6 +20,7 @@ import {
   type Widget,
   WidgetController,
   type WidgetHost,
+  watchInput,
   widgetFactory,
 } from "#core";
 
@@ -59,6 +60,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   }
 
   start(container: Element) {
+    watchInput();
     const root = this.prepareRoot(container);
     // Screen readers choose their voice by this attribute.
     root.setAttribute("lang", storySettings.getConfig("lang"));

@@ -1,4 +1,5 @@
 import { abort } from "../tools/abort";
+import { isOnDesktop } from "./browser-detector";
 import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
@@ -31,40 +32,45 @@ export function firstChildFocusable(value?: ElementLike | null): HTMLElement | f
 const mouseFocusClass = "quorvane-mouse-focus";
 const trackers = new WeakMap<Element, AbortController>();
 
+/** The customer's latest input on the page: a key, or a press of the mouse or a finger. */
+let latestInput: string | undefined;
+const rememberInput = ({ type }: Event) => {
+  latestInput = type;
+};
+
+/** May be called again: browsers add a listener only once. */
+export function watchInput() {
+  for (const type of ["keydown", "mousedown"]) addEventListener(type, rememberInput, true);
+}
+
 /** Marks elements that got the focus by a mouse press, so that the styles hide their focus ring. */
 export function trackFocus(value?: ElementLike | null) {
   const element = elementOf(value);
   if (!element) return;
+  watchInput();
   abort(trackers.get(element));
   const tracker = new AbortController();
   trackers.set(element, tracker);
 
-  let byMouse = false;
   const listen = (type: string, handler: (target: Element) => void) => {
     const options = { signal: tracker.signal };
     element.addEventListener(type, (event) => handler(event.target as Element), options);
   };
-  listen("keydown", () => {
-    byMouse = false;
-  });
-  listen("mousedown", () => {
-    byMouse = true;
-  });
   listen("focusin", (target) => {
-    if (byMouse) target.classList.add(mouseFocusClass);
+    if (latestInput === "mousedown") target.classList.add(mouseFocusClass);
   });
   listen("focusout", (target) => target.classList.remove(mouseFocusClass));
 }
 
 /**
- * Moves the focus without showing its ring, so that keyboard and screen reader continue from there. The next key shows
- * the ring.
+ * Moves the focus, so that keyboard and screen reader continue from there. Its ring is shown only after a key. On phones
+ * and tablets, keys are part of the screen.
  */
 export function focusWithoutRing(element: HTMLElement) {
   // Elements that the Tab key does not reach can only get the focus with this attribute.
   if (element.tabIndex < 0) element.tabIndex = -1;
   const showRing = () => element.classList.remove(mouseFocusClass);
-  element.classList.add(mouseFocusClass);
+  element.classList.toggle(mouseFocusClass, !(latestInput === "keydown" && isOnDesktop()));
   element.addEventListener("blur", showRing, { once: true });
   element.addEventListener("keydown", showRing, { once: true });
   element.focus({ preventScroll: true });

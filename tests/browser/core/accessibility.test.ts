@@ -4,6 +4,7 @@ import {
   addAltTextToElement,
   appendAltTextToElement,
   firstChildFocusable,
+  focusWithoutRing,
   formatAccessibleDate,
   putFocus,
   putFocusAttr,
@@ -46,6 +47,19 @@ test("an element is marked only while it has a focus that came by mouse", async 
   expect(one.className).toBe("quorvane-mouse-focus");
   await userEvent.keyboard("{Tab}");
   expect([document.activeElement, one.className, two.className]).toEqual([two, "", ""]);
+});
+
+test("after a key the focus has a ring, wherever the last press was", async () => {
+  const page = show("<button>outside</button><p><button>inside</button></p>");
+  const [outside, inside] = [...page.querySelectorAll("button")] as [HTMLButtonElement, HTMLButtonElement];
+  trackFocus(inside.parentElement);
+  await userEvent.click(inside);
+  focusWithoutRing(outside);
+  expect([outside.className, inside.className]).toEqual(["quorvane-mouse-focus", ""]);
+  await userEvent.keyboard("{Tab}");
+  expect([document.activeElement, inside.className]).toEqual([inside, ""]);
+  focusWithoutRing(outside);
+  expect([document.activeElement, outside.className]).toEqual([outside, ""]);
 });
 
 test("a text for screen readers covers the whole element, or is one pixel large at its end", async () => {
