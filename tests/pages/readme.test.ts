@@ -71,6 +71,15 @@ test.each([
   },
 );
 
+test("a page with the README's colours has them while it loads", async () => {
+  const page = await host.newPage();
+  await page.route("**/*.js", (route) => route.abort());
+  await page.goto("/primary/web.html");
+  await page.addStyleTag({ content: findExample("css") });
+  const ground = await page.getByRole("main").evaluate((main) => getComputedStyle(main).backgroundColor);
+  expect(ground).toBe("rgb(13, 21, 29)");
+});
+
 test("the versions and files in the README exist", () => {
   const [chrome, safari] = oldestWebViews.map((name) => name.replace(/\D+/, ""));
   expect(readme).toContain(`Node.js ${engines.node.replace(">=", "")} or newer`);
