@@ -26,6 +26,7 @@ test.each(builds)("the widgets of the %s build have the colours that a host has 
     );
   await expect.poll(() => widgets.count()).toBe(1);
   expect([await colorOf("brand"), await colorOf("on-brand")]).toEqual(["gold", "black"]);
+  expect(await colorOf("outflow")).toBe("gold");
   expect(await colorOf("dates")).toMatch(/^#/);
 
   const themed = await widgets.evaluate((root) => {
