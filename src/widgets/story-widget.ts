@@ -128,7 +128,9 @@ export class StoryWidget extends WidgetController implements Widget {
     if (frame && !isInEditor()) {
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
-      if (first) focusForScreenReader(first, signal);
+      // A customer who chooses a tab of the inbox with a key goes on from there.
+      const isOnTab = document.activeElement?.matches(".quorv-teaser-filter-tab:not(.quorvane-mouse-focus)");
+      if (first && !isOnTab) focusForScreenReader(first, signal);
       title?.addEventListener("keyup", ({ key }) => moveFocusToBlock(this.el, title, key));
     }
     this.story?.addTouchScroll();

@@ -84,8 +84,11 @@ test("on a wide screen stories open beside the inbox", async () => {
 
   await story.getByRole("button", { name: "back" }).click();
   expect(await story.innerText()).toBe("");
-  await page.getByRole("tab", { name: "Highlighted" }).press("Enter");
+  await page.getByRole("tab", { name: "All" }).press("Tab");
+  await page.keyboard.press("Enter");
   await expect.poll(() => title.innerText()).toContain("Groceries");
+  const tab = page.getByRole("tab", { name: "Highlighted" });
+  expect(await tab.evaluate((element) => element === document.activeElement)).toBe(true);
 
   // In a small or zoomed window, the story is below the inbox.
   await page.setViewportSize({ width: 400, height: 800 });
