@@ -129,6 +129,7 @@ test("a story on a wide screen is printed as wide as its text, without its contr
     <div class="pstory-frame">
       <p style="max-width: 640px; height: 640px; margin: auto">Groceries</p>
       <input type="button" class="pstory-arrow" value="Next"><div class="quorv-ratings-wrapper">Helpful?</div>
+      <div class="quorv-quick-reply-buttons-container">Yes</div>
     </div>`;
   const { sizes, onPaper } = await print("printHtmlToPdf", {}, storyOf(frame, 1200));
   expect(sizes).toEqual([[539, heightOf(640, 680)]]);
