@@ -6,7 +6,8 @@ import { builds, useHost } from "./host";
 const host = useHost();
 
 /**
- * All names that a build adds to the page: operations, classes, template ids, and the entries of maps such as `utils`.
+ * All names that a build adds to the page: operations, classes with their members ("Block#render"), template ids, and
+ * the entries of maps such as `utils`.
  */
 async function namesOf(build: string) {
   const page = await host.newPage();
@@ -24,6 +25,11 @@ async function namesOf(build: string) {
       for (const [name, value] of Object.entries(map)) {
         if (value === undefined || path + name === "Quorvane.core") continue;
         names.push(path + name);
+        // Members may move to a base class.
+        let members = typeof value === "function" ? value.prototype : undefined;
+        for (; members && members !== Object.prototype; members = Object.getPrototypeOf(members)) {
+          names.push(...Object.getOwnPropertyNames(members).map((member) => `${path}${name}#${member}`));
+        }
         if (isFamily(value) && depth < 4) list(value, `${path}${name}.`, depth + 1);
       }
     };
