@@ -161,7 +161,7 @@ function dateOf({ date }: TeaserBlock, dateFormat?: string): Partial<CardBlock> 
 function readRows(table: TeaserBlock): unknown[][] {
   const [list, cols] = [listOf(table.rows), table.cols ?? []];
   const isOneRow =
-    list.length === cols.length && !list.some((row) => typeof row === "object" && row !== null);
+    list.length > 0 && list.length === cols.length && list.every((cell) => Object(cell) !== cell);
   return (isOneRow ? [list] : list).flatMap((row) => {
     if (Array.isArray(row)) return [row];
     return isPlainMap(row) ? [cols.map((name) => row[name])] : [];

@@ -183,6 +183,7 @@ test.each<[odd: object, layout: string, block: TeaserBlock]>([
     { blockId: "chart", type: "bar-chart", series: [{ value: null }, months[1]] },
   ],
   [{ rows: transactions.rows[0] }, "txList", { ...transactions, rows: transactions.rows.slice(0, 1) }],
+  [{ rows: [], cols: [] }, "txList", { ...transactions, rows: undefined }],
   [
     { options: [{ text: "A", spendingPercentage: "75%" }] },
     "entitySelector",
