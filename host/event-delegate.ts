@@ -83,7 +83,7 @@ export class EventDelegate implements HostBridge {
     dropOutdatedList(data);
     const { requestString = "sendRequestToPServer" } = data as { requestString?: string };
     const channel = quorvane.getDeviceType();
-    const message = [headers, { requestData: data, requestId }, requestString, requestId] as const;
+    const message: BridgeMessage = [headers, { requestData: data, requestId }, requestString, requestId];
     // Hosts override these methods to reach a server or an app in their own way.
     if (channel === "web") this.sendAjaxRequest(headers, data, requestId);
     else if (channel === "android") this.callAndroidBridge(...message);
@@ -93,12 +93,12 @@ export class EventDelegate implements HostBridge {
     } else {
       const send = transports.get(channel);
       if (!send) throw `invalid deviceType '${channel}'`;
-      send(headers, message[1], requestString);
+      send(...message);
     }
   }
 
   sendAjaxRequest(headers: RequestHeaders, requestData: object, requestId?: string) {
-    postToServer(headers, { requestData, requestId }, "sendRequestToPServer");
+    postToServer(headers, requestData, requestId);
   }
 
   /** Called by native apps with the reply to a request: JSON as Base64 text. */

@@ -10,11 +10,15 @@ export interface BridgeEnvelope {
   requestId?: string;
 }
 
-/** Sends one message to the host. The request string says what the host should do with it. */
-type Transport = (headers: RequestHeaders, envelope: BridgeEnvelope, requestString: string) => void;
+/** The request string says what the host should do with the data. */
+export type BridgeMessage = [
+  headers: RequestHeaders,
+  envelope: BridgeEnvelope,
+  requestString: string,
+  requestId: string | undefined,
+];
 
-/** Headers, message, what the host should do with it, and the id of a request. */
-export type BridgeMessage = [...Parameters<Transport>, requestId?: string];
+type Transport = (...message: BridgeMessage) => void;
 
 declare global {
   /** What native apps and page wrappers add to the page. */
@@ -26,13 +30,13 @@ declare global {
   }
 }
 
-export const callIphoneBridge = (...[, envelope, requestString]: BridgeMessage) => {
+export const callIphoneBridge: Transport = (_headers, envelope, requestString) => {
   const message = { sender: "quorvane", requestType: requestString, requestInformation: envelope };
   window.webkit?.messageHandlers?.quorvaneApple?.postMessage(jsonText(message));
 };
 
 /** For iOS web views without message handlers: the app reads the message from the address that a frame loads. */
-export const callWebViewPhoneBridge = (...[, envelope, requestString]: BridgeMessage) => {
+export const callWebViewPhoneBridge: Transport = (_headers, envelope, requestString) => {
   const frame = document.createElement("iframe");
   frame.src = `quorvane://${requestString}/${encodeURIComponent(jsonText(envelope))}`;
   document.documentElement.append(frame);
@@ -73,8 +77,7 @@ const androidMethods = new Map([
   ["quorvaneEvent", false],
 ]);
 
-export const callAndroidBridge = (...[, envelope, requestString]: BridgeMessage) => {
-  const { requestData, requestId = null } = envelope;
+export const callAndroidBridge: Transport = (_headers, { requestData, requestId = null }, requestString) => {
   const takesId = androidMethods.get(requestString);
   if (takesId === undefined) return;
   const json = jsonText(requestData);
@@ -115,7 +118,7 @@ export function findServer() {
  * On the web the page sends the request itself, or reports success at once if it only shows its own data: its address
  * says which, else the starts do by naming a server.
  */
-export const postToServer: Transport = (headers, { requestData, requestId }) => {
+export function postToServer(headers: RequestHeaders, requestData: object, requestId?: string) {
   const { type } = requestData as { type?: string };
   const answer = (reply: unknown) => quorvane.handlePServerResponse(reply, requestId);
   const isPredefined = getUrlParameter("isPredefined") ?? String(!quorvane.config.pserverUrl);
@@ -135,9 +138,9 @@ export const postToServer: Transport = (headers, { requestData, requestId }) => 
     if (!reply && type) logger.error(`The server has not answered '${type}' with JSON`);
     answer(reply ?? createNetworkError());
   });
-};
+}
 
-/** How messages are sent on the channels that hosts can't change. */
+/** How messages are sent for the device types that have no method in the event delegate. */
 export const transports = new Map<unknown, Transport>([
   ["RN", callReactNative],
   ["RJS", callPageWrapper],
