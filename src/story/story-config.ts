@@ -37,7 +37,7 @@ export interface StoryConfig {
   isSingleDialogMode?: boolean;
   /** Called by the button that closes the story. */
   closeHandler?: () => void;
-  /** Called with the element to which the rating is added. */
+  /** Called with the element to which the rating is added. A quiz starts its rating itself. */
   onRatingReady?: (container: HTMLElement) => void;
   dlgClickHandler?: (content: HTMLElement) => void;
   resizeHandler?: (height: number, container: HTMLElement) => void;

@@ -387,11 +387,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** The rating of a quiz is on the page with the score. Other stories have it at their end. */
   private startQuizRating() {
     const page = this.el.querySelector<HTMLElement>(`.${quizClasses.result}`);
-    if (!page) return;
-    const { onRatingReady, parent } = this.cfg;
-    // Story widgets of hosts leave it to the story.
-    if (onRatingReady) onRatingReady(page);
-    else parent?.parentCtrl?.startWidget("ratings", { el: page, insight: this.insight, lang: this.lang });
+    const { parent, insight, lang } = this;
+    if (page) parent?.parentCtrl?.startWidget("ratings", { el: page, insight, lang });
   }
 
   handleQueryData(layout: BlockLayout, former: BlockLayout) {
