@@ -6,37 +6,30 @@ import "../look";
 import { blockFamilies } from "#blocks";
 import { setUpWidgets } from "#core";
 import { useTablesFormat } from "#processing";
-import { addFamilies, type BlockFamily, useClassesOf } from "#story";
+import { addFamilies, type BlockFamily, keepClassesIn } from "#story";
 import { setUpTeasers } from "#teasers";
 import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
 
-/** A host may replace the skin on `Quorvane.story`, so the class is looked up at each start. */
-function createSkinController() {
-  const { Quorvane } = globalThis as unknown as { Quorvane: typeof widgetNames };
-  return new Quorvane.story.skinController();
-}
+/** Our names on the page. Hosts may replace what they stand for at any time, so nothing here keeps their values. */
+const page = globalThis as unknown as typeof pageNames & { Quorvane: typeof widgetNames };
 
-/**
- * Each start creates a set-up of cards, from the class on the page, which a host may have replaced. Hosts expect it on
- * the page too.
- */
+const createSkinController = () => new page.Quorvane.story.skinController();
+
+/** Each start creates a set-up of cards. Hosts expect it on the page too. */
 function publishTeaserSetUp() {
-  const { SkinSetup } = globalThis as unknown as typeof pageNames;
-  Object.assign(globalThis, { skinSetup: setUpTeasers(SkinSetup) });
+  Object.assign(page, { skinSetup: setUpTeasers(page.SkinSetup) });
 }
 
 /** Starts the second script of a build. `ownFamilies` are blocks that only this build has. */
 export function publishWidgets(...ownFamilies: BlockFamily[]) {
   const families = [...blockFamilies, ...ownFamilies];
+  // The first script has created `Quorvane.story`.
+  keepClassesIn(page.Quorvane.story);
   addFamilies(families);
-  for (const { classes, processors } of families) {
-    publish({ story: { ...classes }, processor: { ...processors } });
-  }
+  for (const { processors } of families) publish({ processor: { ...processors } });
   publish(widgetNames);
-  const { story } = (globalThis as unknown as { Quorvane: typeof widgetNames }).Quorvane;
-  useClassesOf(story as unknown as Parameters<typeof useClassesOf>[0]);
-  useTablesFormat(() => story.getTablesFormat());
-  Object.assign(globalThis, pageNames);
+  useTablesFormat(() => page.Quorvane.story.getTablesFormat());
+  Object.assign(page, pageNames);
   setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });
 }

@@ -18,14 +18,12 @@ export const blockMapping: Catalog = {};
 /** What draws each type of block, unless the skin changes it. */
 export const defaultBlocks: BlockTable = {};
 
-/**
- * All block classes by their public names. Builds pass the map on the page instead, in which scripts of hosts replace and
- * add classes.
- */
-export let blockClasses: Record<string, BlockClass | undefined> = Object.create(null);
+/** All block classes by their public names. */
+export let blockClasses: Record<string, BlockClass | undefined> = {};
 
-export function useClassesOf(page: typeof blockClasses) {
-  blockClasses = page;
+/** Builds call it before `addFamilies`, with the map on the page in which hosts replace and add classes. */
+export function keepClassesIn(page: object) {
+  blockClasses = page as typeof blockClasses;
 }
 
 /** The first sub-type is the default. */
