@@ -7,7 +7,7 @@ import {
   settings,
 } from "#core";
 import { getTablesFormat } from "#processing";
-import { type BlockTable, blockFactory, defaultBlocks, type StorySkin } from "#story";
+import { type BlockTable, blockMapping, defaultBlocks, type StorySkin } from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { storyHelpers } from "./chart-helpers";
 import * as columnOptions from "./column-options";
@@ -94,8 +94,20 @@ export class Skin extends Options implements SkinController, StorySkin {
   }
 
   registerDefaultBlocks() {
-    for (const table of [defaultBlocks, this.blocks]) {
-      blockFactory.registerTable(table, (...block) => this.registerBlock(...block));
+    this.registerTable(defaultBlocks);
+    this.registerTable(this.blocks);
+  }
+
+  private registerTable(table: BlockTable) {
+    for (const [type, choice] of Object.entries(table)) {
+      if (typeof choice === "object") {
+        for (const [subType, version] of Object.entries(choice))
+          this.registerBlock(type, { version, subType });
+      } else if (typeof choice === "string" && choice in Object(blockMapping[type])) {
+        this.registerBlock(type, { version: choice });
+      } else {
+        this.registerBlock(type, { blockClass: choice });
+      }
     }
   }
 

@@ -1,13 +1,7 @@
 import { logger } from "#core";
 import type { BlockLayout } from "#processing";
 import { Block, type BlockClass, type BlockHost } from "./block";
-import {
-  type BlockTable,
-  blockClasses,
-  blockMapping,
-  getClassName,
-  getDefaultSubType,
-} from "./block-catalog";
+import { blockClasses, getClassName, getDefaultSubType } from "./block-catalog";
 import type { StoryContext } from "./contracts";
 
 export interface BlockRegistration {
@@ -49,18 +43,6 @@ class BlockFactory {
       choices.set(type, subTypes.set(subType, getClassName(type, version, subType)));
     } else if (version) {
       choices.set(type, getClassName(type, version));
-    }
-  }
-
-  registerTable(table: BlockTable, register: BlockFactory["registerBlock"]) {
-    for (const [type, choice] of Object.entries(table)) {
-      if (typeof choice === "object") {
-        for (const [subType, version] of Object.entries(choice)) register(type, { version, subType });
-      } else if (typeof choice === "string" && choice in Object(blockMapping[type])) {
-        register(type, { version: choice });
-      } else {
-        register(type, { blockClass: choice });
-      }
     }
   }
 
