@@ -37,39 +37,37 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected override readonly chartKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private config!: ColumnConfig;
   private picker?: MonthPicker;
-  // Versions of hosts read these after `beforeRender`.
-  declare isSeries: boolean;
-  declare series: ShownColumns["series"];
-  declare chartType: string;
-  declare options: ColumnSizes;
+  // Versions of hosts read the next four after `beforeRender`.
+  /** With several series there are several columns for each month. */
+  isSeries!: boolean;
+  series!: ShownColumns["series"];
+  chartType!: string;
+  options!: ColumnSizes;
 
   /** Versions of hosts return their own settings, or only some of them. */
   getBarChartConfigs(): Partial<ColumnConfig> {
     return defaultConfig(this.version);
   }
 
-  private get sizes() {
-    const { version, story, config } = this;
-    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(this.chartKind);
-    return { ...skinSizes, ...config.options } as ColumnSizes;
-  }
-
   protected override completeLayout(layout: ShownColumns) {
     this.config = mergeLayers(defaultConfig(this.version), this.getBarChartConfigs());
-    const { version, config } = this;
+    const { version, config, chartKind, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
-    const isSeries = hasSeries(data);
-    const series = monthsToSeries(arrangeMonths(data), isSeries);
-    Object.assign(this, { isSeries, series, chartType: this.chartKind, options: this.sizes });
+    this.isSeries = hasSeries(data);
+    this.series = monthsToSeries(arrangeMonths(data), this.isSeries);
+    this.chartType = chartKind;
+    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(chartKind);
+    this.options = { ...skinSizes, ...config.options } as ColumnSizes;
+    const { isSeries, series } = this;
     return { ...reversed, config, isSeries, series, staticTexts: seriesTexts(data) };
   }
 
   /** A chart without months shows nothing. */
   override render(el: HTMLElement) {
-    const { layoutInstructions: layout, version, sizes, story } = this;
+    const { layoutInstructions: layout, version, options, story } = this;
     // Versions of hosts change the months after `beforeRender`.
-    layout.chart = layOutChart(layout, seriesToMonths(layout.series), version, sizes, story.size);
+    layout.chart = layOutChart(layout, seriesToMonths(layout.series), version, options, story.size);
     const { months, columns, height, lines } = layout.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
@@ -92,7 +90,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
       for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
     }
-    if (!hasSeries(this.layoutInstructions)) return;
+    if (!this.isSeries) return;
     const bubbles = this.find(".quorv-tooltip");
     for (const [i, bubble] of bubbles.entries()) positionBubble(bubble, i / (months.length - 1 || 1));
   }
@@ -127,7 +125,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected setThemeClasses() {
     const { inflowColor, outflowColor } = hostTheme();
     if (inflowColor || outflowColor) {
-      const parts = hasSeries(this.layoutInstructions)
+      const parts = this.isSeries
         ? ["comparable-selected-background"]
         : ["bar-chart-selected-background", "brandColor-budget-coloring"];
       const [chart] = this.find(".quorv-bar-chart-wrapper");
@@ -176,7 +174,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       filler.remove();
     }
     const marked = ".quorv-bar:not(.quorv-indicator), .quorv-tooltip, .quorv-bar-chart-tooltip-container";
-    const isSingle = !hasSeries(this.layoutInstructions);
+    const isSingle = !this.isSeries;
     for (const [i, column] of this.find(".quorv-simple-bar, .quorv-series-wrapper").entries()) {
       const isChosen = i === position;
       for (const element of column.querySelectorAll(marked)) {
@@ -190,7 +188,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   /** Writes the amounts of a month, visibly and for screen readers. */
   private showAmounts(month: Month) {
-    const [singleAmount] = hasSeries(this.layoutInstructions) ? [] : this.find(".quorv-month-amount");
+    const [singleAmount] = this.isSeries ? [] : this.find(".quorv-month-amount");
     if (singleAmount) fill(singleAmount, markup(month.bars[0]?.label));
     const [figures] = this.config.animateTooltipWidth ? this.find(".quorv-tooltip-wrapping-el") : [];
     animateWidth(figures, () => {
@@ -205,14 +203,14 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   /** Starts the animations: columns fill up, and the amount counts up. */
   protected override startAnimation() {
     const [first] = this.layoutInstructions.chart.months.filter(({ isChosen }) => isChosen);
-    const isBelowZero = !hasSeries(this.layoutInstructions) && Number(first?.bars[0]?.value) < 0;
+    const isBelowZero = !this.isSeries && Number(first?.bars[0]?.value) < 0;
     for (const filler of this.find(".quorv-animated-bar")) {
       filler.parentElement?.classList.add("quorv-selected-animated");
       filler.classList.add("quorv-filler-bar");
       filler.classList.toggle("quorv-negative", isBelowZero);
     }
     const [amount] = this.find(".quorv-month-amount");
-    if (amount) countUp(amount, this.sizes.amountAnimationDuration ?? 1500, this.signal);
+    if (amount) countUp(amount, this.options.amountAnimationDuration ?? 1500, this.signal);
   }
 
   protected override get arrowStops() {
