@@ -23,11 +23,17 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
+/** Some servers send these amounts as texts, such as "$1,200.50". */
+const amounts = [
+  "budgetAmount",
+  "budgetRecommendedAmount",
+  "budgetAvgMonthlySpending",
+  "recommendedBudgetAmount",
+  "percentage",
+];
+
 /** The fields that the screen shows. A server may send a text for each language. */
-const writtenFields = (
-  "budgetKey budgetKeyDisplayName budgetAmount budgetRecommendedAmount budgetAvgMonthlySpending " +
-  "recommendedBudgetKey recommendedBudgetAmount percentage trend"
-).split(" ");
+const writtenFields = ["budgetKey", "budgetKeyDisplayName", "recommendedBudgetKey", "trend", ...amounts];
 
 /** A record in the customer's language, without fields that can't be written: one would break the whole screen. */
 function readFields(record: PlainMap) {
@@ -40,7 +46,9 @@ function readFields(record: PlainMap) {
   for (const name of writtenFields) {
     fields[name] = readText(record[name]);
     if (typeof fields[name] === "object") delete fields[name];
-    const amount = name.endsWith("Key") || name.endsWith("Name") ? Number.NaN : readAmount(fields[name]);
+  }
+  for (const name of amounts) {
+    const amount = readAmount(fields[name]);
     if (!Number.isNaN(amount)) fields[name] = amount;
   }
   return fields;
