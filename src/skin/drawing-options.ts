@@ -41,14 +41,9 @@ export const getPieOptions = () => ({
   },
 });
 
-/** Only skins and blocks of hosts call the next ones. */
-export const getBarBenchmarkConfig = () => ({});
-export const getPieGrayColors = (): readonly string[] => [];
-export const getMultiVerticalPalette = () => ["#39c5ff", "#0059b1"];
-export const getMultiVerticalLabelsPalette = getMultiVerticalPalette;
-
-/** Skins of hosts may return colours. Ours are in the options. */
+// Skins of hosts may return colours. Ours are in the options.
 export const getPieGraphPalette = (_tab?: unknown): readonly string[] => [];
+export const getPieGrayColors = (): readonly string[] => [];
 
 const bars = () => ({ svgHeight: 200, xAxisTop: 170, labels: { drawLabels: true }, doAnimations: true });
 

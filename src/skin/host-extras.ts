@@ -1,7 +1,7 @@
 import { chartHelperFactory, type HelperRegistration, screenRatios } from "#core";
 import { type BlockRegistration, blockFactory } from "#story";
 
-/** Methods of the skin that only hosts call. */
+/** What only hosts read or override in a skin. */
 
 export const registerBlock = (type: string, registration: BlockRegistration) =>
   blockFactory.registerBlock(type, registration);
@@ -22,6 +22,9 @@ const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
 export const getGraphPalette = () => [...graphPalette];
 export const getColumnGraphPalette = getGraphPalette;
 export const getBarGraphPalette = getGraphPalette;
+export const getMultiVerticalPalette = () => ["#39c5ff", "#0059b1"];
+export const getMultiVerticalLabelsPalette = getMultiVerticalPalette;
+export const getBarBenchmarkConfig = () => ({});
 export const consts = screenRatios;
 
 const collapsedHeights = new Map([

@@ -54,12 +54,9 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     return this.story.uxCtrl.getPieOptions();
   }
 
-  private get flow() {
-    return String(this.layoutInstructions.mode || "out").toLowerCase();
-  }
-
   getGraphPalette() {
-    return this.story.uxCtrl.getPieGraphPalette?.(this.tab ?? this.flow) ?? [];
+    const flow = this.tab ?? String(this.layoutInstructions.mode || "out").toLowerCase();
+    return this.story.uxCtrl.getPieGraphPalette?.(flow) ?? [];
   }
 
   getPieChartConfigs(): object {
