@@ -1,10 +1,10 @@
 import { svgChartHelpers } from "#charts";
 import type { HelperClass } from "#core";
-import { PinningHelper } from "#widgets";
+import { blockClasses } from "#story";
 
 /** The chart helpers of stories. They are read for each story, since hosts may replace them on the page. */
 export const storyHelpers = (): Readonly<Record<string, HelperClass>> => ({
-  collapseHelper: PinningHelper,
+  collapseHelper: blockClasses.CollapseHelperZEV as unknown as HelperClass,
   verticalHelper: svgChartHelpers.VerticalChartHelperProduct,
   horizontalHelper: svgChartHelpers.HorizontalChartHelper,
   multiVerticalHelper: svgChartHelpers.MultiVerticalChartHelper,

@@ -21,7 +21,7 @@ export const defaultBlocks: BlockTable = {};
 /** All block classes by their public names. */
 export let blockClasses: Record<string, BlockClass | undefined> = {};
 
-/** Builds call it before `addFamilies`, with the map on the page in which hosts replace and add classes. */
+/** Builds call it before `addFamilies`, with `Quorvane.story`, where hosts replace and add classes. */
 export function keepClassesIn(page: object) {
   blockClasses = page as typeof blockClasses;
 }

@@ -1,5 +1,5 @@
-import { afterEach, expect, test, vi } from "vitest";
-import { browserDetector, logger, quorvane, settings } from "#core";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { browserDetector, chartHelperFactory, logger, quorvane, settings } from "#core";
 import { BaseSkin, Skin } from "#skin";
 import { blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
@@ -78,13 +78,15 @@ test("each block is drawn by the current version, whatever skin another story ha
   expect(blocks.map(nameOf)).toEqual(inForce);
 });
 
-test("a skin that a host has replaced is used from the next story on", () => {
+test("what a host has replaced on the page is used from the next story on", () => {
   class BankSkin extends Skin {}
-  const { story } = (globalThis as unknown as { Quorvane: { story: { skinController: typeof Skin } } })
-    .Quorvane;
-  story.skinController = BankSkin;
+  class BankHelper {}
+  const { story } = (globalThis as unknown as { Quorvane: { story: Record<string, unknown> } }).Quorvane;
+  const { skinController, CollapseHelperZEV } = story;
+  onTestFinished(() => void Object.assign(story, { skinController, CollapseHelperZEV }));
+  Object.assign(story, { skinController: BankSkin, CollapseHelperZEV: BankHelper });
   expect(openStory([{ id: "d", blocks: [] }]).story.uxCtrl).toBeInstanceOf(BankSkin);
-  story.skinController = Skin;
+  expect(chartHelperFactory.generateHelperClazz("collapseHelper", {})).toBeInstanceOf(BankHelper);
 });
 
 test("for a type of block without its class, the log names the class", () => {
