@@ -8,8 +8,13 @@ const plainNumber = (text: string) => text.replace(separator, "").replace(curren
 /** Converts like JavaScript, but also reads amounts with commas and a currency sign. */
 export const toNumber = (value: unknown) => Number(typeof value === "string" ? plainNumber(value) : value);
 
-/** The number at the start of a text, or NaN: "1,234.50 net" begins with 1234.5. */
-export const leadingNumber = (text: string) => Number.parseFloat(plainNumber(text));
+const decimalComma = /^\s*[+-]?[\d.]*,\d/;
+
+/** The number at the start of a text, or NaN: "1,234.50 net" begins with 1234.5, but "12,50" not with 12. */
+export function leadingNumber(text: string) {
+  const plain = plainNumber(text);
+  return decimalComma.test(plain) ? Number.NaN : Number.parseFloat(plain);
+}
 
 /** An amount as a number. An empty text, and anything that is no number, gives NaN. */
 export function readAmount(amount: unknown) {
