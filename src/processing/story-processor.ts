@@ -128,9 +128,8 @@ export class StoryProcessor implements ProcessorHost {
 
   /** The texts of a dialog in the story's language, also those that are numbers. Missing ones are in English. */
   private findTexts(dlgId: string) {
-    const texts = readOwn(this.texts, dlgId);
-    const found = Object.entries({ ...texts?.en, ...texts?.[storySettings.configMap.lang] });
-    return texts && Object.fromEntries(found.map(([id, text]) => [id, toText(text)]));
+    const { en, [storySettings.configMap.lang]: own } = readOwn(this.texts, dlgId) ?? {};
+    return Object.fromEntries(Object.entries({ ...en, ...own }).map(([id, text]) => [id, toText(text)]));
   }
 
   /** The current layout data of a block; `undefined` if it is hidden or has nothing to show. */

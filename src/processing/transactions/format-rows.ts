@@ -38,8 +38,8 @@ export function rowFormatter(formats: ColumnFormats, currencyColumn = "currencyC
   let currency: unknown;
   return (row: PlainMap) => {
     const written = { ...row };
-    const { [currencyColumn]: own = "" } = row;
-    if (own !== "") currency = own;
+    const own = row[currencyColumn];
+    if (own !== undefined && own !== "") currency = own;
     for (const [column, format] of Object.entries(formats)) {
       const cell = row[column];
       if (cell == null || cell === "") continue;
