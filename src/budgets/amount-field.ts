@@ -101,6 +101,7 @@ export class AmountField {
 
   private restore() {
     const { field, placeholder, initialAmount } = this;
+    this.hasDecimals = false;
     field.dataset.value = initialAmount;
     field.value = "";
     field.after(placeholder);

@@ -96,6 +96,18 @@ test("after a second refusal the budgets return as the server has them, with a n
   find(".pstory-block-confirmation-msg-close").click();
 });
 
+test("decimals that were given up don't count for the amount that returns", async () => {
+  const minBudgetAmount = settings.read("minBudgetAmount");
+  onTestFinished(() => settings.setConfig({ minBudgetAmount }));
+  settings.setConfig({ minBudgetAmount: "" });
+  open();
+  field("Dining").focus();
+  await userEvent.keyboard("0.4{Tab}");
+  field("Dining").focus();
+  await userEvent.keyboard("{End}{Backspace}{Enter}");
+  expect(saved()).toEqual([{ budgetKey: "Dining", budgetAmount: 123 }]);
+});
+
 test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {
   await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
   field("Gifts").blur();
