@@ -129,7 +129,8 @@ export class BlockProcessor {
   }
 
   /**
-   * The value of an expression in a context, by default the story. A failure is logged, and the result is `undefined`.
+   * The value of an expression in a context, by default the story; null if the data have none. A failure is logged, and
+   * the result is `undefined`.
    */
   protected evaluate(expression: unknown, message: string, context?: unknown, parentContext?: unknown) {
     return this.parent.evaluate(expression, message, this, context, parentContext);
