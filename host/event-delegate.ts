@@ -1,6 +1,7 @@
 import {
   createNetworkError,
   type HostBridge,
+  isOnWeb,
   isPlainMap,
   logger,
   type NavigationData,
@@ -39,8 +40,6 @@ import {
   startInPage,
   tryCloseDialog,
 } from "./web-host";
-
-const isOnWeb = () => quorvane.getDeviceType() === "web";
 
 // The Back button may leave the page. The browser then asks the customer itself.
 addEventListener("beforeunload", (event) => {

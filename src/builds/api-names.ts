@@ -20,12 +20,6 @@ import * as hostStrings from "../core/for-hosts/strings";
 import { widgetTexts } from "../core/for-hosts/widget-texts";
 import { logger, logLevels } from "../core/log";
 import { parseEmoji } from "../core/markup/emoji";
-import {
-  errorMessage,
-  type MessageTexts,
-  noFilteredInsightsMessage,
-  noInsightsMessage,
-} from "../core/markup/messages";
 import { isXssScriptDetected } from "../core/markup/script-check";
 import { templates } from "../core/markup/templates";
 import { messenger } from "../core/messenger";
@@ -34,6 +28,12 @@ import { browserDetector } from "../core/page/browser-detector";
 import { DotIndicator } from "../core/page/dot-indicator";
 import * as ellipsis from "../core/page/ellipsis";
 import * as focus from "../core/page/focus";
+import {
+  errorMessage,
+  type MessageTexts,
+  noFilteredInsightsMessage,
+  noInsightsMessage,
+} from "../core/page/messages";
 import * as pictures from "../core/page/remote-assets";
 import { ResizeDetector } from "../core/page/resize-detector";
 import * as spokenText from "../core/page/spoken-text";
@@ -43,10 +43,10 @@ import { ConsentMessage, ReportMessage } from "../core/reports/report-message";
 import { reporter } from "../core/reports/reporter";
 import { settings } from "../core/settings/project-settings";
 import { storySettings } from "../core/settings/story-settings";
+import * as dates from "../core/texts/dates";
 import { monthNames, weekDays } from "../core/texts/name-tables";
 import { texts } from "../core/texts/texts";
 import { decodeBase64, encodeBase64 } from "../core/tools/base64";
-import * as dates from "../core/tools/dates";
 import { mergeLayers } from "../core/tools/merge";
 import * as oldAndroid from "../core/tools/old-android";
 import * as strings from "../core/tools/strings";

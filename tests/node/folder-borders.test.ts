@@ -58,6 +58,23 @@ test("folders import only from the folders below them", () => {
   expect(forbiddenImports).toEqual([]);
 });
 
+test("inside core, folders and files import only from those before them", () => {
+  const order = "tools settings log messenger texts session markup page reports api for-hosts index".split(
+    " ",
+  );
+  const positionOf = (file: string) => order.indexOf(/^src\/core\/([\w-]+)/.exec(file)?.[1] ?? "");
+  const upward = [...imports]
+    .filter(([importer]) => importer.startsWith("src/core/"))
+    .flatMap(([importer, imported]) => {
+      const forbidden = imported.filter(({ file }) => positionOf(file) > positionOf(importer));
+      return forbidden.map(({ name }) => `${importer} imports ${name}`);
+    });
+  expect(upward).toEqual([]);
+  expect([...imports.keys()].filter((file) => file.startsWith("src/core/") && positionOf(file) < 0)).toEqual(
+    [],
+  );
+});
+
 test("processors of blocks import nothing that draws", () => {
   const processors = [...imports].filter(([file]) => file.endsWith("/processor.ts"));
   const forbidden = processors.flatMap(([file, imported]) =>

@@ -1,9 +1,9 @@
 import { logger } from "../log";
+import type { FailureCallback, ReplyCallback, RequestOptions } from "../session/server-messages";
+import { session } from "../session/session";
 import { settings } from "../settings/project-settings";
 import { encodeBase64 } from "../tools/base64";
 import { createNetworkError, HttpServerProxy } from "./http-server-proxy";
-import type { FailureCallback, ReplyCallback, RequestOptions } from "./server-messages";
-import { session } from "./session";
 
 interface PendingRequest {
   type: string;

@@ -1,6 +1,6 @@
+import type { StartConfig } from "../session/host";
+import { callHost } from "../session/session";
 import { deepMerge } from "../tools/merge";
-import { callHost } from "./call-host";
-import type { StartConfig } from "./host";
 
 /**
  * Tells the host that the customer has left the widget, so that it shows the next page. It gets a copy of the widget's

@@ -1,11 +1,5 @@
 import { logger } from "../log";
-import { settings } from "../settings/project-settings";
-import { storySettings } from "../settings/story-settings";
-import { decodeBase64 } from "../tools/base64";
-import { isTrue } from "../tools/flags";
-import type { PlainMap } from "../tools/own-entries";
-import type { StartConfig } from "./host";
-import { doAjaxPost } from "./network";
+import type { StartConfig } from "../session/host";
 import type {
   FailureCallback,
   ReplyCallback,
@@ -13,8 +7,14 @@ import type {
   ServerProxy,
   ServerReply,
   ServerRequest,
-} from "./server-messages";
-import { session } from "./session";
+} from "../session/server-messages";
+import { session } from "../session/session";
+import { settings } from "../settings/project-settings";
+import { storySettings } from "../settings/story-settings";
+import { decodeBase64 } from "../tools/base64";
+import { isTrue } from "../tools/flags";
+import type { PlainMap } from "../tools/own-entries";
+import { doAjaxPost } from "./network";
 
 const networkErrors = new WeakSet<object>();
 

@@ -1,13 +1,13 @@
 import { logger } from "../log";
 import { EventBuffer } from "../reports/event-buffer";
+import type { HostBridge, StartConfig } from "../session/host";
+import type { FailureCallback, ReplyCallback } from "../session/server-messages";
+import { session } from "../session/session";
+import type { SkinController } from "../session/widgets";
 import { isOn } from "../tools/flags";
 import { BridgeServerProxy } from "./bridge-server-proxy";
-import type { HostBridge, StartConfig } from "./host";
 import { requests } from "./requests";
-import type { FailureCallback, ReplyCallback } from "./server-messages";
-import { session } from "./session";
 import { mergeStart } from "./start-configuration";
-import type { SkinController } from "./widgets";
 
 /** The host's page defines this class, in a script that loads after the library. */
 declare const EventDelegate: (new () => HostBridge) | undefined;

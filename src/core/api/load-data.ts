@@ -1,12 +1,12 @@
 import { logger } from "../log";
 import { html } from "../markup/html";
 import { append } from "../page/elements";
+import type { StartConfig } from "../session/host";
+import type { WidgetConfig } from "../session/widgets";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
 import { isOn } from "../tools/flags";
 import { unlessAborted } from "../tools/unless-aborted";
-import type { StartConfig } from "./host";
-import type { WidgetConfig } from "./widgets";
 
 /** How a widget gets its data from the server, if the host has not passed them in the start. */
 export interface DataSource<Data> {

@@ -1,5 +1,5 @@
+import type { NavigationData } from "../session/host";
 import type { PlainMap } from "../tools/own-entries";
-import type { NavigationData } from "./host";
 
 /** The message to the host for an action of a story or a card. The action's own payload is copied, never changed. */
 export function buildNavigation({

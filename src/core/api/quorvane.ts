@@ -1,11 +1,7 @@
-import type { ReportEvent } from "../reports/report-message";
+import { session } from "../session/session";
 import { type SettingsLayer, settings } from "../settings/project-settings";
-import { isOn } from "../tools/flags";
-import { callHost } from "./call-host";
-import type { NavigationData, WidgetEventParams } from "./host";
 import { initialize } from "./initialize";
 import { requests, urls } from "./requests";
-import { session } from "./session";
 import { startWidget } from "./start-widget";
 
 /**
@@ -28,17 +24,5 @@ export const quorvane = Object.assign(session, requests, {
   /** Called by the host with the reply to a request. */
   handlePServerResponse(reply: unknown, requestId?: string) {
     session.pserverProxy?.handlePServerResponse?.(reply, requestId);
-  },
-
-  /** Sends an event of a widget to the host. */
-  sendWidgetEvent(widget: unknown, params: WidgetEventParams | NavigationData) {
-    callHost("widgetEvent", widget, params);
-  },
-
-  /** Queues a report for the server. A host can turn all reports off, except those of navigation. */
-  notifyEvent(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown) {
-    const isNavigation = event.eventMessage.eventInfo.type === "Navigation";
-    if (!isNavigation && !isOn(session.config.enableNotifyEvents)) return;
-    session.eventBuffer?.addEventToSend(event, onSuccess, onFailure);
   },
 });

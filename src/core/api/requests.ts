@@ -1,8 +1,8 @@
 import { logger } from "../log";
+import type { StartConfig } from "../session/host";
+import type { FailureCallback, ReplyCallback, ServerRequest } from "../session/server-messages";
+import { session } from "../session/session";
 import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
-import type { StartConfig } from "./host";
-import type { FailureCallback, ReplyCallback, ServerRequest } from "./server-messages";
-import { session } from "./session";
 import { configOfStart } from "./start-configuration";
 
 /** Servlets and request types of the insights server. Hosts use these names too. */

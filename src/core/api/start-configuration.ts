@@ -1,8 +1,8 @@
+import type { StartConfig } from "../session/host";
+import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
-import type { StartConfig } from "./host";
-import { session } from "./session";
 
 /** An empty map does not count as a bridge. */
 const isBridge = (value: unknown) =>

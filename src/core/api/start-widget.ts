@@ -1,13 +1,13 @@
 import { logger } from "../log";
 import { elementOf } from "../page/elements";
+import type { StartConfig } from "../session/host";
+import type { Widget } from "../session/widgets";
 import { settings } from "../settings/project-settings";
 import { storySettings } from "../settings/story-settings";
 import { isPlainMap } from "../tools/own-entries";
-import type { StartConfig } from "./host";
 import { initialize } from "./initialize";
 import { mergeConfig } from "./start-configuration";
 import { widgetFactory } from "./widget-factory";
-import type { Widget } from "./widgets";
 
 /** Shows a widget. Hosts start everything with this function. */
 export function startWidget(given: StartConfig) {

@@ -1,4 +1,4 @@
-import type { Widget, WidgetConfig } from "./widgets";
+import type { Widget, WidgetConfig } from "../session/widgets";
 
 /** The base of teasers and of the budget screen. */
 export class WidgetBase implements Widget {

@@ -1,7 +1,7 @@
 import { findTemplate, getTemplate } from "../markup/templates";
-import type { WidgetEventParams } from "./host";
+import type { WidgetEventParams } from "../session/host";
+import type { WidgetConfig, WidgetHost } from "../session/widgets";
 import { quorvane } from "./quorvane";
-import type { WidgetConfig, WidgetHost } from "./widgets";
 
 /** The base of widgets with a controller: configuration, events for the host, templates. */
 export class WidgetController {

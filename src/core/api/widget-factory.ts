@@ -1,5 +1,5 @@
-import type { StartConfig } from "./host";
-import type { Widget, WidgetClass } from "./widgets";
+import type { StartConfig } from "../session/host";
+import type { Widget, WidgetClass } from "../session/widgets";
 
 export interface WidgetRegistration {
   /** Absent where a skin names a class that the library does not have. */

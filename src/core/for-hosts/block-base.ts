@@ -1,6 +1,7 @@
 import type { Template } from "../markup/templates";
-import { append, type ElementLike, elementsOf } from "../page/elements";
+import { append, elementsOf } from "../page/elements";
 import * as remoteAssets from "../page/remote-assets";
+import type { ElementLike } from "../session/host";
 import { settings } from "../settings/project-settings";
 
 /** The common base of the blocks of stories and cards. Most of it is only used by blocks of hosts. */

@@ -1,4 +1,5 @@
-import { type ElementLike, elementsOf } from "../page/elements";
+import { elementsOf } from "../page/elements";
+import type { ElementLike } from "../session/host";
 
 /**
  * The texts of the innermost elements in the given ones, each followed by ", ". An amount is one text. Only for scripts

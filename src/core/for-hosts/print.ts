@@ -1,5 +1,5 @@
 import { logger } from "../log";
-import type { ElementLike } from "../page/elements";
+import type { ElementLike } from "../session/host";
 
 export interface PrintConfig {
   /** What is printed. */

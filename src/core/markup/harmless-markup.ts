@@ -1,7 +1,7 @@
 import createPurifier, { type Config, type DOMPurify } from "dompurify";
+import { parseInert } from "../tools/inert-page";
 import { isPlainMap } from "../tools/own-entries";
 import { escapeText, Markup, nothing } from "./html";
-import { parseInert } from "./inert-page";
 
 const allowedTags = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
 const allowedAttributes = ["class", "role", "lang", "dir", "title"];

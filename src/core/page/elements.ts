@@ -1,7 +1,5 @@
 import type { Markup } from "../markup/html";
-
-/** An element, a list of elements such as a jQuery-like object, or a selector. */
-export type ElementLike = Element | ArrayLike<Element> | string;
+import type { ElementLike } from "../session/host";
 
 /**
  * The element for a value from a host: the element itself, the first one of a list, or the first match of a selector.

@@ -1,6 +1,6 @@
+import type { ElementLike } from "../session/host";
 import { abort } from "../tools/abort";
 import { isOnDesktop } from "./browser-detector";
-import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
 
 const formControls = "input, select, textarea, button";

@@ -1,4 +1,4 @@
-import type { ElementLike } from "./elements";
+import type { ElementLike } from "../session/host";
 import { elementsOf } from "./elements";
 import {
   assetLoadingTries,

@@ -1,8 +1,7 @@
-import type { StartConfig } from "../api/host";
-import { session } from "../api/session";
+import type { ElementLike, StartConfig } from "../session/host";
+import { session } from "../session/session";
 import { settings } from "../settings/project-settings";
 import { isOn } from "../tools/flags";
-import type { ElementLike } from "./elements";
 import { elementsOf } from "./elements";
 
 const loadingTries = new WeakMap<Element, number>();

@@ -1,11 +1,11 @@
 import { markup } from "../markup/harmless-markup";
 import { html } from "../markup/html";
+import type { ElementLike } from "../session/host";
 import { storySettings } from "../settings/story-settings";
+import { dayNumber, monthName, yearNumber } from "../texts/dates";
 import { monthNames } from "../texts/name-tables";
 import { texts } from "../texts/texts";
-import { dayNumber, monthName, yearNumber } from "../tools/dates";
 import { displayedText } from "../tools/strings";
-import type { ElementLike } from "./elements";
 import { append, elementsOf, prepend } from "./elements";
 
 const hiddenText = (text: unknown, wrapperClass: string) => html`

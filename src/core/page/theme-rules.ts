@@ -1,17 +1,3 @@
-/** The colours that a host can set. */
-export interface ThemeColors {
-  headerColor?: string;
-  outflowColor?: string;
-  brandColor?: string;
-  inflowColor?: string;
-  pickerColor?: string;
-  datesColor?: string;
-  alertColor?: string;
-  /** The backgrounds of account cards, in some versions. */
-  backgroundColor?: string;
-  backgroundDarkColor?: string;
-}
-
 /** The CSS property that gets the colour, with a further declaration if one is needed. */
 type Paint = string | readonly [property: string, extra: string];
 

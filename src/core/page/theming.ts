@@ -1,11 +1,9 @@
-import type { StartConfig } from "../api/host";
-import { session } from "../api/session";
 import { logger } from "../log";
+import type { ElementLike, StartConfig, ThemeColors } from "../session/host";
+import { session } from "../session/session";
 import { settings } from "../settings/project-settings";
 import { isColor, isReadable, readableTextColor } from "./colors";
-import type { ElementLike } from "./elements";
 import { elementOf, elementsOf } from "./elements";
-import type { ThemeColors } from "./theme-rules";
 import { readableColor, themeRules } from "./theme-rules";
 
 /**

@@ -1,9 +1,9 @@
-import { session } from "../api/session";
+import type { ReportEvent, ReportQueue } from "../session/reports";
+import { session } from "../session/session";
 import { settings } from "../settings/project-settings";
 import { storySettings } from "../settings/story-settings";
 import { isTrue } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
-import type { ReportEvent, ReportQueue } from "./report-message";
 
 interface WaitingReport {
   eventData: ReportEvent;

@@ -1,8 +1,9 @@
-import { quorvane } from "../api/quorvane";
+import type { EventMessage } from "../session/reports";
+import { session } from "../session/session";
 import { settings } from "../settings/project-settings";
 import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
-import { type EventMessage, ReportMessage } from "./report-message";
+import { ReportMessage } from "./report-message";
 
 /** The values of a report. Ids may be left out: the widget that opened the insight has already set them. */
 export interface ReportEventParams {
@@ -68,11 +69,11 @@ export class Reporter extends ReportMessage {
   }
 
   notifyEvent() {
-    quorvane.notifyEvent({ eventMessage: this.createMessage() });
+    session.notifyEvent({ eventMessage: this.createMessage() });
   }
 
   notifyAnalyticsEvent() {
-    quorvane.sendWidgetEvent(null, { eventType: "analytics" });
+    session.sendWidgetEvent(null, { eventType: "analytics" });
   }
 
   /** The current time in UTC, as in 3/5/2021 9:7:3. */

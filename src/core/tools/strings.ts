@@ -1,4 +1,4 @@
-import { parseInert } from "../markup/inert-page";
+import { parseInert } from "./inert-page";
 import { decodePercents } from "./url";
 
 export const isString = (value: unknown): value is string => typeof value === "string";

@@ -5,6 +5,7 @@ import {
   fill,
   focusWithoutRing,
   html,
+  isOnWeb,
   markupTemplate,
   prepend,
   quorvane,
@@ -30,8 +31,6 @@ const titleBar = (title: string) => html`
     ${when(!isOnWeb(), closeButton)}
   </div>
   <div class="quorv-teaser-filter-wrapper"></div>`;
-
-const isOnWeb = () => (quorvane.getDeviceType() || "web") === "web";
 
 /** Which insight to open, and the choices that its story starts with. */
 interface StoryChoice {

@@ -1,9 +1,9 @@
-import { quorvane } from "../api/quorvane";
-import { fill, onPress } from "../page/elements";
+import { markup } from "../markup/harmless-markup";
+import { html, type MarkupValue, when } from "../markup/html";
+import { markupTemplate, registerTemplates } from "../markup/templates";
+import { isOnWeb } from "../session/session";
 import { texts } from "../texts/texts";
-import { markup } from "./harmless-markup";
-import { html, type MarkupValue, when } from "./html";
-import { markupTemplate, registerTemplates } from "./templates";
+import { fill, onPress } from "./elements";
 
 /** The texts of a message box. */
 export interface MessageTexts {
@@ -61,8 +61,7 @@ registerTemplates({
 const messageBox =
   (defaultId: string) =>
   ({ templateId, ...texts }: MessageTexts) => {
-    const isOnWeb = (quorvane.getDeviceType() || "web") === "web";
-    return markupTemplate(templateId || defaultId)(isOnWeb ? texts : { ...texts, isMobileDevice: true });
+    return markupTemplate(templateId || defaultId)(isOnWeb() ? texts : { ...texts, isMobileDevice: true });
   };
 
 export const errorMessage = messageBox("error-msg");

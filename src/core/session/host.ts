@@ -1,6 +1,21 @@
 /** The types that hosts and the library share. */
-import type { ElementLike } from "../page/elements";
-import type { ThemeColors } from "../page/theme-rules";
+
+/** An element, a list of elements such as a jQuery-like object, or a selector. */
+export type ElementLike = Element | ArrayLike<Element> | string;
+
+/** The colours that a host can set. */
+export interface ThemeColors {
+  headerColor?: string;
+  outflowColor?: string;
+  brandColor?: string;
+  inflowColor?: string;
+  pickerColor?: string;
+  datesColor?: string;
+  alertColor?: string;
+  /** The backgrounds of account cards, in some versions. */
+  backgroundColor?: string;
+  backgroundDarkColor?: string;
+}
 
 /** What a host passes to `startWidget`. Every key is optional; `deviceType` is needed before the first request. */
 export interface StartConfig {

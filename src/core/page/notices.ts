@@ -1,10 +1,10 @@
-import { session } from "../api/session";
-import { append, onPress } from "../page/elements";
+import { markup } from "../markup/harmless-markup";
+import { html } from "../markup/html";
+import { markupTemplate, registerTemplates } from "../markup/templates";
+import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
 import { type TextId, texts } from "../texts/texts";
-import { markup } from "./harmless-markup";
-import { html } from "./html";
-import { markupTemplate, registerTemplates } from "./templates";
+import { append, onPress } from "./elements";
 
 registerTemplates({
   "pstory-block-confirmation-text": ({ text }: { text: string }) => html`

@@ -1,4 +1,4 @@
-import { monthNames, weekDays } from "../texts/name-tables";
+import { monthNames, weekDays } from "./name-tables";
 
 /** Year, month and day, or month, day and year. A time may follow. */
 const dateAndTime = /^\s*\d+\/\d+\/\d+(\s+\d+:\d+(:\d+)?)?/;
