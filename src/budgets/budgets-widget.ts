@@ -5,11 +5,10 @@ import {
   assetUrls,
   bringIntoView,
   closeDialog,
-  type DataSource,
+  DataLoader,
   defaultSubstitutes,
   displayedText,
   focusWithoutRing,
-  loadData,
   markupTemplate,
   onPress,
   openDialog,
@@ -48,6 +47,15 @@ export class BudgetsWidget extends WidgetBase {
   private recommendation?: Recommendation;
   /** Aborted when the screen is drawn again: its listeners are removed and its late replies ignored. */
   private view = new AbortController();
+  private readonly loader = new DataLoader<Budget[]>(this.config, {
+    request: (onSuccess, onFailure) => {
+      showLoading(this.element, this.config);
+      quorvane.getBudgetsCategories(onSuccess, onFailure);
+    },
+    read: readBudgets,
+    name: "the budgets",
+    list: "budgets",
+  });
 
   override start(container: Element) {
     super.start(container);
@@ -70,18 +78,8 @@ export class BudgetsWidget extends WidgetBase {
   }
 
   private open(onDrawn?: () => void) {
-    const { element, config } = this;
     const signal = this.clear();
-    const source: DataSource<Budget[]> = {
-      request(onSuccess, onFailure) {
-        showLoading(element, config);
-        quorvane.getBudgetsCategories(onSuccess, onFailure);
-      },
-      read: readBudgets,
-      name: "the budgets",
-      list: "budgets",
-    };
-    loadData(config, source, signal, (budgets) => {
+    this.loader.load(signal, (budgets) => {
       if (budgets) {
         this.draw(budgets, signal);
         onDrawn?.();
@@ -201,7 +199,7 @@ export class BudgetsWidget extends WidgetBase {
     const signal = this.clear();
     showLoading(element, config);
     const reopen = () => {
-      delete config.payload;
+      this.loader.dropPayload();
       this.open(onDrawn);
     };
     const onSuccess = () => {

@@ -16,7 +16,7 @@ export interface TeaserConfig extends StartConfig {
   insight?: InsightRecord;
   /** Called when the customer has answered the question of the card. */
   onAnswer?(): void;
-  /** A list that opens stories beside itself. */
+  /** Only for cards of a list that opens stories beside itself. */
   widget?: { startStory(event: TeaserClickEvent): void };
 }
 

@@ -52,9 +52,9 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   el = document.createElement("div");
 
   constructor(config: StartConfig) {
-    super(config);
-    // The first widget gets the same map, not a copy, and reads its controller from it.
-    Object.assign(config, { parentCtrl: this, widthMode: "" });
+    super({ ...config, widthMode: "" });
+    // The first widget shares this map, and finds its controller in it.
+    this.config.parentCtrl = this;
     this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
     startTheme(config, quorvane.config);
   }
@@ -107,9 +107,8 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   }
 
   startWidget(widgetType: string, options: StartConfig) {
-    options.parentCtrl ??= this;
-    options.widthMode = "";
-    const widget = widgetFactory.createWidget(widgetType, options);
+    const { parentCtrl = this } = options;
+    const widget = widgetFactory.createWidget(widgetType, { ...options, parentCtrl, widthMode: "" });
     widget.start(elementOf(options.el) ?? this.getWidgetEl("story-widget"));
     this.addWidget(widgetType, widget);
   }

@@ -1,4 +1,4 @@
-import { type DataSource, isPlainMap, loadData, quorvane, type WidgetConfig } from "#core";
+import { DataLoader, isPlainMap, quorvane, type WidgetConfig } from "#core";
 import type { StoryConfig } from "#story";
 import { findStoryOfPage, findTestStory, replyLater } from "./page-data";
 
@@ -16,19 +16,20 @@ function isStory(payload: unknown): payload is StoryPayload {
 }
 
 /** Loads the story of a start: from the page, from the host, or else from the server. */
-export function loadStory(config: WidgetConfig, signal: AbortSignal, onEnd: (story?: StoryPayload) => void) {
+export function storyLoader(config: WidgetConfig) {
   const { insightId, widgetId } = config;
   const testStory = findTestStory(insightId);
-  const pageStory = findStoryOfPage();
-  const given = pageStory ? { ...config, payload: pageStory } : config;
-  const source: DataSource<StoryPayload> = {
-    request(onSuccess, onFailure) {
-      if (testStory) replyLater(() => onSuccess(testStory));
-      else quorvane.getInsightDetails({ widgetId, insightId }, onSuccess, onFailure);
+  const payload = testStory ? undefined : (findStoryOfPage() ?? config.payload);
+  return new DataLoader<StoryPayload>(
+    { ...config, payload },
+    {
+      request(onSuccess, onFailure) {
+        if (testStory) replyLater(() => onSuccess(testStory));
+        else quorvane.getInsightDetails({ widgetId, insightId }, onSuccess, onFailure);
+      },
+      read: (reply) => (isStory(reply) ? reply : undefined),
+      name: `the story '${insightId}'`,
+      list: "story.dialogs",
     },
-    read: (reply) => (isStory(reply) ? reply : undefined),
-    name: `the story '${insightId}'`,
-    list: "story.dialogs",
-  };
-  loadData(testStory ? { ...config, payload: undefined } : given, source, signal, onEnd);
+  );
 }

@@ -25,7 +25,7 @@ import {
 } from "#core";
 import { moveFocusToBlock, Story, type StorySkin } from "#story";
 import { focusForScreenReader } from "./screen-reader-focus";
-import { loadStory, type StoryPayload } from "./story-source";
+import { type StoryPayload, storyLoader } from "./story-source";
 import "./title-bar";
 
 /** How far an arrow key scrolls the story, in pixels. */
@@ -40,6 +40,7 @@ export class StoryWidget extends WidgetController implements Widget {
   /** The current attempt to show the story. Aborting it removes its listeners and ignores its late replies. */
   private attempt = new AbortController();
   private story?: Story;
+  private readonly loader = storyLoader(this.config);
 
   constructor(config: StartConfig) {
     super(config);
@@ -62,7 +63,7 @@ export class StoryWidget extends WidgetController implements Widget {
     if (settings.read("showTitle")) this.renderTitle();
 
     showLoading(this.storyContainer, this.config);
-    loadStory(this.config, signal, (story) => {
+    this.loader.load(signal, (story) => {
       if (story) this.openStory(story);
       else this.onError("The story can't be loaded");
     });
@@ -110,10 +111,9 @@ export class StoryWidget extends WidgetController implements Widget {
   private showInsights() {
     const { parentCtrl } = this;
     if (!parentCtrl) return;
-    parentCtrl.config.el = parentCtrl.getWidgetEl("teaser-widget");
     // What the host has passed is the story, not the list.
-    delete parentCtrl.config.payload;
-    parentCtrl.startWidget("teaser-widget", parentCtrl.config);
+    const { payload: _story, ...config } = parentCtrl.config;
+    parentCtrl.startWidget("teaser-widget", { ...config, el: parentCtrl.getWidgetEl("teaser-widget") });
   }
 
   private openStory(payload: StoryPayload) {
@@ -180,7 +180,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
     // A story that the host has passed would fail again, so the next attempt asks the server.
-    delete this.config.payload;
+    this.loader.dropPayload();
     showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
     if (box && !isInEditor()) focusForScreenReader(box, signal);

@@ -1,7 +1,6 @@
 import { logger } from "../log";
 import { html } from "../markup/html";
 import { append } from "../page/elements";
-import type { StartConfig } from "../session/host";
 import type { WidgetConfig } from "../session/widgets";
 import { settings } from "../settings/project-settings";
 import { decodeBase64 } from "../tools/base64";
@@ -18,34 +17,57 @@ export interface DataSource<Data> {
   list: string;
 }
 
-/**
- * The data that the host has passed in the start. They may be JSON in Base64; if they can't be read, there are none.
- */
-function readPayload({ payload, isPayloadEncoded }: StartConfig) {
-  if (!isOn(isPayloadEncoded)) return payload;
+/** JSON of a host in Base64. If it can't be read, there are no data. */
+function decode(payload: unknown): unknown {
   try {
-    return JSON.parse(decodeBase64(String(payload))) as unknown;
+    return JSON.parse(decodeBase64(String(payload)));
   } catch {
     return undefined;
   }
 }
 
-/**
- * Loads what a widget shows: the host's payload, else the server's reply. `onEnd` gets nothing if there is nothing to
- * show, or if reading or drawing has failed. A reply after the signal was aborted is ignored. The loading screen is
- * removed before `onEnd` is called.
- */
-export function loadData<Data>(
-  config: WidgetConfig,
-  { request, read, name, list }: DataSource<Data>,
-  signal: AbortSignal,
-  onEnd: (data?: Data) => void,
-) {
-  const finish = (data?: Data) => {
-    config.parentCtrl?.closeLoading();
-    onEnd(data);
-  };
-  const show = (received: unknown) => {
+/** Loads what a widget shows: the data that the host has passed in the start, else the reply of the server. */
+export class DataLoader<Data> {
+  private payload: unknown;
+  private isServerSilent: unknown;
+
+  constructor(
+    private readonly config: WidgetConfig,
+    private readonly source: DataSource<Data>,
+  ) {
+    this.payload = config.payload;
+    this.isServerSilent = config.isServerSilent;
+  }
+
+  /** From now on the server is asked, since the host's data are outdated or can't be shown. */
+  dropPayload() {
+    this.payload = undefined;
+  }
+
+  /**
+   * `onEnd` gets nothing if there is nothing to show, or if reading or drawing has failed. A reply after the signal was
+   * aborted is ignored. The loading screen is removed before `onEnd` is called.
+   */
+  load(signal: AbortSignal, onEnd: (data?: Data) => void) {
+    const { payload, isServerSilent, config, source } = this;
+    this.isServerSilent = false;
+    const finish = (data?: Data) => {
+      config.parentCtrl?.closeLoading();
+      onEnd(data);
+    };
+    const show = (received: unknown) => this.show(received, finish);
+    if (payload) show(isOn(config.isPayloadEncoded) ? decode(payload) : payload);
+    else if (isServerSilent) finish();
+    else {
+      source.request(
+        unlessAborted(signal, show),
+        unlessAborted(signal, () => finish()),
+      );
+    }
+  }
+
+  private show(received: unknown, finish: (data?: Data) => void) {
+    const { read, name, list } = this.source;
     let reason = `have no '${list}' that can be shown`;
     try {
       const data = read(received);
@@ -56,8 +78,7 @@ export function loadData<Data>(
     } catch (failure) {
       reason = `can't be shown: ${failure}`;
     }
-    // A host's payload would fail again, so the customer's next try asks the server.
-    delete config.payload;
+    this.dropPayload();
     finish();
     try {
       logger.error(`The data of ${name} ${reason}`);
@@ -65,16 +86,6 @@ export function loadData<Data>(
       // In an editor the logger throws, but the start has shown its error, and returns.
       console.error(message);
     }
-  };
-  const { payload, isServerSilent } = config;
-  delete config.isServerSilent;
-  if (payload) show(readPayload(config));
-  else if (isServerSilent) finish();
-  else {
-    request(
-      unlessAborted(signal, show),
-      unlessAborted(signal, () => finish()),
-    );
   }
 }
 

@@ -15,7 +15,8 @@ import {
   storySettings,
   texts,
 } from "#core";
-import { InsightList, type InsightListConfig } from "../inbox/insight-list";
+import { InsightList } from "../inbox/insight-list";
+import type { TeaserConfig } from "../taps";
 import { CarouselEngine, showNumber } from "./carousel-engine";
 
 const readSettings = () => ({
@@ -37,7 +38,7 @@ const maxDots = 16;
 export class InsightCarousel extends InsightList {
   private readonly teaserConfig: ReturnType<typeof readSettings>;
 
-  constructor(config: InsightListConfig) {
+  constructor(config: TeaserConfig) {
     super(config);
     this.teaserConfig = readSettings();
   }

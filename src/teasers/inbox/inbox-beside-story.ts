@@ -15,8 +15,9 @@ import {
   trackFocus,
   when,
 } from "#core";
+import type { TeaserConfig } from "../taps";
 import type { TabTexts } from "./filter-tabs";
-import { cardId, InsightList, type InsightListConfig } from "./insight-list";
+import { cardId, InsightList } from "./insight-list";
 
 /** A page may contain its insights. They replace any payload of the host. */
 declare const teaserData: unknown;
@@ -45,23 +46,22 @@ export class InboxBesideStory extends InsightList {
     flagged: "ttlinboxHighlighted",
     unread: "ttlinboxUnread",
   };
+  /** Cards call their list to open a story. */
+  protected override readonly cardConfig = { widget: this };
   /** The element of the story. */
   private pane!: HTMLElement;
   private readonly hasTabs: boolean;
   /** The insight whose story was passed by the host. It opens first. All other stories are loaded from the server. */
   private givenStoryId?: string;
 
-  constructor(config: InsightListConfig) {
-    super(config);
-    // Cards call their list to open a story.
-    config.widget = this;
+  constructor(config: TeaserConfig) {
+    super(typeof teaserData === "undefined" ? config : { ...config, payload: teaserData });
     this.hasTabs = config.filter === true;
   }
 
   override start(container: HTMLElement) {
     const { templateId } = this.config;
     container.dir = storySettings.direction;
-    if (typeof teaserData !== "undefined") this.config.payload = teaserData;
     const title = texts.getText("ttlinboxstory").toUpperCase();
     fill(container, markupTemplate(templateId || "inboxContainer")({ insightsInboxTitle: title }));
     const find = (id: string) => container.querySelector(`#quorvane-${id}`) as HTMLElement;
@@ -130,9 +130,8 @@ export class InboxBesideStory extends InsightList {
 
   /** Opens the story of an insight: the named one, else the first in the list. */
   private openStory({ insightId, teaserVariablesPayload }: StoryChoice = {}) {
-    const { insights: shown = [] } = this.config;
     const named = this.insights.find(({ id }) => String(id) === String(insightId));
-    const insight = named ?? shown.find(({ id }) => this.findCard(id));
+    const insight = named ?? this.shownInsights.find(({ id }) => this.findCard(id));
     if (!insight) return;
     this.countAsRead(insight);
     if (this.hasTabs) this.select(this.findCard(insight.id));

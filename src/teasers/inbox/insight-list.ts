@@ -1,12 +1,11 @@
 import {
   abort,
   append,
-  type DataSource,
+  DataLoader,
   endSession,
   type FailureCallback,
   fill,
   hostTheme,
-  loadData,
   markupTemplate,
   noFilteredInsightsMessage,
   noInsightsMessage,
@@ -32,17 +31,12 @@ import { type ReadInsights, readInsights } from "./read-insights";
 
 export const cardId = (insightId?: string | number) => `quorv-teaser-template_${insightId}`;
 
-export interface InsightListConfig extends TeaserConfig {
-  /** The insights that the list shows now. */
-  insights?: InsightRecord[];
-}
-
 /**
  * The customer's insights, one card under another. The carousel and the inbox beside a story extend it: they have other
  * markup around the cards, and other steps after the cards are drawn.
  */
 export class InsightList extends WidgetBase {
-  declare readonly config: InsightListConfig;
+  declare readonly config: TeaserConfig;
   declare element: HTMLElement;
   /** Messages replace the content of this element. */
   protected el!: HTMLElement;
@@ -50,13 +44,26 @@ export class InsightList extends WidgetBase {
   protected list!: HTMLElement;
   /** All insights of the latest reply. */
   protected insights: InsightRecord[] = [];
+  /** Those of the chosen tab. */
+  protected shownInsights: readonly InsightRecord[] = [];
   protected tabs?: FilterTabs;
+  /** What the cards get besides the configuration of the list. */
+  protected readonly cardConfig: Partial<TeaserConfig> = {};
   protected readonly tabTexts: TabTexts = {
     all: "ttlinboxAllInsights",
     unread: "ttlinboxUnreadInsights",
   };
   /** The current attempt to show insights. When it is aborted, its late replies are ignored. */
   private attempt = new AbortController();
+  private readonly loader = new DataLoader<ReadInsights>(this.config, {
+    request: (onSuccess, onFailure) => {
+      this.showLoading();
+      this.requestInsights(onSuccess, onFailure);
+    },
+    read: readInsights,
+    name: "the inbox",
+    list: "insights",
+  });
 
   override start(container: Element) {
     super.start(container);
@@ -73,7 +80,7 @@ export class InsightList extends WidgetBase {
     this.el = this.renderFrame() ?? element;
     this.list = element.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
     for (const button of element.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());
-    this.load();
+    this.loader.load(this.attempt.signal, (read) => this.show(read));
   }
 
   override stop() {
@@ -87,19 +94,6 @@ export class InsightList extends WidgetBase {
       closeInboxBtnlbl: texts.getText("closeInboxBtnlbl"),
     });
     return append(this.element, frame);
-  }
-
-  private load() {
-    const source: DataSource<ReadInsights> = {
-      request: (onSuccess, onFailure) => {
-        this.showLoading();
-        this.requestInsights(onSuccess, onFailure);
-      },
-      read: readInsights,
-      name: "the inbox",
-      list: "insights",
-    };
-    loadData(this.config, source, this.attempt.signal, (read) => this.show(read));
   }
 
   protected requestInsights(onSuccess: ReplyCallback, onFailure: FailureCallback) {
@@ -140,19 +134,21 @@ export class InsightList extends WidgetBase {
     this.el.scrollTop = 0;
     this.renderTeasers(filterInsights(this.insights, tab));
     this.afterRender(tab);
-    this.config.callbackOnSuccess?.(this.config);
+    // Hosts read the shown insights from it.
+    this.config.callbackOnSuccess?.({ ...this.config, insights: this.shownInsights });
   }
 
   protected renderTeasers(insights: InsightRecord[]) {
     const { config } = this;
     const { brandColor, headerColor } = hostTheme();
     if (brandColor || headerColor) this.el.classList.add("quorv-theme-teasers-general");
-    config.insights = insights;
+    this.shownInsights = insights;
     const only = config.insightIdToDisplay ?? undefined;
     const shown = only === undefined ? insights : insights.filter(({ id }) => String(id) === String(only));
     const cards = shown.map((insight): Partial<InsightCard> & Widget =>
       widgetFactory.createWidget("teaser-widget-single", {
         ...config,
+        ...this.cardConfig,
         insight,
         onAnswer: () => this.countAsRead(insight),
       }),
@@ -199,7 +195,6 @@ export class InsightList extends WidgetBase {
 
   protected close() {
     reporter.setValue({ type: "ExitInbox", value: "1" });
-    this.config.ExistInbox = true;
-    endSession(this.config);
+    endSession({ ...this.config, ExistInbox: true });
   }
 }

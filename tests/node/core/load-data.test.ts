@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { loadData, logger } from "#core";
+import { DataLoader, logger } from "#core";
 
 test.each(["read", "drawn"])(
   "data that fail while they are %s are not shown, and the next attempt asks the server",
@@ -13,9 +13,10 @@ test.each(["read", "drawn"])(
     const request = vi.fn((onSuccess: (reply: unknown) => void) => onSuccess("from the server"));
     const config = { payload: "from the host" };
     const source = { name: "a story", list: "dialogs", request, read: moment === "read" ? fail : String };
-    loadData(config, source, new AbortController().signal, onEnd);
+    const loader = new DataLoader(config, source);
+    loader.load(new AbortController().signal, onEnd);
     expect(request).not.toHaveBeenCalled();
-    loadData(config, source, new AbortController().signal, onEnd);
+    loader.load(new AbortController().signal, onEnd);
     expect(request).toHaveBeenCalledOnce();
     expect(shown).toEqual([undefined, undefined]);
     expect(log.mock.calls).toEqual([[expect.stringContaining("odd")], [expect.stringContaining("odd")]]);
@@ -26,6 +27,6 @@ test("an editor, for which the logger throws errors, goes on after data that can
   const log = vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(logger, "isInEditor").mockReturnValue(true);
   const source = { name: "a story", list: "dialogs", request() {}, read() {} };
-  loadData({ payload: {} }, source, new AbortController().signal, () => {});
+  new DataLoader({ payload: {} }, source).load(new AbortController().signal, () => {});
   expect(log.mock.calls).toEqual([[expect.stringContaining("The data of a story")]]);
 });
