@@ -63,8 +63,8 @@ function layOutBlock(
     const { txCategoryId, txCategoryDescription } = transaction;
     block.selectedCategory = { icon: txCategoryId, categoryDescription: txCategoryDescription };
   }
-  const { blockProcessorManager } = story.blockSessionManager;
-  const processor = blockProcessorManager.createProcessor(block, editorId);
-  const layout = processor && blockProcessorManager.layOut(processor);
+  const { processor: storyProcessor } = story.session;
+  const processor = storyProcessor.createProcessor(block, editorId);
+  const layout = processor && storyProcessor.layOut(processor);
   return layout && { ...layout, remoteAssetsConfig };
 }

@@ -32,11 +32,11 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
 
   constructor(
     readonly parent: Pick<BlockHost, "notifyEvent">,
-    readonly uxCtrl = createSkinController() as SkinController & StorySkin,
+    readonly skin = createSkinController() as SkinController & StorySkin,
   ) {
     super();
-    uxCtrl.setStory?.(this);
-    uxCtrl.registerBlocks();
+    skin.setStory?.(this);
+    skin.registerBlocks();
   }
 
   get lang() {
@@ -70,5 +70,11 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
 
   getAction(actionId: string, context?: unknown) {
     return StoryProcessor.getInstance().getAction({ actionId, context });
+  }
+
+  // For hosts
+
+  get uxCtrl() {
+    return this.skin;
   }
 }

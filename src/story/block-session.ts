@@ -15,7 +15,7 @@ import type { BlockSlot, PreparedLayout, StoryContext } from "./contracts";
  * customer.
  */
 export class BlockSession implements BlockHost {
-  readonly blockProcessorManager = new StoryProcessor();
+  readonly processor = new StoryProcessor();
   private readonly dialogs = new Map<string, BlockList>();
   private processedData: PreparedLayout[] = [];
   /** Drawn dialogs whose links `alignLinks` has not aligned yet. */
@@ -27,11 +27,11 @@ export class BlockSession implements BlockHost {
     /** Called after a choice, with the id of its dialog. */
     private readonly onChoice: (dlgId: string) => void,
   ) {
-    this.blockProcessorManager.start(options);
+    this.processor.start(options);
   }
 
   get model() {
-    return this.blockProcessorManager.getModel();
+    return this.processor.getModel();
   }
 
   /** Blocks of hosts read the values of the story, and find themselves in it. */
@@ -61,7 +61,7 @@ export class BlockSession implements BlockHost {
     this.dialogs.set(id, list);
     blocks.forEach((config, index) => {
       config.index = index;
-      const layout = this.blockProcessorManager.processBlockConfig(id, index);
+      const layout = this.processor.processBlockConfig(id, index);
       if (layout) list.add(layout);
     });
   }
@@ -82,11 +82,11 @@ export class BlockSession implements BlockHost {
   end() {
     for (const list of this.dialogs.values()) list.end();
     this.dialogs.clear();
-    this.blockProcessorManager.end();
+    this.processor.end();
   }
 
   private resetVariables(block: BlockDefinition) {
-    this.blockProcessorManager.resetVariables(block);
+    this.processor.resetVariables(block);
     const { blocks, columns } = block as Partial<Record<"blocks" | "columns", BlockDefinition[] | null>>;
     for (const inner of [blocks, columns].filter(Array.isArray).flat()) this.resetVariables(inner);
   }
@@ -146,7 +146,7 @@ export class BlockSession implements BlockHost {
   notifyEvent(...[block, name, params]: BlockNotification) {
     const dlgId = this.findDialog(block);
     if (dlgId === undefined) return;
-    this.blockProcessorManager.restoreSettings();
+    this.processor.restoreSettings();
     if (name === "doNavigateToPage") callHost("navigateToPage", params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, dlgId, params);
     else if (name === "actionEvent") {
@@ -157,13 +157,13 @@ export class BlockSession implements BlockHost {
   }
 
   getAction(actionId: string, context?: unknown) {
-    this.blockProcessorManager.restoreSettings();
-    return this.blockProcessorManager.getAction({ actionId, context });
+    this.processor.restoreSettings();
+    return this.processor.getAction({ actionId, context });
   }
 
   /** Stores a choice in the block's variable. The story then continues from the dialog of the block. */
   private setSelectedValue({ layoutInstructions }: Block, dlgId: string, value: unknown) {
-    this.blockProcessorManager.setBlockVarValue(layoutInstructions, value);
+    this.processor.setBlockVarValue(layoutInstructions, value);
     this.onChoice(dlgId);
   }
 

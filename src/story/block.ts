@@ -152,7 +152,7 @@ export class Block<
 
   protected getCollapseParams(el = this.frameEl as HTMLElement): CollapseParams {
     const { layoutInstructions, story, signal } = this;
-    return { el, type: layoutInstructions.type, uxCtrl: story.uxCtrl, signal };
+    return { el, type: layoutInstructions.type, uxCtrl: story.skin, signal };
   }
 
   bindEvents() {
@@ -167,7 +167,7 @@ export class Block<
   }
 
   protected keyUpEvent(event: KeyboardEvent) {
-    const wrapper = this.story.uxCtrl.getQuorvaneWrapper();
+    const wrapper = this.story.skin.getQuorvaneWrapper();
     if (moveFocusInside(this.arrowStops, event) || !wrapper) return;
     moveFocusToBlock(wrapper, event.currentTarget as Element, event.key);
   }
@@ -210,7 +210,7 @@ export class Block<
 
   /** Is enough of the block in view to start its animation? */
   protected isBlockPositionInViewport(element: HTMLElement) {
-    const view = this.story.uxCtrl.getQuorvaneWrapper(element);
+    const view = this.story.skin.getQuorvaneWrapper(element);
     if (!view) return false;
     const { top, height } = element.getBoundingClientRect();
     const needed = top + height * this.getBlockPercentInViewportToStartAnimate();
@@ -223,7 +223,7 @@ export class Block<
   }
 
   protected getBlockPercentInViewportToStartAnimate() {
-    const share = this.story.uxCtrl.getBlockPercentInViewportToStartAnimate(this.skinType);
+    const share = this.story.skin.getBlockPercentInViewportToStartAnimate(this.skinType);
     return typeof share === "number" ? share : (share[this.chartKind] ?? 1);
   }
 

@@ -6,7 +6,7 @@ export interface StoryContext {
   readonly lang: string;
   /** The values for expressions of the story: variables, facts, named expressions. */
   readonly model: StoryScope;
-  readonly uxCtrl: StorySkin;
+  readonly skin: StorySkin;
   /** The size of the widgets in pixels, measured once before anything is drawn. */
   readonly size: { width: number; height: number };
   /** The ids for the reports of its blocks, if a widget has opened the story. */

@@ -9,8 +9,8 @@ import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-b
 interface DialogStory extends StoryContext {
   readonly texts: StoryTexts;
   readonly defaultLang: string;
-  readonly blockSessionManager: BlockSession;
-  readonly cfg: { isSingleDialogMode?: boolean; dlgClickHandler?: (content: HTMLElement) => void };
+  readonly session: BlockSession;
+  readonly config: { isSingleDialogMode?: boolean; dlgClickHandler?: (content: HTMLElement) => void };
   getId(): string | undefined;
   /** Called when the customer presses a button below a single dialog. */
   onButton(dlgId: string, step: DialogStep): void;
@@ -29,7 +29,7 @@ export class StoryDialog {
     readonly config: DialogDefinition,
   ) {
     this.id = `${story.getId()}_${config.id}`;
-    story.blockSessionManager.startDialog(config);
+    story.session.startDialog(config);
   }
 
   getId() {
@@ -63,13 +63,13 @@ export class StoryDialog {
     if (!this.shouldShow()) return;
     const { story, id } = this;
     const { id: shortId, class: className, backgroundImage, next } = this.config;
-    const { isSingleDialogMode, dlgClickHandler } = story.cfg;
+    const { isSingleDialogMode, dlgClickHandler } = story.config;
     const btn = isSingleDialogMode ? getDialogButtons(Boolean(next), isFirstDialog) : undefined;
     const frame = story.getTemplate(btn ? "#tmpl-pstory-dialog-continue-btn" : "#tmpl-pstory-dialog");
     this.el = append(container, frame({ id, class: className, backgroundImage, btn })) ?? undefined;
     const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
     if (!this.el || !content) return;
-    story.blockSessionManager.renderBlocks(shortId, content, isFirstDialog);
+    story.session.renderBlocks(shortId, content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
     if (btn) bindDialogButtons(this.el, (step) => story.onButton(shortId, step));
   }
@@ -78,6 +78,6 @@ export class StoryDialog {
   setVisible(visible: boolean) {
     if (visible === this.visible) return;
     this.visible = visible;
-    this.story.blockSessionManager.setVisible(this.config.id, visible);
+    this.story.session.setVisible(this.config.id, visible);
   }
 }

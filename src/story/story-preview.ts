@@ -9,17 +9,17 @@ interface PreviewConfig extends StoryConfig {
 
 /** Shows one dialog of a story with one block marked, for tools that edit stories. Choices in it have no effect. */
 export class StoryPreview extends Story {
-  constructor(override readonly cfg: PreviewConfig) {
-    super(cfg);
+  constructor(override readonly config: PreviewConfig) {
+    super(config);
   }
 
   protected override renderDialogs() {
-    const dialog = this.dlgCfgMap.get(this.cfg.dialogId);
+    const dialog = this.dialogs.get(this.config.dialogId);
     if (!dialog) return;
     this.showDialog(dialog, () => {
-      this.blockSessionManager.alignLinks();
+      this.session.alignLinks();
       const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
-      frames[this.cfg.blockIndex]?.classList.add("pstory-preview-block");
+      frames[this.config.blockIndex]?.classList.add("pstory-preview-block");
     });
   }
 

@@ -61,10 +61,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   readonly insight?: { id?: string };
   readonly lang: string;
   readonly defaultLang: string;
-  readonly uxCtrl: StorySkin;
-  readonly ctx = new Workflow<StoryDialog>();
-  readonly dlgCfgMap = new Map<string, DialogDefinition>();
-  blockSessionManager!: BlockSession;
+  readonly skin: StorySkin;
+  readonly workflow = new Workflow<StoryDialog>();
+  readonly dialogs = new Map<string, DialogDefinition>();
+  session!: BlockSession;
   /** `parentEl` is the element in which the story was started, `frameEl` scrolls, and `el` contains the dialogs. */
   parentEl!: HTMLElement;
   frameEl!: HTMLElement;
@@ -76,34 +76,24 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private announcer!: Announcer;
   private readonly activity = new AbortController();
 
-  constructor(readonly cfg: StoryConfig) {
+  constructor(readonly config: StoryConfig) {
     super();
-    this.storyDef = readStoryDefinition(cfg.flowDef ?? cfg.storyDefinition ?? { dialogs: [] });
-    this.texts = cfg.texts ?? cfg.storyText ?? {};
-    this.expressions = cfg.expressions ?? {};
-    this.insight = cfg.insight;
-    this.defaultLang = cfg.defaultLang || "en";
-    this.lang = cfg.lang || this.defaultLang;
-    this.uxCtrl = cfg.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
+    this.storyDef = readStoryDefinition(config.flowDef ?? config.storyDefinition ?? { dialogs: [] });
+    this.texts = config.texts ?? config.storyText ?? {};
+    this.expressions = config.expressions ?? {};
+    this.insight = config.insight;
+    this.defaultLang = config.defaultLang || "en";
+    this.lang = config.lang || this.defaultLang;
+    this.skin = config.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
   }
 
   get reportIds() {
-    return this.cfg.reportIds;
-  }
-
-  // Blocks of hosts read the next two.
-
-  get parent() {
-    return this.cfg.parent;
-  }
-
-  get options() {
-    return { ...storySettings.configMap, lang: this.lang };
+    return this.config.reportIds;
   }
 
   /** The configuration of the widget that opened the story. */
   get startConfig() {
-    return this.cfg.parent?.config;
+    return this.config.parent?.config;
   }
 
   getId() {
@@ -111,7 +101,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   get model() {
-    return this.blockSessionManager.model;
+    return this.session.model;
   }
 
   start(parentEl: HTMLElement) {
@@ -121,15 +111,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       this.renderFrame();
       this.presetVariables();
       logUnsetVariables(this.storyDef, this.model);
-      if (this.cfg.showTitle) this.renderTitle();
+      if (this.config.showTitle) this.renderTitle();
       fitBelowTitle(parentEl, this.frameEl);
       this.measureSize();
       this.renderDialogs();
       // An editor shows the rating in a quiz, but not below other stories.
-      if (!this.storyHasTriviaDlg() && !isInEditor()) this.cfg.onRatingReady?.(this.frameEl);
+      if (!this.storyHasTriviaDlg() && !isInEditor()) this.config.onRatingReady?.(this.frameEl);
       this.frameEl.addEventListener("scroll", () => {
         this.hasScrolled = true;
-        this.blockSessionManager.handleEvent("scroll");
+        this.session.handleEvent("scroll");
       });
     });
   }
@@ -137,7 +127,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Closes the story: ends its blocks, and ignores late replies. */
   end() {
     abort(this.activity);
-    this.blockSessionManager?.end();
+    this.session?.end();
   }
 
   /**
@@ -145,7 +135,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    * them.
    */
   private resume() {
-    this.blockSessionManager?.blockProcessorManager.restoreSettings();
+    this.session?.processor.restoreSettings();
   }
 
   /** Runs a step. If it fails, the story widget shows its error screen. */
@@ -157,7 +147,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     } catch (error) {
       this.currentRun = undefined;
       const message = error instanceof Error ? error.message : String(error);
-      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.cfg.parent });
+      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.config.parent });
       // Last, because in an editor the logger throws.
       logger.error(`The story '${this.getId()}' can't be shown: ${message}`);
     }
@@ -165,23 +155,23 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Creates the processor of the story, and stores its dialogs by id. */
   private createSession() {
-    this.uxCtrl.registerBlocks();
-    const { cfg, storyDef: story, texts, expressions, insight } = this;
+    this.skin.registerBlocks();
+    const { config, storyDef: story, texts, expressions, insight } = this;
     storySettings.useProjectSettings();
     const options = {
       story,
       texts,
-      externalParams: cfg.params,
-      facts: cfg.data ?? cfg.insightFacts,
+      externalParams: config.params,
+      facts: config.data ?? config.insightFacts,
       expressions,
       customizationOptions: { lang: this.lang },
       insightId: insight?.id,
       lateDataListener: this,
     };
-    this.blockSessionManager = new BlockSession(this, options, (dlgId) => this.continueFrom(dlgId));
+    this.session = new BlockSession(this, options, (dlgId) => this.continueFrom(dlgId));
     for (const dialog of story.dialogs) {
-      if (this.dlgCfgMap.has(dialog.id)) logger.debug(`duplicate dlg found: ${dialog.id}`);
-      else this.dlgCfgMap.set(dialog.id, dialog);
+      if (this.dialogs.has(dialog.id)) logger.debug(`duplicate dlg found: ${dialog.id}`);
+      else this.dialogs.set(dialog.id, dialog);
     }
   }
 
@@ -191,7 +181,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       storyId: this.getId(),
       langClass: `pstory-lang-${this.lang}`,
       directionClass: `pstory-direction-${storySettings.isRtl() ? "rtl" : "ltr"}`,
-      cssClass: this.cfg.cssClass,
+      cssClass: this.config.cssClass,
       class: className === "undefined" ? "" : className,
     });
     this.frameEl = append(this.parentEl, content) as HTMLElement;
@@ -204,20 +194,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private renderTitle() {
     const [title, subtitle] = [this.getTitle(), this.getSubtitle()];
     const markupInStory = this.getTemplate("#tmpl-pstory-title-inside-story")({ title });
-    renderTitle(this.parentEl, this.el, { title, subtitle, iconType: this.cfg.iconType, markupInStory });
+    renderTitle(this.parentEl, this.el, { title, subtitle, iconType: this.config.iconType, markupInStory });
   }
 
   private measureSize() {
     const { clientWidth: width, clientHeight: height } =
-      this.uxCtrl.getQuorvaneWrapper(this.el) ?? this.parentEl;
+      this.skin.getQuorvaneWrapper(this.el) ?? this.parentEl;
     this.size = { width, height };
   }
 
   /** Sets the variables for choices that were made before the story was opened. */
   private presetVariables() {
-    const { presets = quorvane.config.teaserVariablesPayload } = this.cfg;
+    const { presets = quorvane.config.teaserVariablesPayload } = this.config;
     for (const [name, value] of Object.entries(readPresets(presets))) {
-      this.blockSessionManager.blockProcessorManager.setBlockVarValue({ var: name }, value);
+      this.session.processor.setBlockVarValue({ var: name }, value);
     }
   }
 
@@ -250,21 +240,21 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    * the current run, there is nothing to do: the next dialogs are not drawn yet.
    */
   continueFrom(dlgId: string) {
-    const current = this.ctx.getDlg(dlgId);
-    if (!current || (this.currentRun && this.ctx.isLast(current))) return;
-    const { onStartHandleEvent } = this.cfg;
+    const current = this.workflow.getDlg(dlgId);
+    if (!current || (this.currentRun && this.workflow.isLast(current))) return;
+    const { onStartHandleEvent } = this.config;
     this.runSafely(() => {
       const startHeight = contentSize(this.el).height;
       const { scrollTop } = this.frameEl;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      const removed = this.ctx.removeDlgsAfter(current);
+      const removed = this.workflow.removeDlgsAfter(current);
       for (const { el, config } of removed) {
         el?.remove();
-        this.blockSessionManager.endDialog(config);
+        this.session.endDialog(config);
       }
-      this.blockSessionManager.reset();
+      this.session.reset();
       this.showFrom(this.findNext(current.config), startHeight, () => {
-        const now = elementsOf(this.ctx.getDlgsAfter(current));
+        const now = elementsOf(this.workflow.getDlgsAfter(current));
         keepPinned(this.el, this.frameEl, scrollTop, now[0]);
         this.announcer.announce(elementsOf(removed), now);
       });
@@ -276,13 +266,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     if (this.activity.signal.aborted) return;
     const restorePosition = rememberPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.runSafely(() => {
-      const first = this.cfg.isSingleDialogMode ? this.ctx.dialogs[0]?.config : this.storyDef.dialogs[0];
-      for (const { el, config } of this.ctx.removeDlgsAfter()) {
+      const first = this.config.isSingleDialogMode
+        ? this.workflow.dialogs[0]?.config
+        : this.storyDef.dialogs[0];
+      for (const { el, config } of this.workflow.removeDlgsAfter()) {
         el?.remove();
-        this.blockSessionManager.stopDialog(config.id);
+        this.session.stopDialog(config.id);
       }
-      this.blockSessionManager.reset();
-      this.blockSessionManager.blockProcessorManager.clearValues();
+      this.session.reset();
+      this.session.processor.clearValues();
       this.showFrom(first, undefined, restorePosition);
     });
   }
@@ -294,7 +286,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private showFrom(first: DialogDefinition | undefined, startHeight?: number, onFinish?: () => void) {
     this.currentRun = Symbol("run");
     const onEnd = () => this.finishRun(startHeight, onFinish);
-    if (this.cfg.isSingleDialogMode) this.showSingle(first, onEnd);
+    if (this.config.isSingleDialogMode) this.showSingle(first, onEnd);
     else this.showAll(first, onEnd);
   }
 
@@ -307,7 +299,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Replaces the current dialog by the next one that is shown. If there is none, the current one stays. */
   private showSingle(definition: DialogDefinition | undefined, onEnd: () => void) {
     if (!definition) {
-      this.ctx.dialogs = this.ctx.dialogs.filter(({ el }) => el);
+      this.workflow.dialogs = this.workflow.dialogs.filter(({ el }) => el);
       onEnd();
       return;
     }
@@ -316,11 +308,11 @@ export class Story extends TemplateController implements StoryContext, LateDataL
         this.showSingle(this.findNext(definition), onEnd);
         return;
       }
-      for (const { el, config } of this.ctx.dialogs.filter((other) => other !== dialog)) {
+      for (const { el, config } of this.workflow.dialogs.filter((other) => other !== dialog)) {
         el?.remove();
-        if (config.id !== definition.id) this.blockSessionManager.stopDialog(config.id);
+        if (config.id !== definition.id) this.session.stopDialog(config.id);
       }
-      this.ctx.dialogs = [dialog];
+      this.workflow.dialogs = [dialog];
       this.frameEl.scrollTop = 0;
       onEnd();
     });
@@ -328,12 +320,12 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   private finishRun(startHeight?: number, afterwards?: () => void) {
     this.currentRun = undefined;
-    if (this.blockSessionManager.isEmpty) throw new Error("No block of it is shown");
+    if (this.session.isEmpty) throw new Error("No block of it is shown");
     // Without this fact, lists would be missing, and texts would show their expressions.
     const { unreadableFact } = this.model;
     if (unreadableFact) throw new Error(`Its fact '${unreadableFact}' can't be read`);
-    this.blockSessionManager.alignLinks();
-    const { resizeHandler, onEndHandleEvent } = this.cfg;
+    this.session.alignLinks();
+    const { resizeHandler, onEndHandleEvent } = this.config;
     if (startHeight !== undefined && resizeHandler) {
       const { height } = contentSize(this.el);
       if (height !== startHeight) resizeHandler(height, this.el);
@@ -341,39 +333,39 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
     afterwards?.();
     // Pin the blocks again that were scrolled out of view.
-    if (this.hasScrolled) this.blockSessionManager.handleEvent("scroll");
+    if (this.hasScrolled) this.session.handleEvent("scroll");
   }
 
   protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {
-    const { uxCtrl, currentRun } = this;
+    const { skin, currentRun } = this;
     const dialog = new StoryDialog(this, definition);
-    this.ctx.pushDlg(dialog);
+    this.workflow.pushDlg(dialog);
     const continueRun = (step: () => void) => {
       if (this.currentRun === currentRun) this.runSafely(step);
     };
     const draw = () => {
-      dialog.render(this.el, this.ctx.getFirstDialogId() === definition.id);
+      dialog.render(this.el, this.workflow.getFirstDialogId() === definition.id);
       if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
-      uxCtrl.afterRender(dialog, () => continueRun(() => onShown(dialog)));
+      skin.afterRender(dialog, () => continueRun(() => onShown(dialog)));
     };
-    uxCtrl.beforeRender(dialog, () => continueRun(draw));
+    skin.beforeRender(dialog, () => continueRun(draw));
   }
 
   /** Called for the buttons below a single dialog. */
   onButton(dlgId: string, step: DialogStep) {
     if (step === "continue") this.continueFrom(dlgId);
-    else if (step === "close") this.cfg.closeHandler?.();
+    else if (step === "close") this.config.closeHandler?.();
     else this.runSafely(() => this.showFrom(findPrevious(this.storyDef.dialogs, dlgId)));
   }
 
   /** The next dialog, if there is one. A quiz must be answered first, and no dialog is shown twice. */
   findNext({ id, next }: DialogDefinition) {
-    const unanswered = this.ctx.getDlg(id)?.el && this.blockSessionManager.findLayout(id, needsAnswer);
+    const unanswered = this.workflow.getDlg(id)?.el && this.session.findLayout(id, needsAnswer);
     if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
       if (cond && !isTrue(cond, this.model)) continue;
-      if (this.ctx.hasDlg(target)) return undefined;
-      const definition = this.dlgCfgMap.get(target);
+      if (this.workflow.hasDlg(target)) return undefined;
+      const definition = this.dialogs.get(target);
       if (definition) return definition;
       logger.error(`could not find dialog definition for target: ${target}`);
     }
@@ -381,7 +373,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   storyHasTriviaDlg() {
-    return [...this.dlgCfgMap.values()].some(({ triviaDialog }) => Boolean(triviaDialog));
+    return [...this.dialogs.values()].some(({ triviaDialog }) => Boolean(triviaDialog));
   }
 
   /** The rating of a quiz is on the page with the score. Other stories have it at their end. */
@@ -393,15 +385,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   handleQueryData(layout: BlockLayout, former: BlockLayout) {
     this.runSafely(() => {
-      this.blockSessionManager.findSlot(former)?.redraw(layout);
-      this.blockSessionManager.alignLinks();
+      this.session.findSlot(former)?.redraw(layout);
+      this.session.alignLinks();
       this.announcer.announceSoon();
     });
   }
 
   handleQueryFailure(former: BlockLayout, onRetry: () => void) {
     this.runSafely(() => {
-      this.blockSessionManager.findSlot(former)?.showFailure(onRetry);
+      this.session.findSlot(former)?.showFailure(onRetry);
       this.announcer.announceSoon();
     });
   }
@@ -412,10 +404,40 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Tells each dialog whether it is in view, for the visible part of the container. */
   handleScroll(scrollTop: number, scrollBottom: number) {
-    for (const dialog of this.ctx.dialogs) {
+    for (const dialog of this.workflow.dialogs) {
       if (!dialog.el) continue;
       const { offsetTop, offsetHeight } = dialog.el;
       dialog.setVisible(offsetTop + offsetHeight > scrollTop && offsetTop < scrollBottom);
     }
+  }
+
+  // For hosts
+
+  get parent() {
+    return this.config.parent;
+  }
+
+  get options() {
+    return { ...storySettings.configMap, lang: this.lang };
+  }
+
+  get cfg() {
+    return this.config;
+  }
+
+  get uxCtrl() {
+    return this.skin;
+  }
+
+  get ctx() {
+    return this.workflow;
+  }
+
+  get blockSessionManager() {
+    return this.session;
+  }
+
+  get dlgCfgMap() {
+    return this.dialogs;
   }
 }

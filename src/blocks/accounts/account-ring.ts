@@ -50,7 +50,7 @@ const allAccounts = "quorv-all-accounts";
 export class AccountRing extends OptionsBlock<Layout, RingVersion> {
   private ring?: CardRing;
   private all?: RingAccount;
-  private readonly options = this.story.uxCtrl.getAccountSelectorConfig();
+  private readonly options = this.story.skin.getAccountSelectorConfig();
 
   protected override completeLayout({ options }: Layout) {
     this.all = options.find(isAll);
@@ -98,7 +98,7 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
     frameEl.classList.toggle("quorv-RTL", this.isRtl);
     container.classList.add(`pstory-all-animation-${options.allAnimation.type}`);
 
-    const palette = this.story.uxCtrl.getAccountSelectorPalette();
+    const palette = this.story.skin.getAccountSelectorPalette();
     for (const [i, card] of this.find(".quorv-carousel-item").entries()) {
       const color = palette[i % palette.length];
       if (color) card.classList.add(color);

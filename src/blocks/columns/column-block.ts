@@ -57,7 +57,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     this.isSeries = hasSeries(data);
     this.series = monthsToSeries(arrangeMonths(data), this.isSeries);
     this.chartType = chartKind;
-    const skinSizes = version.sizes ? {} : story.uxCtrl.getBarChartNewOptions(chartKind);
+    const skinSizes = version.sizes ? {} : story.skin.getBarChartNewOptions(chartKind);
     this.options = { ...skinSizes, ...config.options } as ColumnSizes;
     const { isSeries, series } = this;
     return { ...reversed, config, isSeries, series, staticTexts: seriesTexts(data) };

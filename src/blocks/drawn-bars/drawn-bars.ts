@@ -50,7 +50,7 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     const isPins = kind === "pinGraph";
     const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
     const data = sortSeries(layout);
-    const options = fitOptions(kind, optionsOf(kind, this.story.uxCtrl), data, container);
+    const options = fitOptions(kind, optionsOf(kind, this.story.skin), data, container);
     const shown = drawWithHelper(
       this.helper,
       kind,

@@ -71,7 +71,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
     const container = this.find(".pstory-line-chart")[0];
     if (!container) return;
     const options = Object.assign(
-      this.story.uxCtrl.getDotsLineChartOptions(this.screenRatio) as LineChartOptions,
+      this.story.skin.getDotsLineChartOptions(this.screenRatio) as LineChartOptions,
       mergeGroups(this.getLineChartCatalogConfigs()),
       mergeGroups(Object(settings.getConfig("lineChartConfigs"))),
       { enableChartsRTL: settings.readOr("enableChartsRTL", true) },

@@ -51,12 +51,12 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   // Versions of hosts override the next methods for their own options and colours.
 
   getPieOptions(): object {
-    return this.story.uxCtrl.getPieOptions();
+    return this.story.skin.getPieOptions();
   }
 
   getGraphPalette() {
     const flow = this.tab ?? String(this.layoutInstructions.mode || "out").toLowerCase();
-    return this.story.uxCtrl.getPieGraphPalette?.(flow) ?? [];
+    return this.story.skin.getPieGraphPalette?.(flow) ?? [];
   }
 
   getPieChartConfigs(): object {
@@ -70,7 +70,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
 
   /** The colours of all other slices */
   getPieGrayColors() {
-    const ofSkin = this.story.uxCtrl.getPieGrayColors?.() ?? [];
+    const ofSkin = this.story.skin.getPieGrayColors?.() ?? [];
     return ofSkin.length > 0 ? ofSkin : restingColorsOf(this.options);
   }
 

@@ -29,7 +29,7 @@ export class PinRows extends Block<ShownPins> {
     const { series, categories } = this.layoutInstructions;
     if (series.length > 0) super.render(el);
     if (!this.frameEl) return;
-    const { maxWidthBarPercent } = this.story.uxCtrl.getHorizontalPinGraphChartOptions();
+    const { maxWidthBarPercent } = this.story.skin.getHorizontalPinGraphChartOptions();
     const lengths = pinLengths(
       series.map(({ value }) => value),
       maxWidthBarPercent,

@@ -44,7 +44,7 @@ export class TableBlock<Shown extends ShownTable = ShownTable> extends Block<Sho
   }
 
   private formatTable(layout: Shown): Partial<ShownTable> {
-    const formats = this.story.uxCtrl.getTablesFormat();
+    const formats = this.story.skin.getTablesFormat();
     const format = formats[this.getHtmlTemplateId(layout.class, layout.type)] ?? formats["table-default"];
     const write = rowFormatter(format?.displayColumns ?? {});
     const rows = readRows(layout as FactTable).map((row) => this.readRow(row));

@@ -19,7 +19,7 @@ export type WidgetClass = new (config: WidgetConfig) => Widget;
 export interface WidgetHost {
   readonly el: Element;
   readonly config: WidgetConfig;
-  /** The skin controller of this start. */
+  /** The skin controller of this start, under the name that controllers of hosts give it too. */
   readonly uxCtrl: unknown;
   /** The element of a widget type. It is created at the first call. */
   getWidgetEl(widgetType: string): HTMLElement;
