@@ -40,8 +40,11 @@ const findRoot = (element?: Element | null) =>
 
 const widthOf = (root?: Element) => root?.getBoundingClientRect().width ?? 0;
 
-/** The height of a pinned block that stays in view, in pixels on a narrow phone. Undefined means all of it. */
-const pinnedHeights: Readonly<Record<string, number | undefined>> = {
+/**
+ * How much of a pinned block stays in view, in pixels on a narrow phone. 0 means all of it. Types that are not listed
+ * have 50.
+ */
+const pinnedHeights: Readonly<Record<string, number>> = {
   "account-selector": 0,
   "entity-selector": 0,
   "pie-chart": 63,

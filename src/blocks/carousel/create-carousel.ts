@@ -11,8 +11,8 @@ interface HostCarousel {
 }
 
 /**
- * Shows a row in an element of a host's own block. The attribute "data-quorv-item-viewed" is the number of the item in
- * view.
+ * Shows a row in an element of a host's own block. The attribute "data-quorv-item-viewed" is the position of the item
+ * in view, counted from 0.
  */
 export function createCarousel({ el, numberOfItems = 0, template = "", config }: HostCarousel) {
   const host = elementOf(el);

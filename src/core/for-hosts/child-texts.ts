@@ -3,7 +3,7 @@ import type { ElementLike } from "../session/host";
 
 /**
  * The texts of the innermost elements in the given ones, each followed by ", ". An amount is one text. Only for scripts
- * of hosts: the library itself uses `readAloud`.
+ * of hosts: the library itself uses `spokenText`.
  */
 export function getElementChildNodesText(value?: ElementLike | null): string {
   return elementsOf(value).map(readableText).join("");

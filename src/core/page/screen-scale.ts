@@ -1,7 +1,4 @@
-/**
- * All sizes are those of a narrow phone, and are multiplied by these ratios on wider widgets. The style sheets do the
- * same for charts.
- */
+/** The sizes of pinned blocks and of parts of blocks are those of a narrow phone. Wider widgets multiply them. */
 export const screenRatios = { ratio_medium: 1.08, ratio_large: 1.23 } as const;
 
 /** From this width on, widgets have the layout of a desktop. */
