@@ -3,12 +3,20 @@ import { defineConfig } from "vitest/config";
 import type { Reporter } from "vitest/node";
 import { findChromium } from "./tools/setup.js";
 
-/** Ends the output with the plain line from which CI counts the tests. */
+/**
+ * Ends the output with the plain line from which CI counts the tests. Errors outside of tests count as failed tests, and
+ * so does a file that failed or never ran without a failed test of its own.
+ */
 const totals: Reporter = {
-  onTestRunEnd(modules) {
-    const count = (state: "passed" | "failed") =>
-      modules.reduce((sum, module) => sum + [...module.children.allTests(state)].length, 0);
-    console.log(`${count("passed")} passed, ${count("failed")} failed`);
+  onTestRunEnd(modules, unhandledErrors) {
+    let passed = 0;
+    let failed = unhandledErrors.length;
+    for (const module of modules) {
+      const isDone = ["passed", "skipped"].includes(module.state());
+      passed += [...module.children.allTests("passed")].length;
+      failed += [...module.children.allTests("failed")].length || (isDone ? 0 : 1);
+    }
+    console.log(`${passed} passed, ${failed} failed`);
   },
 };
 
