@@ -30,10 +30,15 @@ async function print(operation: string, config: object, body = story) {
   expect(scripts).toEqual([expect.stringContaining("quorvane-api.js")]);
 
   const download = page.waitForEvent("download");
-  const { onPaper, grounds, longestWait } = await page.evaluate(
+  const { onPaper, grounds, turns } = await page.evaluate(
     ([name, given]) => {
       const { Quorvane } = globalThis as unknown as {
         Quorvane: { utils: { print: Record<string, (config: object) => void> } };
+      };
+      const readVisible = (copy: Element) => {
+        const parts = [...copy.querySelectorAll("input, div, p")];
+        const seen = parts.filter((part) => !part.firstElementChild && part.checkVisibility());
+        return seen.map(({ textContent }) => textContent);
       };
       const onPaper: string[] = [];
       const grounds: string[] = [];
@@ -41,23 +46,20 @@ async function print(operation: string, config: object, body = story) {
         for (const { addedNodes } of changes) {
           const [copy] = addedNodes;
           if (!(copy instanceof HTMLElement && copy.matches(".quorv-on-paper"))) continue;
-          const parts = [...copy.querySelectorAll("input, div, p")];
-          const seen = parts.filter((part) => !part.firstElementChild && part.checkVisibility());
-          onPaper.push(...seen.map(({ textContent }) => textContent));
+          onPaper.push(...readVisible(copy));
           grounds.push(getComputedStyle(copy).backgroundColor);
         }
       }).observe(document.body, { childList: true, subtree: true });
-      let [last, longest] = [performance.now(), 0];
-      const begin = last;
+      const turns = new Set<string>();
       const timer = setInterval(() => {
-        const now = performance.now();
-        [last, longest] = [now, Math.max(longest, now - last)];
+        const copy = document.querySelector(".quorv-on-paper");
+        if (copy) turns.add(readVisible(copy).join());
       });
-      return new Promise<{ onPaper: string[]; grounds: string[]; longestWait: number }>((resolve) => {
+      return new Promise<{ onPaper: string[]; grounds: string[]; turns: string[] }>((resolve) => {
         const callback = () => {
           clearInterval(timer);
           document.body.append("printed");
-          resolve({ onPaper, grounds, longestWait: longest / (performance.now() - begin) });
+          resolve({ onPaper, grounds, turns: [...turns] });
         };
         Quorvane.utils.print[name]?.({
           parent: "main",
@@ -85,7 +87,8 @@ async function print(operation: string, config: object, body = story) {
     onPaper,
     grounds,
     filledPages,
-    longestWait,
+    /** The texts that were being drawn each time that the page could react to the customer. */
+    turns,
     foreign,
   };
 }
@@ -136,11 +139,11 @@ test("a story on a wide screen is printed as wide as its text, without its contr
   expect(onPaper).toEqual(["Groceries"]);
 });
 
-test("the page stays responsive while a long list is printed", async () => {
-  const row = `<div style="display: flex">${"<div><b>Corner</b> <i>Market</i></div>".repeat(5)}</div>`;
-  const { pages, longestWait } = await print("printHtmlToPdf", {}, storyOf(row.repeat(200)));
-  expect(pages).toBeGreaterThan(5);
-  expect(longestWait).toBeLessThan(0.25);
+test("a long list is drawn page by page, and the page can react to the customer during each", async () => {
+  const rows = Array.from({ length: 12 }, (_, i) => `<p style="margin: 0; height: 100px">${i + 1}</p>`);
+  const { pages, turns } = await print("printHtmlToPdf", {}, storyOf(rows.join("")));
+  expect(pages).toBe(3);
+  expect(turns).toEqual(["1,2,3,4", "5,6,7,8", "9,10,11,12"]);
 });
 
 test("the fonts of a cover are not requested from other servers", async () => {
