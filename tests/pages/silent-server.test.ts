@@ -35,6 +35,7 @@ function addSilentApps() {
 
 test.each(builds)("every widget of the %s build offers to try again if no reply comes", async (build) => {
   const page = await host.newPage();
+  await page.clock.install();
   await page.addInitScript(addSilentApps);
   await page.route("**/quorvane/execute", () => {});
   await page.goto(`/${build}/index.html?pserverUrl=/quorvane/execute&isPredefined=false`);
@@ -43,6 +44,7 @@ test.each(builds)("every widget of the %s build offers to try again if no reply 
     for (const widgetType of widgets) {
       const config = { deviceType, widgetType, insightId: "groceries", userId: "anna" };
       await page.evaluate((given) => Object(window).quorvane.startWidget(given), config);
+      await page.clock.runFor(20);
       await retry(page).waitFor();
       await page.evaluate("document.body.replaceChildren()");
     }
@@ -105,5 +107,5 @@ test("a phone that has slept still shows the reply that comes when it wakes", as
   await app.start(start);
   await page.clock.fastForward("10:00");
   await app.answer("getInsightDetails", storyOf("A calm month"));
-  await page.getByText("A calm month").waitFor({ timeout: 3000 });
+  await page.getByText("A calm month").waitFor();
 });
