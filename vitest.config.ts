@@ -28,9 +28,10 @@ const headers: Record<string, string> = process.argv.includes("run")
 export default defineConfig({
   test: {
     reporters: ["default", totals],
-    // Pages in a browser are slow on a busy machine.
-    testTimeout: 30_000,
-    expect: { poll: { timeout: 10_000 } },
+    // These limits only end tests that hang: on a busy machine, pages may need twenty times as long as on an idle one.
+    testTimeout: 180_000,
+    hookTimeout: 180_000,
+    expect: { poll: { timeout: 30_000 } },
     // What a test watches or replaces is as it was when the next one begins.
     restoreMocks: true,
     clearMocks: true,

@@ -4,4 +4,4 @@ import "../../src/look";
 
 // With a busy browser, the first key press of a test file may fail, because the test runner does not find its frame
 // yet. So a key without an effect is pressed until it works.
-beforeAll(() => vi.waitFor(() => userEvent.keyboard("{Shift}"), { timeout: 20_000 }));
+beforeAll(() => vi.waitFor(() => userEvent.keyboard("{Shift}"), { timeout: 120_000 }));

@@ -135,8 +135,8 @@ test.each(pinnedCharts)(
 
     await page.locator(toLongList).tap();
     await page.getByText("Payments of month 3").waitFor({ state: "attached" });
-    // A focus that would scroll the story comes a moment later.
-    await page.waitForTimeout(100);
+    // A focus that would scroll the story comes a moment later, but before this timer of the same page.
+    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)));
     expect(await story.evaluate((frame) => Math.round(frame.scrollTop))).toBe(3000);
 
     await page.locator(toShortList).tap();
@@ -178,19 +178,21 @@ test("the story stays where it was scrolled to when its accounts are pinned", as
 test("pinned accounts move with their story when the page around it scrolls", async () => {
   const page = await host.newPage(phone);
   await openSample(page, "primary", "accounts");
-  const distances = await page.evaluate(async () => {
-    const [frame, body] = [document.querySelector(".pstory-frame"), document.body];
-    body.style.cssText =
+  const pinned = ".pstory-container .pstory-fixed";
+  await page.evaluate(() => {
+    document.body.style.cssText =
       "height: 500px; padding-block: 200px 900px; overflow: visible; box-sizing: content-box";
-    frame?.scrollTo(0, 150);
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    const accounts = document.querySelector(".pstory-container .pstory-fixed");
+    document.querySelector(".pstory-frame")?.scrollTo(0, 150);
+  });
+  await page.locator(pinned).first().waitFor();
+  const distances = await page.evaluate((selector) => {
+    const [frame, accounts] = [document.querySelector(".pstory-frame"), document.querySelector(selector)];
     const read = () =>
       Number(accounts?.getBoundingClientRect().top) - Number(frame?.getBoundingClientRect().top);
     const before = read();
     scrollTo(0, 120);
     return [before, read(), scrollY];
-  });
+  }, pinned);
   expect(distances).toEqual([0, 0, 120]);
 });
 

@@ -16,7 +16,7 @@ import { findChromium } from "../../tools/setup.js";
 const unusedFeatures = "PaintHolding,WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup";
 
 /** Shorter than the time limit of a test, so that the error names what the page was waiting for. In milliseconds. */
-const pageTimeout = 20_000;
+const pageTimeout = 40_000;
 
 /** The shipped builds. The main journeys of customers are tested with both. */
 export const builds = ["primary", "second"];
@@ -40,6 +40,7 @@ export function useHost() {
     const launched = chromium.launch({
       executablePath: findChromium(),
       args: [`--disable-features=${unusedFeatures}`],
+      timeout: 120_000,
     });
     [browser, server] = await Promise.all([launched, serve(0)]);
   });

@@ -83,7 +83,7 @@ test("a week scrolls to its first payment, which is below the month if that is p
     const [payment, pinned] = [find("#quorv-table-row-p30"), find(".quorv-calendar-month")];
     return Math.floor((payment.getBoundingClientRect().top - pinned.getBoundingClientRect().bottom) / 20);
   };
-  await expect.poll(distance, { timeout: 5000 }).toBe(0);
+  await expect.poll(distance).toBe(0);
 });
 
 test("amounts below the month are formatted, and read aloud in words", () => {

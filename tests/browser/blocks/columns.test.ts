@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, quorvane, settings, templates } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
@@ -198,8 +198,10 @@ test.each([
 test("when the amount comes into view it counts up, and ends with its original text", async () => {
   open({ ...spending, label: "european" }, { data: { ...data, months: table("month amount", [5, 1234]) } });
   const amount = find(".quorv-month-amount");
-  await vi.waitFor(() => expect(read(amount)).toMatch(/^\$\d{1,3},00$/));
-  await vi.waitFor(() => expect(read(amount)).toBe("$1.234,00"), { timeout: 5000 });
+  const shown: unknown[] = [];
+  new MutationObserver(() => shown.push(read(amount))).observe(amount, { childList: true, subtree: true });
+  await expect.poll(() => shown.at(-1)).toBe("$1.234,00");
+  expect(shown[0]).toMatch(/^\$\d{1,3},00$/);
 });
 
 test.each([

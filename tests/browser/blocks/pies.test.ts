@@ -4,7 +4,7 @@ import { append, html, settings } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import { Block, blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
-import { find, findAll, read } from "../read-page";
+import { find, findAll, nextFrames, read } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
@@ -56,6 +56,7 @@ test("the ring grows once, and stays when a slice is chosen", async () => {
   await expect.poll(() => grown.length).toBe(1);
   tap("Groceries");
   await new Promise((resolve) => setTimeout(resolve, 100));
+  await nextFrames();
   expect(grown).toHaveLength(1);
 });
 

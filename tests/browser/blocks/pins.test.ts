@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import type { StoryConfig } from "#story";
@@ -47,9 +47,7 @@ test("a screen reader reads where the list begins and ends", () => {
 
 test("bars grow once they are in view", async () => {
   show(rows);
-  await vi.waitFor(() =>
-    expect(find(".quorv-pinGraph-container").className).toContain("quorv-do-bar-animation"),
-  );
+  await expect.poll(() => find(".quorv-pinGraph-container").className).toContain("quorv-do-bar-animation");
 });
 
 test("without amounts nothing is shown", () => {
