@@ -5,6 +5,9 @@ import type { Measure } from "./text-style";
 /** Between two names, in the unit of their positions. */
 const gap = 4;
 
+/** Between the chosen name and the next: it is bold, so less is enough. */
+const gapOfChosen = 3;
+
 /** Names other than months may be cut, but not shorter than this. */
 const shortestName = "Name…";
 
@@ -53,7 +56,7 @@ interface Axis {
   measure: Measure;
   /** Names must fit between 0 and this width. */
   width?: number;
-  /** Months other than the chosen one may be single letters. */
+  /** Months may be single letters, the chosen one only if its name has no room. */
   allowsLetters?: boolean;
 }
 
@@ -69,10 +72,10 @@ export function middleOf(name: string, index: number, { positions, measure, widt
  */
 export function fitNames(names: readonly string[], axis: Axis) {
   const { positions, chosen, measure, allowsLetters } = axis;
-  const haveGap = (shown: readonly string[], one: number, other: number) => {
+  const haveGap = (shown: readonly string[], one: number, other: number, minGap = gap) => {
     const [first = "", second = ""] = [shown[one], shown[other]];
     const distance = Math.abs(middleOf(first, one, axis) - middleOf(second, other, axis));
-    return (measure(first) + measure(second)) / 2 + gap <= distance;
+    return (measure(first) + measure(second)) / 2 + minGap <= distance;
   };
   const fits = (shown: readonly string[]) => {
     const indexes = [...shown.keys()].filter((i) => shown[i]);
@@ -93,5 +96,9 @@ export function fitNames(names: readonly string[], axis: Axis) {
     shown = shortest.map((name, i) => ((i - chosen) % step === 0 ? name : ""));
   }
   const marked = shown.map((name, i) => (i === chosen ? (short[i] ?? "") : name));
-  return marked.map((name, i) => (i === chosen || haveGap(marked, i, chosen) ? name : ""));
+  if (shown !== shortest)
+    return marked.map((name, i) => (i === chosen || haveGap(marked, i, chosen) ? name : ""));
+  // Every month has its letter. The chosen one keeps it too, if its name would take the place of another.
+  const neighbours = [chosen - 1, chosen + 1].filter((i) => marked[i]);
+  return neighbours.every((i) => haveGap(marked, i, chosen, gapOfChosen)) ? marked : shown;
 }

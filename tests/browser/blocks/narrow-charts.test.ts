@@ -173,6 +173,16 @@ test("of twelve months the chosen one has its short name, whichever it is", asyn
   expect(names()).toBe("S O N D Jan F M A M J J A");
 });
 
+test.each(["en", "he"])("none of twelve months loses its name to the chosen one, in %s", async (lang) => {
+  await show({ type: "bar-chart" }, 12, { lang });
+  for (const month of findAll(".quorv-month-picker-item")) {
+    month.click();
+    const edges = edgesOf(".quorv-month-picker-item");
+    expect(edges, read(month)).toHaveLength(12);
+    expect(edges.filter(({ left }, i) => left < Number(edges[i - 1]?.right) + 1)).toEqual([]);
+  }
+});
+
 test("the buttons for screen readers are above the months of SVG columns", async () => {
   await show({ type: "bar-chart" }, 6, { blockClass: "SvgBarChartBlockProduct" });
   const middles = (selector: string) =>
