@@ -5,6 +5,7 @@ import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
 import { findTextStyle, findWidth } from "./text-style";
+import { drawValueAxis, layOutValueAxis } from "./value-axis";
 
 /** The settings of a skin, a version or a project for a line, under the names that hosts know. */
 export interface LineChartOptions extends Partial<BubbleOptions> {
@@ -23,6 +24,10 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   xAxis_line_y?: number;
   xAxis_line_height?: number;
   xAxis_text_y?: number;
+  /** Amounts beside the line. Without a position of their own they are at the height of the line. */
+  yAxis_display?: boolean;
+  yAxis_x?: number;
+  yAxis_y?: number;
   /** A horizontal line across the chart. It is as wide as the line of the amounts, unless a length is given. */
   horizonalLine_display?: boolean;
   horizonalLine_x?: number;
@@ -66,10 +71,26 @@ function fitLine(container: Element, options: LineChartOptions): LineChartOption
       };
 }
 
+/** Makes the line narrower if the amounts beside it need more space than its margin. */
+function makeRoom(options: LineChartOptions, width: number, isMirrored: boolean): LineChartOptions {
+  const { svgWidth, line_left, line_width, yAxis_x = 0 } = options;
+  const margin = yAxis_x + (isMirrored ? svgWidth - line_left - line_width : line_left);
+  const missing = Math.min(Math.max(0, width - margin), line_width / 2);
+  return {
+    ...options,
+    line_left: line_left + (isMirrored ? 0 : missing),
+    line_width: line_width - missing,
+  };
+}
+
 /** Draws a line into its element, and writes the amount and month of the marked point if there are elements for them. */
 export function drawLine(container: Element, data: LineData, given: LineChartOptions, isMirrored = false) {
-  const options = given.xAxis_display ? fitLine(container, given) : given;
-  const { points, ticks, marked } = arrangeLine(data, options.highlightBy);
+  const fitted = given.xAxis_display ? fitLine(container, given) : given;
+  const { points, ticks, marked } = arrangeLine(data, given.highlightBy);
+  const valueAxis = given.yAxis_display
+    ? layOutValueAxis(points, given.line_height, findTextStyle(container))
+    : undefined;
+  const options = valueAxis ? makeRoom(fitted, valueAxis.width, isMirrored) : fitted;
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;
   const bottom = xAxis_line_y + xAxis_line_height;
   const shape = layOutLine(
@@ -115,6 +136,10 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
             <path class="quorv-tick-lines" d="${lines}"/><g ${translate(0, options.xAxis_text_y ?? 0)}>${drawMonths()}</g>
           </g>`,
       )}
+      ${when(valueAxis, (axis) => {
+        const { yAxis_x = 0, yAxis_y, line_width } = options;
+        return drawValueAxis(axis, isMirrored ? line_width - yAxis_x : yAxis_x, yAxis_y || top, isMirrored);
+      })}
       ${when(options.horizonalLine_display, () => drawHorizontalLine(options))}
       <g ${translate(0, top)}>
         <path class="quorv-line" pathLength="1" stroke-width="${Math.min(4, options.lineStyle_thickness)}" d="${shape.line}"/>

@@ -91,6 +91,15 @@ function heightAt(x: number, points: readonly Point[]) {
   return before[1] + ((after[1] - before[1]) * (x - before[0])) / (after[0] - before[0] || 1);
 }
 
+const share = (value: number, from: number, to: number) => (value - from) / (to - from || 1);
+
+/** The range of the values, and the height of each, counted from the upper edge of the line. */
+export function scaleValues(points: readonly LineValue[], height: number) {
+  const values = points.flatMap(({ value }) => value ?? []);
+  const [low, high] = [Math.min(...values), Math.max(...values)];
+  return { low, high, yOf: (value: number) => round(height - height * share(value, low, high)) };
+}
+
 /**
  * The shape of a line: the earliest point is at one edge and the latest at the other, the lowest value at the bottom.
  * Ticks are at their months and reach up to the line.
@@ -99,13 +108,9 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   const { width, height, bottom = height, isMirrored } = sizes;
   const categories = points.map(({ category }) => category);
   const [times = [], tickTimes = []] = readTimes(categories, ticks);
-  const values = points.flatMap(({ value }) => value ?? []);
+  const { yOf } = scaleValues(points, height);
   const [start, end] = [Math.min(...times, ...tickTimes), Math.max(...times, ...tickTimes)];
-  const [low, high] = [Math.min(...values), Math.max(...values)];
-
-  const share = (value: number, from: number, to: number) => (value - from) / (to - from || 1);
   const xOf = (time = start) => round(width * share(time, start, end));
-  const yOf = (value: number) => round(height - height * share(value, low, high));
   const mirror = (x: number) => round(isMirrored ? width - x : x);
   const positions = points.map(({ value }, i): Point | undefined =>
     value === null ? undefined : [xOf(times[i]), yOf(value)],

@@ -128,6 +128,26 @@ test("a skin may draw a horizontal line across the chart", () => {
   expect(find(".quorv-horizonal-line").getAttribute("y1")).toBe("40");
 });
 
+test.each(["en", "he"])("a skin may write amounts beside the line, at their height, in %s", (lang) => {
+  settings.setConfig({ lineChartConfigs: { yAxis_display: true } });
+  const rows = balance.rows.map(([month = 0, amount = 0]) => [month, 100_000 * Math.round(amount)]);
+  open({}, { lang, data: { balance: { ...balance, rows } } });
+  const amounts = findAll(".quorv-line-y text");
+  expect(amounts.map((each) => each.textContent)).toEqual([
+    "1,000,000",
+    "1,500,000",
+    "2,000,000",
+    "2,500,000",
+    "3,000,000",
+  ]);
+  const [drawing, line, largest] = [find(".quorv-drawing"), find(".quorv-line"), amounts[4] as Element].map(
+    (part) => part.getBoundingClientRect(),
+  ) as [DOMRect, DOMRect, DOMRect];
+  expect(largest.top + largest.height / 2).toBeCloseTo(line.top, -1);
+  expect(lang === "en" ? largest.right < line.left : largest.left > line.right).toBe(true);
+  expect([largest.left >= drawing.left, largest.right <= drawing.right]).toEqual([true, true]);
+});
+
 test("a line without listed months has one for each row", () => {
   open({ categories: undefined, x: "'week ' + month" });
   const names = findAll(".tick text").map((name) => [name.textContent, name.getAttribute("x")]);
