@@ -27,7 +27,7 @@ export class OptionsBlock<
   bindEvnetsForAnimation() {}
 
   /** The choice is passed on first, so that the report is sent after the following dialogs were drawn. */
-  optionClickEvent(event: Event) {
+  optionClickEvent(event: Pick<Event, "currentTarget">) {
     const element = event.currentTarget as HTMLElement;
     const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
     const id = this.getOptionId(element);
@@ -58,7 +58,7 @@ export class OptionsBlock<
   }
 
   /** Marks the selected option. */
-  onInputSelect({ currentTarget }: Event) {
+  onInputSelect({ currentTarget }: Pick<Event, "currentTarget">) {
     for (const element of this.optionElements) {
       element.classList.toggle("quorv-selected", element === currentTarget);
     }

@@ -1,9 +1,13 @@
 import {
+  bringIntoView,
   clickWithKeys,
   displayedText,
   onPress,
+  onSwipe,
   putFocus,
   putFocusAttr,
+  RowPosition,
+  type SwipeDirection,
   settings,
   spokenShare,
   storySettings,
@@ -18,7 +22,7 @@ import type { RingVersion } from "./versions";
 
 type Layout = ShownRing & PreparedLayout;
 
-/** Cards of accounts. A tap or a key chooses one. */
+/** Cards of accounts in a row that scrolls. A tap, a key or a swipe chooses one. */
 export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
   override getHtmlTemplateId() {
     return "account-selector";
@@ -32,6 +36,46 @@ export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
       putFocusAttr(card);
     }
     if (this.frameEl) clickWithKeys(this.frameEl, ".pstory-button");
+    const [row] = this.find(".quorv-cards-wrapper");
+    if (row) onSwipe(row, (direction) => this.chooseNext(direction));
+    this.tellChoice();
+  }
+
+  /** The browser does not scroll to a card that is partly in view. A mouse press must not scroll: it would miss its card. */
+  protected override keyUpEvent(event: KeyboardEvent) {
+    super.keyUpEvent(event);
+    const focused = this.optionElements.find((card) => card === document.activeElement);
+    if (focused) bringIntoView(focused);
+  }
+
+  override onInputSelect(event: Pick<Event, "currentTarget">) {
+    super.onInputSelect(event);
+    this.tellChoice();
+    this.startAnimation();
+  }
+
+  /** The chosen card may be out of view. */
+  protected override startAnimation() {
+    if (this.chosen) bringIntoView(this.chosen);
+  }
+
+  private get chosen() {
+    return this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
+  }
+
+  private tellChoice() {
+    const { chosen } = this;
+    for (const card of this.optionElements) card.ariaPressed = String(card === chosen);
+  }
+
+  private chooseNext(direction: SwipeDirection) {
+    const { optionElements: cards, chosen } = this;
+    const index = chosen ? cards.indexOf(chosen) : -1;
+    const position = new RowPosition({ count: cards.length, index, isRtl: storySettings.isRtl() });
+    const next = cards[position.indexAfterSwipe(direction) ?? -1];
+    if (!next) return;
+    if (cards.includes(document.activeElement as HTMLElement)) next.focus({ preventScroll: true });
+    this.optionClickEvent({ currentTarget: next });
   }
 
   protected override get arrowStops() {

@@ -52,11 +52,11 @@ const story = () => read(find(".pstory-dialog-frame:last-child"));
 const labels = () => findAll("li .quorv-accessibility-item").map(({ ariaLabel }) => ariaLabel);
 
 /** Clicks right after a swipe are ignored, so this waits. */
-async function swipe(direction: "left" | "right") {
+async function swipe(direction: "left" | "right", row = ".quorv-new-carousel-wrapper") {
   const ways = { left: [300, 200], right: [200, 300] };
   for (const [i, type] of ["pointerdown", "pointerup"].entries()) {
     const event = { pointerType: "touch", isPrimary: true, bubbles: true, clientX: ways[direction][i] };
-    find(".quorv-new-carousel-wrapper").dispatchEvent(new PointerEvent(type, event));
+    find(row).dispatchEvent(new PointerEvent(type, event));
   }
   await new Promise((resolve) => setTimeout(resolve));
 }
@@ -237,6 +237,39 @@ test("the keyboard chooses a card of the plain selector, whose cards have no arr
   await userEvent.keyboard("{Enter}");
   expect(story()).toBe("Story of card");
 });
+
+test.each(["en", "he"])(
+  "the chosen card of the plain selector is marked and in view, in %s",
+  async (lang) => {
+    const { element } = open([{ ...selector, showAll: false, default: "'cash'" }], {
+      lang,
+      data: { accounts: ring },
+      ...version("AccountSelectorBlock"),
+    });
+    element.style.width = "320px";
+    const row = find(".quorv-cards-wrapper");
+    /** The chosen card, if all of it and of the ring of its focus is in view. */
+    const shown = () => {
+      const card = find("[aria-pressed=true]");
+      const [inner, outer] = [card, row].map((each) => each.getBoundingClientRect());
+      const clip = find(".quorv-options-container").getBoundingClientRect();
+      if (!inner || !outer) return "";
+      const isWhole =
+        inner.left >= outer.left + 5 && inner.right <= outer.right - 5 && inner.bottom <= clip.bottom - 5;
+      return isWhole && read(card.querySelector(".quorv-account-name") as Element);
+    };
+    await expect.poll(shown).toBe("Cash");
+    await swipe(lang === "en" ? "right" : "left", ".quorv-cards-wrapper");
+    await expect.poll(shown).toBe("Card");
+    expect(story()).toBe("Story of card");
+    findAll("[role=button]")[0]?.click();
+    await expect.poll(shown).toBe("Main");
+    findAll("[role=button]")[2]?.focus();
+    await userEvent.keyboard("{Enter}");
+    await expect.poll(shown).toBe("Cash");
+    expect(story()).toBe("Story of cash");
+  },
+);
 
 test("a ring of two accounts has a first and a last one", async () => {
   open([{ ...selector, showAll: false, default: "'main'" }], version("NewAccountSelectorBlockProduct"));
