@@ -1,6 +1,7 @@
 import { logger } from "#core";
 import type { CardBlock, CardContext, CardSettings } from "./card-context";
 import { completeBlock } from "./complete-block";
+import { hasHorizontalBars } from "./layouts";
 import type { InsightRecord, TeaserBlock } from "./records";
 
 /** The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. */
@@ -13,9 +14,6 @@ function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
   ];
   return { layout: "simpleText", blocks };
 }
-
-/** These layouts have horizontal bars. */
-const horizontalLayouts = ["horizontalBar", "horizontalBarAndBox", "columnHorizontalBoxTeaser"];
 
 function checkDate({ type, date, month }: CardBlock, insightId: InsightRecord["id"]) {
   const name = `The date of the insight '${insightId}'`;
@@ -34,8 +32,7 @@ export function createCardContext(record: InsightRecord, settings: CardSettings)
   for (const block of blocks) {
     try {
       const completed = completeBlock(block, settings);
-      if (block.type === "bar-chart" && horizontalLayouts.includes(layout))
-        completed.direction = "horizontal";
+      if (block.type === "bar-chart" && hasHorizontalBars(layout)) completed.direction = "horizontal";
       if (block.blockId === "date") checkDate(completed, insightId);
       shown.set(block.blockId, completed);
     } catch (error) {

@@ -8,6 +8,16 @@ import { textBesideImage, wideImage } from "./pictures";
 
 const { card, header, withButtons, withoutButtons } = frame;
 
+/** Layouts whose bars are horizontal. In all others they are upright. */
+const horizontalLayouts: Record<string, Template> = {
+  horizontalBar: card(withButtons, header, bodies.wideChart),
+  horizontalBarAndBox: card(withButtons, header, bodies.wideChartAndFigure),
+};
+
+/** Only hosts have a template for the second id. */
+export const hasHorizontalBars = (id: string) =>
+  id in horizontalLayouts || id === "columnHorizontalBoxTeaser";
+
 /** Every layout of a card, by the id that insights have for it. */
 export const layouts: Record<string, Template> = {
   simpleText: card(withButtons, header),
@@ -25,12 +35,11 @@ export const layouts: Record<string, Template> = {
     bodies.twoFigures({ kind: "quorv-double-box-2", hasFixedIcons: true }),
   ),
 
-  horizontalBar: card(withButtons, header, bodies.wideChart),
+  ...horizontalLayouts,
   lineChart: card(withButtons, header, bodies.wideChart),
   verticalBar: card(withButtons, header, bodies.wholeBody("chart")),
   pinChart: card(withButtons, header, bodies.wholeBody("chart")),
   txList: card(withButtons, header, bodies.wholeBody("txList")),
-  horizontalBarAndBox: card(withButtons, header, bodies.wideChartAndFigure),
   verticalBarAndBox: card(withButtons, header, bodies.chartAndFigure),
   pie: card(withButtons, header, bodies.threeCharts),
   Calendar: card(withButtons, header, calendar),

@@ -87,6 +87,15 @@ test.each<[string, TeaserBlockRegistration, layout: string, TeaserBlock, () => u
   },
 );
 
+test("the bars of the one layout that only hosts have are horizontal", () => {
+  registerTemplates({
+    columnHorizontalBoxTeaser: ({ insightId }) => html`<div><div id="${insightId}_chart"></div></div>`,
+  });
+  const block = { ...pairs, direction: undefined };
+  showCard({ teaserTemplate: "columnHorizontalBoxTeaser", teaserBlocks: [block] });
+  expect(findAll(".quorv-chart-rect")).toHaveLength(3);
+});
+
 test("the templates of a host's charts leave amounts and dates to the blocks", () => {
   const row = () => html`
     <div class="quorv-pinGraph-raw"><span class="quorv-date-txt"></span><i class="quorv-pinGraph-bar"></i></div>`;
