@@ -184,6 +184,7 @@ export function drawBarRows(
   // The bars get the width that names and amounts leave, in any text size and on any screen.
   style.paddingLeft = `${nameWidth}em`;
   style.paddingRight = `${amountWidth}em`;
+  style.setProperty("--quorv-texts-width", `${nameWidth + amountWidth}em`);
   svg.classList.toggle("quorv-without-cents", !hasCents);
   bindMonths(svg, rows, onTap);
   return svg;

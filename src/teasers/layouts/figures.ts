@@ -76,10 +76,8 @@ export const wideChartAndFigure: Part = (card) => {
     <div class="pstory-block-hbox-columns-frame">
       ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-small" })}
     </div>`;
-  return columns([
-    chartColumn(8, card),
-    column(4, figure, { kind: "quorv-left-separator", attributes: centred }),
-  ]);
+  const figureColumn = column(4, figure, { kind: "quorv-left-separator", attributes: centred });
+  return columns([chartColumn(8, card), figureColumn], { kind: "quorv-with-figure" });
 };
 
 export const chartAndFigure: Part = (card) => {
@@ -112,8 +110,6 @@ export const pictureAndFigure: Part = (card) => {
     <div class="pstory-block-hbox-columns-frame">
       ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-large" })}
     </div>`;
-  return columns([
-    column(6, image, { attributes: nameOf(picture) }),
-    column(6, figure, { attributes: centred }),
-  ]);
+  const pictureColumn = column(6, image, { attributes: nameOf(picture) });
+  return columns([pictureColumn, column(6, figure, { attributes: centred })], { kind: "quorv-with-figure" });
 };

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import { page } from "vitest/browser";
 import { Block, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll } from "../read-page";
 import { insight, start } from "./show-list";
@@ -45,6 +46,46 @@ test("a chart keeps its column, and gets narrower before the figure beside it is
   const { height } = find(".quorv-percent-small").getBoundingClientRect();
   expect(height).toBeLessThan(40);
 });
+
+const months = {
+  blockId: "chart",
+  type: "bar-chart",
+  categories: ["September", "October"],
+  seriesLabels: [],
+  series: [{ value: 10 }, { value: 20 }],
+};
+const picture = { blockId: "main-image", type: "image", url: "data:," };
+const transaction = { blockId: "txList", type: "tranList", cols: ["amount"], rows: [["-$1,234,567.89"]] };
+
+test.each([
+  ["horizontalBarAndBox", "$1,250.00", 16, months, ".quorv-chart-rect"],
+  ["horizontalBarAndBox", "-$1,234,567.89", 32, months, ".quorv-chart-rect"],
+  ["verticalBarAndBox", "$1,250.00", 16, { ...months, seriesLabels: undefined }, ".quorv-bars-wrapper"],
+  ["verticalBarAndBox", "-$1,234,567.89", 32, { ...months, seriesLabels: undefined }, ".quorv-bars-wrapper"],
+  ["imageAndBox", "-$1,234,567.89", 32, picture, '[data-quorv-block-id="main-image"]'],
+  ["txList", "-$1,234,567.89", 32, transaction, ".quorv-amount-container"],
+])(
+  "on a small phone a card of %s shows all of %s in one line, in text of %i px, and what is beside it",
+  async (layout, amount, textSize, block, beside) => {
+    await page.viewport(320, 700);
+    document.documentElement.style.fontSize = `${textSize}px`;
+    onTestFinished(async () => {
+      document.documentElement.removeAttribute("style");
+      await page.viewport(414, 896);
+    });
+    show(layout, [block, text("box-label", "Kept"), text("box-value", amount)]);
+    find("main").style.width = "320px";
+    const shown = document.createRange();
+    const figure = document.querySelector('[data-quorv-block-id="box-value"]');
+    shown.selectNodeContents(figure ?? find(".quorv-amount-container"));
+    const [body, { right, height }] = [find(".teaser-body"), shown.getBoundingClientRect()];
+    expect(right).toBeLessThanOrEqual(body.getBoundingClientRect().right);
+    expect(height).toBeLessThan(2 * textSize);
+    expect(Math.max(...findAll(beside).map((part) => part.getBoundingClientRect().width))).toBeGreaterThan(
+      30,
+    );
+  },
+);
 
 test("figures that are too wide for one row begin at the same edge", () => {
   show("doubleBox", [text("box-value1", "$123,456,789,012.00"), text("box-value2", "$123,456,789,012.00")]);
