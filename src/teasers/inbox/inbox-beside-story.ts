@@ -80,6 +80,7 @@ export class InboxBesideStory extends InsightList {
       // The button that had the focus is gone, so the card gets it.
       const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");
       if (inner && document.activeElement === document.body) focusWithoutRing(inner);
+      if (card) bringIntoView(card);
     });
     observer.observe(this.pane, { childList: true });
   }
@@ -103,10 +104,14 @@ export class InboxBesideStory extends InsightList {
     frame.classList.toggle("quorv-hide", !isShown);
   }
 
+  /** The cards get their width before their blocks measure it. */
+  protected override arrangeCards() {
+    this.showPane(this.list.childElementCount > 0);
+  }
+
   /** The first story opens without a tap: the one that the host has chosen, else that of the first card. */
   protected override afterRender(tab?: string) {
     const { story } = this.config;
-    this.showPane(this.list.childElementCount > 0);
     for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
     if (this.list.childElementCount === 0) this.showNothing(tab);
     else if (this.hasTabs || !story?.insightId) this.openStory(tab ? {} : story);
@@ -134,6 +139,8 @@ export class InboxBesideStory extends InsightList {
     const insight = named ?? this.shownInsights.find(({ id }) => this.findCard(id));
     if (!insight) return;
     this.countAsRead(insight);
+    // Shown before the card is brought into view: the list gets narrower, which moves its cards.
+    this.showPane(true);
     if (this.hasTabs) this.select(this.findCard(insight.id));
     this.startPane({
       insightId: String(insight.id),
@@ -144,7 +151,6 @@ export class InboxBesideStory extends InsightList {
   }
 
   private startPane(chosen?: StartConfig) {
-    this.showPane(true);
     const { userId, lang } = this.config;
     const story = { widgetType: "story-widget", userId, lang, ...this.config.story, ...chosen };
     this.givenStoryId ??= String(story.insightId);

@@ -74,7 +74,7 @@ test("a story that the host passes is used only for the first insight", async ()
   expect(opened()).toEqual(["2"]);
 });
 
-test("a list has the whole width while it is loading, does not move when a story closes, and on a web page only the story can be closed", async () => {
+test("a list has the whole width while no story is beside it, and on a web page only the story can be closed", async () => {
   browserDetector.setDeviceType("quorv-desktop");
   open();
   find("main").style.width = "1200px";
@@ -84,8 +84,7 @@ test("a list has the whole width while it is loading, does not move when a story
   expect(widthOfList()).toBeLessThan(600);
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).not.toBeNull();
   find("#quorvane-story").replaceChildren();
-  await expect.poll(() => find("#quorvane-story-inner-container").offsetWidth).toBe(0);
-  expect(widthOfList()).toBeLessThan(600);
+  await expect.poll(widthOfList).toBe(1200);
 
   open({ payload: [], deviceType: "web" });
   find("main").style.width = "1200px";
