@@ -32,15 +32,18 @@ const version = (() => {
 })();
 
 /**
- * The first statement of each script. The API script sets its version, and the others compare theirs with it: after an
- * update, a phone may still have some older files, which leads to errors that are hard to explain.
- * @param {string} name
+ * The first statement of each script. The API script sets its build and version, and the others compare theirs with
+ * them: after an update, a phone may still have some older files, and a host may mix the files of both builds, which
+ * leads to errors that are hard to explain. Demo pages work with both builds, or without any.
+ * @param {string} folder @param {string} name
  */
-const compareVersions = (name) =>
-  name === "quorvane-api"
-    ? `(globalThis.Quorvane ??= {}).version = "${version}";`
-    : `if (globalThis.Quorvane?.version !== "${version}")
-  console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same version: ${version}, not " + globalThis.Quorvane?.version);`;
+function compareVersions(folder, name) {
+  if (folder === "demo") return "";
+  const expected = `${folder} ${version}`;
+  if (name === "quorvane-api") return `(globalThis.Quorvane ??= {}).version = "${expected}";`;
+  return `if (globalThis.Quorvane?.version !== "${expected}")
+  console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same build and version: ${expected}, not " + globalThis.Quorvane?.version);`;
+}
 
 /** Makes Chromium compile all functions in another thread while the script loads, not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
@@ -80,7 +83,7 @@ async function buildScript(folder, name, entry, minify = false) {
           format: "iife",
           // As modules are. It also lets the minifier write less.
           strict: true,
-          postBanner: `${compileAll}\n"use strict";\n${compareVersions(name)}`,
+          postBanner: `${compileAll}\n"use strict";\n${compareVersions(folder, name)}`,
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
         },

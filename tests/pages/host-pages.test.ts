@@ -44,18 +44,24 @@ describe.each(builds)("the pages of the %s build", (build) => {
     expect(await page.evaluate("Quorvane.pstoryDictionary.monthNames.he[0]")).toBe("ינואר");
   });
 
-  test("log an error if some scripts are older than others", async () => {
+  test.each([
+    ["older than the other scripts", build],
+    ["of the other build", builds.find((each) => each !== build)],
+  ])("log an error if the script of the widgets is %s", async (_case, folder) => {
     const page = await host.newPage();
     const errors = recordErrors(page);
     await page.route("**/quorvane-widgets.js", async (route) => {
-      const response = await route.fetch();
-      const body = (await response.text()).replace(/version !== "\w+"/, 'version !== "older"');
+      const response = await route.fetch({ url: route.request().url().replace(build, String(folder)) });
+      const script = await response.text();
+      const body = folder === build ? script.replace(/(version !== "\w+) \w+/, "$1 older") : script;
       await route.fulfill({ response, body });
     });
     await page.goto(webPage(build));
     await page.getByText("You spent more on groceries").waitFor();
     expect(errors).toEqual([
-      expect.stringContaining("quorvane-widgets.js needs quorvane-api.js before it, of the same version"),
+      expect.stringContaining(
+        "quorvane-widgets.js needs quorvane-api.js before it, of the same build and version",
+      ),
     ]);
   });
 
