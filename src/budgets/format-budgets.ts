@@ -1,5 +1,5 @@
 import { displayedText, readOwn, settings, texts } from "#core";
-import { formatAmount } from "#processing";
+import { formatAmount, withoutDecimals } from "#processing";
 import { type Budget, groupBudgets, type Recommendation } from "./budgets";
 
 const formatBudgetAmount = (amount: number | undefined, format: string) =>
@@ -7,8 +7,7 @@ const formatBudgetAmount = (amount: number | undefined, format: string) =>
 
 /** Formats an amount for the input field: without decimals, also if other amounts have them. */
 export function formatWholeAmount(amount: number) {
-  const format = settings.read("amountFormat").replace(/(#.*?)[^#0]0+(?!.*[#0])/s, "$1");
-  return displayedText(formatBudgetAmount(amount, format));
+  return displayedText(formatBudgetAmount(amount, withoutDecimals(settings.read("amountFormat"))));
 }
 
 /** Every text of the screen, under the name that its templates use. */

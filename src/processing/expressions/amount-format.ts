@@ -17,16 +17,36 @@ const groupsOf = (pattern: string) =>
     .map(([, mark = "", digits = ""]) => ({ mark, size: digits.length }))
     .reverse();
 
+/**
+ * Splits the pattern of the number, which ends with the last "#" or "0". Decimals are written as zeros: "#,###.00". Some
+ * hosts write "#,###.##", as other libraries do. Then a point or comma that occurs once is the decimal mark if there is
+ * another mark before it, or fewer than three digits after it.
+ */
+function splitPattern(format: string) {
+  const [pattern = ""] = /#(.*[#0])?/s.exec(format) ?? [];
+  const [, whole = pattern, dot = "", digits = ""] = /^(.*)([^#0])([#0]+)$/s.exec(pattern) ?? [];
+  const occursOnce = /[.,]/.test(dot) && !whole.includes(dot);
+  const hasDecimals = /^0*$/.test(digits) || (occursOnce && (/[^#0]/.test(whole) || digits.length < 3));
+  return hasDecimals
+    ? { pattern, whole, dot, decimals: digits.length }
+    : { pattern, whole: pattern, dot: "", decimals: 0 };
+}
+
+/** The same format for whole amounts. */
+export function withoutDecimals(format: string) {
+  const { pattern, whole } = splitPattern(format);
+  return format.replace(pattern, whole);
+}
+
 function readFormat(format: string): AmountFormat {
-  const [pattern] = /#(.*[#0])?/s.exec(format) ?? [];
-  if (pattern === undefined) throw new Error(`Amount format without "#": '${format}'`);
-  const [, whole = "", dot = "", zeros = ""] = /^(.*?)(?:([^#0])(0+))?$/s.exec(pattern) ?? [];
+  const { pattern, whole, dot, decimals } = splitPattern(format);
+  if (!pattern) throw new Error(`Amount format without "#": '${format}'`);
 
   const written = format.replace(pattern, "#").replace("+", "");
   const order = written.includes("@") ? written : "@#";
   const arrange = (signed: string) => [...(order.includes("-") ? order : order.replace("@", signed))];
   return {
-    decimals: zeros.length,
+    decimals,
     dot,
     groups: groupsOf(whole),
     isAbsolute: format.includes("+"),

@@ -1,4 +1,4 @@
-export { amountFormat } from "./amount-format";
+export { amountFormat, withoutDecimals } from "./amount-format";
 export * from "./amounts";
 export { formatDate } from "./date-format";
 export { offsetDate } from "./dates";

@@ -144,14 +144,17 @@ test("a half-typed amount is not saved when the host starts something else", asy
   expect(saved()).toEqual([]);
 });
 
-test("a field has no decimals, and the highest amount fits into it in every currency", async () => {
-  settings.setConfig({ amountFormat: "@###,###.00", currencySymbol: "CHF " });
-  open();
-  expect(read(row("Dining"))).toContain("CHF 379.71");
-  field("Pets").focus();
-  await userEvent.keyboard("25000");
-  expect(field("Pets").value).toBe("CHF 25,000");
-});
+test.each(["@###,###.00", "@###,###.##"])(
+  "a field has no decimals in the format %s, and the highest amount fits into it in every currency",
+  async (amountFormat) => {
+    settings.setConfig({ amountFormat, currencySymbol: "CHF " });
+    open();
+    expect(read(row("Dining"))).toContain("CHF 379.71");
+    field("Pets").focus();
+    await userEvent.keyboard("25000");
+    expect(field("Pets").value).toBe("CHF 25,000");
+  },
+);
 
 test("a category may have a name for each language, and an invalid value affects nothing else", () => {
   const named = { ...budgets[0], budgetKeyDisplayName: { he: "מסעדות", en: "Dining" }, budgetAmount: {} };
