@@ -67,12 +67,18 @@ export class BudgetsWidget extends WidgetBase {
     abort(this.view);
   }
 
-  /** A field saves its amount when it loses the focus. Removing it would do that too, so its listeners go first. */
+  /**
+   * A field saves its amount when it loses the focus. Removing it would do that too, so its listeners go first. Without
+   * a loading animation the budgets stay in view until the reply. As nothing entered there would be saved, their rows
+   * are disabled.
+   */
   private clear() {
     const { element } = this;
     this.stop();
     this.view = new AbortController();
-    element.replaceChildren();
+    const controls = element.querySelectorAll<HTMLInputElement>(".quorv-category-wrapper input");
+    for (const control of controls) control.disabled = true;
+    if (controls.length === 0 || settings.read("showLoadingAnimation")) element.replaceChildren();
     element.dir = storySettings.direction;
     return this.view.signal;
   }

@@ -108,6 +108,20 @@ test("decimals that were given up don't count for the amount that returns", asyn
   expect(saved()).toEqual([{ budgetKey: "Dining", budgetAmount: 123 }]);
 });
 
+test("without a loading animation the budgets stay until the reply, and nothing can be entered meanwhile", async () => {
+  settings.setConfig({ showLoadingAnimation: false });
+  field("Dining").focus();
+  await userEvent.keyboard("50{Tab}60{Enter}");
+  row("Pets").querySelector<HTMLElement>(".quorv-budget-amount-button")?.click();
+  await userEvent.keyboard("70{Enter}");
+  answer({});
+  expect(field("Dining").value).toBe("$50");
+  expect([field("Gifts").value, field("Pets").value, saved().length]).toEqual(["", "", 1]);
+  answer({ budgets });
+  expect(document.activeElement).toBe(row("Dining"));
+  expect(field("Dining").disabled).toBe(false);
+});
+
 test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {
   await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
   field("Gifts").blur();
