@@ -13,7 +13,7 @@ import {
 import type { MonthTap } from "./svg-months";
 
 /** In languages written from right to left the months run that way too, unless the project turns that off. */
-export const isChartMirrored = () => storySettings.isRtl() && settings.readOr("enableChartsRTL", true);
+export const isChartMirrored = () => storySettings.isRtl() && settings.read("enableChartsRTL");
 
 /** How a kind of chart is drawn. Data and options are those of the block that has the chart. */
 interface Drawer {

@@ -53,6 +53,7 @@ export * from "./session/reports";
 export * from "./session/server-messages";
 export { callHost, isInEditor, isOnWeb } from "./session/session";
 export * from "./session/widgets";
+export { baseSettings, flowColors } from "./settings/base-settings";
 export * from "./settings/project-settings";
 export * from "./settings/story-settings";
 export * from "./texts/dates";

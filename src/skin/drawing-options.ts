@@ -1,5 +1,5 @@
 import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
-import { screenRatios } from "#core";
+import { baseSettings, flowColors, screenRatios } from "#core";
 
 /** Options of the SVG charts. Sizes are in pixels on a narrow phone. Each call returns a new object. */
 
@@ -27,19 +27,23 @@ export const getDotsLineChartOptions = (_ratio?: number): LineChartOptions & { s
   doAnimations: true,
 });
 
-export const getPieOptions = () => ({
-  doAnimations: true,
-  center_text_total_font_size: 10,
-  center_text_amount_font_size: 10,
-  arcs: {
-    selctedPrimaryColor: "#0059b1",
-    selectedInflowPrimaryColor: "#39c5ff",
-    selectedOutflowPrimaryColor: "#0059b1",
-    filter: {},
-    cornerRadius: { radiusCorner: 0 },
-    padAngle: 0,
-  },
-});
+export function getPieOptions() {
+  const { doAnimations, center_text_total_font_size, center_text_amount_font_size, arcs } =
+    baseSettings.pieChartConfigs;
+  return {
+    doAnimations,
+    center_text_total_font_size,
+    center_text_amount_font_size,
+    arcs: {
+      selctedPrimaryColor: flowColors.out,
+      selectedInflowPrimaryColor: flowColors.in,
+      selectedOutflowPrimaryColor: flowColors.out,
+      filter: {},
+      cornerRadius: { ...arcs.cornerRadius },
+      padAngle: arcs.padAngle,
+    },
+  };
+}
 
 // Skins of hosts may return colours. Ours are in the options.
 export const getPieGraphPalette = (_tab?: unknown): readonly string[] => [];

@@ -1,4 +1,4 @@
-import { chartHelperFactory, type HelperRegistration, screenRatios } from "#core";
+import { chartHelperFactory, flowColors, type HelperRegistration, screenRatios } from "#core";
 import { type BlockRegistration, blockFactory } from "#story";
 
 /** What only hosts read or override in a skin. */
@@ -22,7 +22,7 @@ const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
 export const getGraphPalette = () => [...graphPalette];
 export const getColumnGraphPalette = getGraphPalette;
 export const getBarGraphPalette = getGraphPalette;
-export const getMultiVerticalPalette = () => ["#39c5ff", "#0059b1"];
+export const getMultiVerticalPalette = () => [flowColors.in, flowColors.out];
 export const getMultiVerticalLabelsPalette = getMultiVerticalPalette;
 export const getBarBenchmarkConfig = () => ({});
 export const consts = screenRatios;

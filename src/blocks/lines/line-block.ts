@@ -74,7 +74,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
       this.story.skin.getDotsLineChartOptions(this.screenRatio) as LineChartOptions,
       mergeGroups(this.getLineChartCatalogConfigs()),
       mergeGroups(Object(settings.getConfig("lineChartConfigs"))),
-      { enableChartsRTL: settings.readOr("enableChartsRTL", true) },
+      { enableChartsRTL: settings.read("enableChartsRTL") },
     );
     layout.lineChartOptions = options;
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});

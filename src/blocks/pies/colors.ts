@@ -1,4 +1,4 @@
-import { hostTheme, readOwn } from "#core";
+import { baseSettings, flowColors, hostTheme, readOwn } from "#core";
 import type { RingOptions } from "./versions";
 
 /** Money that came in, that went out, or neither. */
@@ -12,8 +12,8 @@ export function readFlow(name: unknown): Flow {
 
 /** The default colours as variables of the style sheet, which has others for dark pages. */
 const styleSheetColors: Readonly<Record<string, string>> = {
-  "#0059b1": "var(--quorv-outflow)",
-  "#39c5ff": "var(--quorv-inflow)",
+  [flowColors.out]: "var(--quorv-outflow)",
+  [flowColors.in]: "var(--quorv-inflow)",
 };
 
 /** The colours of a flow: those of the host's theme, of the project, or of the skin. Slices use them in turn. */
@@ -29,10 +29,11 @@ export function colorsOf(flow: Flow, options: RingOptions): readonly string[] {
   return colors.map((color) => readOwn(styleSheetColors, color) ?? color);
 }
 
-/** The first of the default greys. With these, the colour of the style sheet is used. */
-const defaultGrey = "#e1e0e0";
-
-/** A host's colours for the slices that are not chosen, which use them in turn. Empty if the host has none. */
+/**
+ * A host's colours for the slices that are not chosen, which use them in turn. Empty if the host has none, or has copied
+ * the default ones with the other settings: then the colour of the style sheet is used.
+ */
 export function restingColorsOf({ grayColorsPalette = [] }: RingOptions): readonly string[] {
-  return grayColorsPalette[0] === defaultGrey ? [] : grayColorsPalette;
+  const isDefault = String(grayColorsPalette) === String(baseSettings.pieChartConfigs.grayColorsPalette);
+  return isDefault ? [] : grayColorsPalette;
 }

@@ -1,3 +1,5 @@
+import { baseSettings } from "#core";
+
 /** The settings of a skin or a project for a ring, under the names that hosts know. */
 export interface RingOptions {
   doAnimations?: boolean;
@@ -56,12 +58,14 @@ export interface RingVersion {
   options?: Partial<RingOptions>;
 }
 
+const { center_text_total_font_size, center_text_amount_font_size } = baseSettings.pieChartConfigs;
+
 /** Used if neither the skin nor the version has a value: skins of hosts may have fewer options. */
 export const defaultOptions: RingOptions = {
   radii: { inner: 4, outer: 22, innerOver: 1, outerOver: 25 },
   arcs: {},
-  center_text_total_font_size: 10,
-  center_text_amount_font_size: 10,
+  center_text_total_font_size,
+  center_text_amount_font_size,
 };
 
 const icons = { iconAssetsFolder: "category_icons", iconExtension: "svg", defaultIcon: "cg0" };

@@ -14,7 +14,7 @@ export abstract class BlockBase {
   remoteAssetsMgr = remoteAssets;
   useRemoteAssets = settings.read("useRemoteAssets");
   remoteBaseUrl = settings.read("remoteBaseUrl");
-  enableChartsRTL = settings.readOr("enableChartsRTL", true);
+  enableChartsRTL = settings.read("enableChartsRTL");
   defaultAssetConfig = this.getDefaultAssetConfig();
 
   abstract bindEvents(): void;

@@ -1,3 +1,8 @@
+/**
+ * The default colours of rings, for money that came in and that went out, and for slices that are not chosen. Until a
+ * host brings others, the page shows those of the style sheet instead, which differ on dark pages.
+ */
+export const flowColors = { in: "#39c5ff", out: "#0059b1" };
 const grays = ["#c6c5c5", "#9a9a9a", "#efefef", "#d2d2d2", "#949494", "#5f5f5f"];
 
 /** The default settings. A build, the server, a skin and the host can override them, in this order. */
@@ -58,6 +63,7 @@ export const baseSettings = {
   differentAmountColors: false,
   showAllAccountCountText: true,
   enableAccountSelectorRTL: true,
+  enableChartsRTL: true,
   stackedCardsCarousel: true,
   isEntityListAmountOnBottom: false,
   calendarSunFirst: true,
@@ -87,9 +93,9 @@ export const baseSettings = {
     center_text_total_font_weight: 800,
     arcs: { filter: { grayFilter: true }, cornerRadius: { radiusCorner: 0 }, padAngle: 0 },
     grayColorsPalette: ["#e1e0e0", ...grays, ...grays, ...grays],
-    inflowColorPalette: ["#39c5ff"],
-    outflowColorPalette: ["#0059b1"],
-    basicColorPalette: ["#0059b1"],
+    inflowColorPalette: [flowColors.in],
+    outflowColorPalette: [flowColors.out],
+    basicColorPalette: [flowColors.out],
   },
 };
 
@@ -100,7 +106,6 @@ export interface ProjectOnlySettings {
   counterAnswersDuration: number;
   counterBarsDuration: number;
   enableAutoRefresh: boolean;
-  enableChartsRTL: boolean;
   enablePieRTL: boolean;
   entitySelector: object;
   isBarClickable: boolean;

@@ -1,11 +1,12 @@
 import { isGiven } from "../tools/flags";
 import { hasOwn } from "../tools/own-entries";
+import { baseSettings } from "./base-settings";
 import { settings } from "./project-settings";
 
 const defaults = {
-  dateFormat: "MM/DD/YY",
-  amountFormat: "###,###,###",
-  currencySymbol: "$",
+  dateFormat: baseSettings.dateFormat,
+  amountFormat: baseSettings.amountFormat,
+  currencySymbol: baseSettings.currencySymbol,
   useProjectDefaultCurrency: false as unknown,
   lang: "en",
   supportHtmlTagInProcessor: "false" as unknown,

@@ -1,6 +1,6 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import { append, html, settings } from "#core";
+import { append, baseSettings, html, settings } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
 import { Block, blockClasses, blockFactory } from "#story";
 import { openStory } from "../open-story";
@@ -251,6 +251,23 @@ test.each([
   expect(show()).toBe(color);
   settings.setConfig({ pieChartConfigs: { inflowColorPalette: ["blue"], outflowColorPalette: ["blue"] } });
   expect(show()).toBe("rgb(0, 0, 255)");
+});
+
+test("resting slices have the colour of the style sheet, whatever the default greys are, or those of a host", () => {
+  const defaults = baseSettings.pieChartConfigs;
+  const [usual = ""] = defaults.grayColorsPalette;
+  onTestFinished(() => void defaults.grayColorsPalette.splice(0, 1, usual));
+  const ownColors = () => {
+    open();
+    return findAll(".quorv-arc path:not(.quorv-selected)").map(({ style }) => style.fill);
+  };
+  defaults.grayColorsPalette[0] = "rgb(1, 2, 3)";
+  expect(ownColors()).toEqual(["", ""]);
+  // Hosts that change one of these settings copy the others.
+  settings.setConfig({ pieChartConfigs: { ...structuredClone(defaults), doAnimations: false } });
+  expect(ownColors()).toEqual(["", ""]);
+  settings.setConfig({ pieChartConfigs: { grayColorsPalette: [usual, "rgb(4, 5, 6)"] } });
+  expect(ownColors()).toEqual(["rgb(4, 5, 6)", "rgb(225, 224, 224)"]);
 });
 
 test("a skin says where the texts in the ring are, and may draw a line between them", () => {
