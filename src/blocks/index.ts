@@ -3,6 +3,7 @@ import type { BlockFamily } from "#story";
 export { allAccountsAnimation, CardRing } from "./accounts";
 export { showTouches } from "./buttons/touch-ripple";
 export { createCarousel } from "./carousel";
+export { defaultColumnSizes } from "./columns/versions";
 export {
   type ListAdditions,
   type ShownTransactions,

@@ -1,8 +1,9 @@
+import { defaultColumnSizes } from "#blocks";
 import type { ColumnSizes } from "#story";
 
 /** Options of column and pin charts whose versions set no sizes. Each call returns a new object. */
 
-const common = { minBarHeight: 0.0125, defaultBarHeight: 568, amountAnimationDuration: 1500 };
+const common = { ...defaultColumnSizes, minBarHeight: 0.0125 };
 
 const columnSizes = {
   vertical: { ...common, height: 0.0792 },

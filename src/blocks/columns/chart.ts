@@ -3,7 +3,7 @@ import type { ColumnSizes } from "#story";
 import { isFlat, readBudgets, type ShownLine } from "./budget";
 import { hasSeries, type Month } from "./months";
 import type { ColumnChartLayout } from "./processor";
-import { type ColumnVersion, hasFigures } from "./versions";
+import { type ColumnVersion, type defaultColumnSizes, hasFigures } from "./versions";
 
 /** Everything that a chart shows, in drawing order and in px */
 export interface ColumnChart {
@@ -23,10 +23,10 @@ export function layOutChart(
   layout: ColumnChartLayout,
   months: Month[],
   version: ColumnVersion,
-  sizes: ColumnSizes,
+  sizes: ColumnSizes & typeof defaultColumnSizes,
   screen: { width: number; height: number },
 ): ColumnChart {
-  const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight = 568 } = sizes;
+  const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight } = sizes;
   const area = hasFigures(version) ? heightWithStaticToolTip * screen.height : height * defaultBarHeight;
   const budgets = readLines(layout, version);
   const { points, ...chart } = layOutColumns(

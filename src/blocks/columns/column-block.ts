@@ -27,7 +27,7 @@ import {
   seriesToMonths,
 } from "./months";
 import { describeChoice, flowClass, linesAcross, type ShownColumns } from "./templates";
-import { type ColumnConfig, type ColumnVersion, defaultConfig } from "./versions";
+import { type ColumnConfig, type ColumnVersion, defaultColumnSizes, defaultConfig } from "./versions";
 
 /** The chosen month as it is read aloud. Templates of hosts have either of the two spellings. */
 const chosenText = ".quorv-accessibility-bar-selected-text, .quorv-accessibility-bar-seleced-text";
@@ -42,7 +42,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   isSeries!: boolean;
   series!: ShownColumns["series"];
   chartType!: string;
-  options!: ColumnSizes;
+  options!: ColumnSizes & typeof defaultColumnSizes;
 
   /** Versions of hosts return their own settings, or only some of them. */
   getBarChartConfigs(): Partial<ColumnConfig> {
@@ -58,7 +58,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     this.series = monthsToSeries(arrangeMonths(data), this.isSeries);
     this.chartType = chartKind;
     const skinSizes = version.sizes ? {} : story.skin.getBarChartNewOptions(chartKind);
-    this.options = { ...skinSizes, ...config.options } as ColumnSizes;
+    this.options = { ...defaultColumnSizes, ...skinSizes, ...config.options } as typeof this.options;
     const { isSeries, series } = this;
     return { ...reversed, config, isSeries, series, staticTexts: seriesTexts(data) };
   }
@@ -210,7 +210,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       filler.classList.toggle("quorv-negative", isBelowZero);
     }
     const [amount] = this.find(".quorv-month-amount");
-    if (amount) countUp(amount, this.options.amountAnimationDuration ?? 1500, this.signal);
+    if (amount) countUp(amount, this.options.amountAnimationDuration, this.signal);
   }
 
   protected override get arrowStops() {

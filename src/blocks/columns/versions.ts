@@ -22,6 +22,9 @@ export interface ColumnConfig {
   options?: Partial<ColumnSizes>;
 }
 
+/** The sizes that versions, skins and projects may leave out. */
+export const defaultColumnSizes = { defaultBarHeight: 568, amountAnimationDuration: 1500 };
+
 /** What differs between the versions of a column chart. */
 export interface ColumnVersion {
   /** Its template, without "pstory-block-" */
