@@ -1,5 +1,5 @@
 import type { ShownTransactions } from "#blocks";
-import { readOwn, rejectScripts } from "#core";
+import { defaultPicture, readOwn, rejectScripts } from "#core";
 import type { BlockDefinition, BlockLayout, ModalDefinition, TransactionRow } from "#processing";
 import type { Story } from "#story";
 
@@ -44,12 +44,7 @@ function layOutBlock(
   block: BlockDefinition,
 ): BlockLayout | undefined {
   const { baseUrl } = list;
-  const remoteAssetsConfig = {
-    baseUrl,
-    defaultAssetName: "category-default",
-    defaultAssetDirectory: "category_icons",
-    defaultAssetExtension: "svg",
-  };
+  const remoteAssetsConfig = { baseUrl, ...defaultPicture };
   if (block.type === "transactionData") {
     // The block's text is the name of the field to show.
     const datum = texts[String(block.text ?? block.url)];

@@ -1,3 +1,4 @@
+import { defaultPicture } from "#core";
 import type { TransactionListConfiguration } from "#processing";
 
 const visualElementsColumnMap = {
@@ -17,10 +18,12 @@ const commonOptions = {
   separator: "|",
 };
 
+const { defaultAssetExtension, defaultAssetName } = defaultPicture;
+
 const iconOptions = {
   iconExtension: "svg",
-  defaultAssetExtension: "svg",
-  defaultAssetName: "category-default",
+  defaultAssetExtension,
+  defaultAssetName,
   defaultAssetType: "cg",
 };
 

@@ -1,5 +1,5 @@
 import { svgChartHelpers } from "#charts";
-import { type HelperClass, type HelperRegistration, mergeLayers, screenRatios } from "#core";
+import { defaultPicture, type HelperClass, type HelperRegistration, mergeLayers, screenRatios } from "#core";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
 import { chartOptions } from "./blocks/chart-options";
@@ -14,11 +14,8 @@ import { Transactions } from "./blocks/transactions";
 import type { DefaultPicture } from "./card-context";
 import { registerPart } from "./layouts/shared-parts";
 
-const categoryIcon: DefaultPicture = {
-  defaultAsset: "category-default",
-  defaultAssetDirectory: "category_icons",
-  defaultAssetExtension: "svg",
-};
+const { defaultAssetName: defaultAsset, ...folder } = defaultPicture;
+const categoryIcon: DefaultPicture = { defaultAsset, ...folder };
 
 /** The chart helpers of cards, by kind of chart. */
 const chartHelpers: Readonly<Record<string, HelperClass>> = {

@@ -1,4 +1,4 @@
-import { onPress, settings, spokenText } from "#core";
+import { defaultPicture, onPress, settings, spokenText } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
@@ -18,8 +18,7 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
   getBoxesConfigs() {
     return {
       showBoxesIcons: settings.read("showBoxesIcons"),
-      defaultAssetName: "category-default",
-      defaultAssetDirectory: "category_icons",
+      ...defaultPicture,
       defaultAssetExtension: settings.read("defaultIconExtension"),
     };
   }

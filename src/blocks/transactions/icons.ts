@@ -1,4 +1,4 @@
-import { pictureAddress, watchPictures } from "#core";
+import { defaultPicture, pictureAddress, watchPictures } from "#core";
 import type { TransactionIcon, TransactionListConfiguration, TransactionRow } from "#processing";
 
 /** The settings of a list for its pictures. */
@@ -9,11 +9,13 @@ export interface ListWithIcons {
   localBaseUrl?: string;
 }
 
-/** The defaults for lists that name no folder or file type. */
-const defaults = { folder: "category_icons", extension: "svg", name: "category-default" };
-
-const address = (baseUrl = "", folder = defaults.folder, name?: string, extension = defaults.extension) =>
-  pictureAddress({ baseUrl, assetDirectory: folder, assetExtension: extension }, name);
+/** Lists that name no folder or file type have those of the default picture. */
+const address = (
+  baseUrl = "",
+  assetDirectory = defaultPicture.defaultAssetDirectory,
+  name?: string,
+  assetExtension = defaultPicture.defaultAssetExtension,
+) => pictureAddress({ baseUrl, assetDirectory, assetExtension }, name);
 
 /** Some transactions have no picture instead of the default one. */
 const isNoIcon = ({ assetName }: TransactionIcon) => assetName === "no-icons";
@@ -27,7 +29,8 @@ export const iconAddress = (baseUrl: string | undefined, row: TransactionRow) =>
  * which is part of the package, unless the row wants none.
  */
 function iconSubstitutes(list: ListWithIcons, row?: TransactionRow) {
-  const { defaultAssetName = defaults.name, defaultAssetExtension } = list.configObject.configOptions;
+  const { defaultAssetName = defaultPicture.defaultAssetName, defaultAssetExtension } =
+    list.configObject.configOptions;
   const icons: readonly TransactionIcon[] = [...(row?.txAssetsOrder ?? []), {}];
   const addresses: string[] = [];
   for (const { assetName = defaultAssetName, assetType } of icons) {

@@ -1,5 +1,6 @@
 import type { Template } from "../markup/templates";
 import { append, elementsOf } from "../page/elements";
+import { defaultPicture } from "../page/pictures";
 import * as remoteAssets from "../page/remote-assets";
 import type { ElementLike } from "../session/host";
 import { settings } from "../settings/project-settings";
@@ -26,9 +27,7 @@ export abstract class BlockBase {
   /** The picture for those that can't be loaded. */
   getDefaultAssetConfig() {
     return {
-      defaultAssetDirectory: "category_icons",
-      defaultAssetName: "category-default",
-      defaultAssetExtension: "svg",
+      ...defaultPicture,
       loadingAssetMaxTries: 2,
       loadingAssetTriesAttrName: "data-asset-loading-tries",
     };

@@ -22,14 +22,21 @@ export function pictureAddress(folder: PictureFolder, name: string | null | unde
   return `${baseUrl}/${assetDirectory}/${file}.${assetExtension}`;
 }
 
-const defaultPicture = "category_icons/category-default.svg";
+/** The picture for those that can't be loaded, under the names that hosts know. It is in every package of pictures. */
+export const defaultPicture = {
+  defaultAssetDirectory: "category_icons",
+  defaultAssetName: "category-default",
+  defaultAssetExtension: "svg",
+};
+
+const defaultFile = `${defaultPicture.defaultAssetDirectory}/${defaultPicture.defaultAssetName}.${defaultPicture.defaultAssetExtension}`;
 
 /**
- * The pictures to try if one can't be loaded: three times the given one, then one that is in every package of pictures.
+ * The pictures to try if one can't be loaded: three times the given one, then the default one.
  */
-export function defaultSubstitutes(localBaseUrl: string, picture = defaultPicture) {
+export function defaultSubstitutes(localBaseUrl: string, picture = defaultFile) {
   const first = `${localBaseUrl}/${picture}`;
-  return [first, first, first, `${localBaseUrl}/${defaultPicture}`];
+  return [first, first, first, `${localBaseUrl}/${defaultFile}`];
 }
 
 /**
