@@ -12,6 +12,9 @@ export interface SpendingRingOptions {
 /** How long the fill takes to grow, in milliseconds. */
 const growthTime = 1000;
 
+/** Spending of more than this share is shown as an alert, in stories and on cards, unless the project says otherwise. */
+export const defaultAlertThreshold = 0.5;
+
 /** A part of the spending as a share from 0 to 1, also if it is written as "75%". Anything else counts as 0. */
 export function readShare(value: unknown) {
   const [, percent] = /^\s*([\d.]+)\s*%\s*$/.exec(String(value)) ?? [];

@@ -1,4 +1,5 @@
-import { mergeLayers, readOwn, settings, type ThemeColors } from "#core";
+import { defaultAlertThreshold } from "#charts";
+import { defaultPicture, mergeLayers, readOwn, settings, type ThemeColors } from "#core";
 import type { CarouselConfig } from "../carousel";
 
 /** What a project can change, separately for icons and cards. */
@@ -29,14 +30,12 @@ export interface EntityConfig {
 
 const common: EntityConfig = {
   catalogNumber: 1,
-  defaultAssetName: "category-default",
-  defaultAssetDirectory: "category_icons",
-  defaultAssetExtension: "svg",
+  ...defaultPicture,
   configOptions: {
     supportCollapse: true,
     useAnimationsInPrecentage: true,
     showIconProgressBar: true,
-    alertThreshold: 0.5,
+    alertThreshold: defaultAlertThreshold,
     selectedIndicatorSize: 30,
     selectedIndicatorRadius: 28,
     indicatorFillDirectionAntiClockWise: false,

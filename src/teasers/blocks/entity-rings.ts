@@ -1,4 +1,4 @@
-import { readShare, SpendingRing } from "#charts";
+import { defaultAlertThreshold, readShare, SpendingRing } from "#charts";
 import { isShown, mergeLayers, readOwn, settings, texts } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
@@ -10,7 +10,7 @@ import { Block } from "./block";
  */
 function readAlertThreshold() {
   const { configOptions } = Object(readOwn(settings.getConfig("entitySelector"), "icons"));
-  return Number(readOwn(configOptions, "alertThreshold") ?? 0.5);
+  return Number(readOwn(configOptions, "alertThreshold") ?? defaultAlertThreshold);
 }
 
 const defaultConfig = {
