@@ -48,9 +48,6 @@ for (const { configOptions } of Object.values<{ configOptions: PlainMap }>(tranL
   configOptions.dateFormat = { en: "MMM d", he: "d בMMMM" }[lang];
 }
 
-document.title = { en: "Insights", he: "תובנות" }[lang];
-document.querySelector("h1")?.replaceChildren(document.title);
-
 /** The pages of the app that buttons lead to. */
 const pages = {
   en: {

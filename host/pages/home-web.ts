@@ -39,6 +39,8 @@ export class HomeWeb {
     const { lang } = this.getUrlParams();
     texts.setLanguage(lang ?? undefined);
     document.documentElement.lang = lang || "en";
+    document.title = texts.getText("insightsTitle");
+    document.querySelector(".host-title h1")?.replaceChildren(document.title);
   }
 
   onDocumentReady() {
@@ -89,23 +91,20 @@ export class HomeWeb {
     }
     const { userId, ctxId, lang } = config;
     const container = findWidgetContainer();
-    container.append(createMessage(texts.getText("generatingInsights", "Generating insights...")));
+    container.append(createMessage(texts.getText("generatingInsights")));
     this.post(config.pserverUrl ?? "", { type: "generateInsights", userId, ctxId, lang }, (reply) => {
       if (reply) {
         this.startFirstWidget(config);
         return;
       }
-      const message = "Generate insights request failed";
       const sensors = [...container.children].filter((child) => child.classList.contains("resize-sensor"));
       container.replaceChildren(...sensors);
       const retry = () => {
         container.replaceChildren(...sensors);
         this.callStartWidget(config);
       };
-      showFailure(appendRoot(container), retry, {
-        textSmall: texts.getText("generateInsightsFailed", message),
-      });
-      console.log(message);
+      showFailure(appendRoot(container), retry, { textSmall: texts.getText("generateInsightsFailed") });
+      console.log("Generate insights request failed");
     });
   }
 

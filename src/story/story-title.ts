@@ -33,7 +33,7 @@ export function renderTitle(storyContainer: Element, container: Element, heading
   if (!titleElement) return;
   fill(titleElement, markup(title));
   titleElement.setAttribute("role", "text");
-  titleElement.ariaLabel = `${titleElement.textContent}, ${texts.getText("accessibilityHeading", "heading level 1")}`;
+  titleElement.ariaLabel = `${titleElement.textContent}, ${texts.getText("accessibilityHeading")}`;
 }
 
 /** Sets the height of the story to what is left below the title bar. */

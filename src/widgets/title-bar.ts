@@ -16,7 +16,7 @@ const titleBar = ({ showBackButton, backButtonText, useExternalBrandColor, title
     <div class="pstory-title-wrapper pstory-fixed">
       <div class="pstory-title">
         ${when(showBackButton, () => closeButton(backButtonText))}
-        <div role="text" aria-label="${title}, ${texts.getText("accessibilityHeading", "heading level 1")}" class="pstory-title-text${when(
+        <div role="text" aria-label="${title}, ${texts.getText("accessibilityHeading")}" class="pstory-title-text${when(
           !showBackButton,
           () => " quorv-no-back-button",
         )}${when(useExternalBrandColor, () => " quorv-theme-brandColor-color")}">${markup(title)}</div>

@@ -76,6 +76,7 @@ test("the bank's page is in Hebrew, also after a failure, and shows a note for p
   await page.unroute("**/quorvane/execute");
   await page.getByRole("button", { name: "ניסיון נוסף" }).click();
   await page.getByRole("tab", { name: "כל התובנות" }).waitFor();
+  expect(await page.title()).toBe("תובנות");
   await page.getByRole("button", { name: "הגדרות" }).first().click();
   await page.getByRole("dialog").getByText("הגדרות התובנות").waitFor();
   await page.getByRole("button", { name: "סגירה", exact: true }).click();

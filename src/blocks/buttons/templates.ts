@@ -42,11 +42,10 @@ type Classes = (block: ShownButtons) => MarkupValue;
 const asText: Aria = { role: "text", link: "link" };
 const asButton: Aria = { role: "button", link: "button" };
 
-/** Texts that hosts may add. Those of their other languages may lack them, so the English words are the fallback. */
-const kindIds = { link: "accessibilityLink", button: "accessibilityButton" };
+const kindIds = { link: "accessibilityLink", button: "accessibilityButton" } as const;
 
 const ariaAttributes = (aria: Aria | undefined, text: string, kind: Kind = "button") =>
-  when(aria, ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kindIds[kind], kind)}"`);
+  when(aria, ({ role }) => html` role="${role}" aria-label="${text}, ${texts.getText(kindIds[kind])}"`);
 
 const chosen = ({ selected }: ShownButton) => when(selected, () => " quorv-selected");
 

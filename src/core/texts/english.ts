@@ -3,6 +3,8 @@
  * line.
  */
 export const english = {
+  generatingInsights: "Generating insights...",
+  generateInsightsFailed: "Generate insights request failed",
   lblaccSelectAll: "All accounts",
   lblaccSelectAccounts: "Accounts",
   lblaccSelectChoose: "Choose account",
@@ -114,6 +116,14 @@ export const english = {
   accessibilityTableEnd: "Table end.",
   accessibilityRatingLevelTitle: "rating level",
   accessibilityRadioButton: "Radio button",
+  accessibilityButton: "button",
+  accessibilityLink: "link",
+  accessibilityHeading: "heading level 1",
+  accessibilityMinus: "minus",
+  currency_dollar: "dollar",
+  currency_dollars: "dollars",
+  currency_euro: "euro",
+  currency_euros: "euros",
   accessibilityChecked: "checked",
   accessibilityUnchecked: "unchecked",
   multiTeasersTitleText: "Smart Ravelle",

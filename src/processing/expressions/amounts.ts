@@ -40,13 +40,19 @@ function groupDigits(digits: string, { groups }: AmountFormat) {
   return rest + grouped;
 }
 
+/** The word for a currency, which hosts can translate. Without a word, its symbol is read aloud. */
+function spokenCurrency(currency: string, isPlural: boolean) {
+  const label = readOwn(storySettings.currencySymbolLabel, currency);
+  if (!label) return label ?? currency;
+  const word = isPlural ? `${label}s` : label;
+  return texts.getText(`currency_${word}`, word);
+}
+
 /** How an amount is read aloud: "minus 12.50 dollars". */
 function spokenAmount({ minus, number, dot, decimals, currency }: AmountParts) {
   const amount = number + dot + decimals;
-  const label = readOwn(storySettings.currencySymbolLabel, currency);
-  const word = label === undefined ? currency : label + (amount > "1" ? "s" : "");
-  const sign = minus && `${texts.getText("accessibilityMinus", "minus")} `;
-  return `${sign}${amount} ${word}`.trim();
+  const sign = minus && `${texts.getText("accessibilityMinus")} `;
+  return `${sign}${amount} ${spokenCurrency(currency, amount > "1")}`.trim();
 }
 
 const span = (name: string, text: string) => `<span class='quorv-${name}'>${text}</span>`;
