@@ -7,7 +7,7 @@ export { defaultColumnSizes } from "./columns/versions";
 export {
   type ListAdditions,
   type ShownTransactions,
-  TransactionListBlockTL1,
+  TransactionsListBlock,
   transactionListTemplates,
 } from "./transactions";
 

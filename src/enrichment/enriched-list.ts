@@ -1,4 +1,4 @@
-import { type ShownTransactions, TransactionListBlockTL1 } from "#blocks";
+import { type ShownTransactions, TransactionsListBlock } from "#blocks";
 import { isOn, mergeLayers, onPress, quorvane, texts } from "#core";
 import type { TransactionListConfiguration } from "#processing";
 import { Story } from "#story";
@@ -24,7 +24,7 @@ const describeEnrichment = (subType?: string) => ({
 });
 
 /** A list of transactions with the customer's own tags. Each transaction can be corrected. */
-export class EnrichedList extends TransactionListBlockTL1 {
+export class EnrichedList extends TransactionsListBlock {
   protected override readonly besideIcons = ".quorv-tx-name, .quorv-tx-info-container";
 
   override beforeRender(el: HTMLElement, layout: ShownTransactions) {

@@ -8,7 +8,7 @@ type Versions = Readonly<Record<string, string>>;
 export type Catalog = Record<string, Versions | Readonly<Record<string, Versions>>>;
 
 /** What draws each type: a class, its name, a version of the catalog, or a version for each sub-type. */
-export type BlockTable = Record<string, BlockClass | string | Versions>;
+export type BlockTable = Record<string, BlockClass | string | Partial<Versions>>;
 
 // `addFamilies` fills these three tables.
 

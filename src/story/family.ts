@@ -1,29 +1,38 @@
 import { html, type MarkupValue, type PlainMap, registerTemplates, settings, type Template } from "#core";
 import { type ProcessorClass, processors } from "#processing";
 import type { BlockClass } from "./block";
-import { type BlockTable, blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
+import { blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
+
+/** The codes of a type's versions, for each of its sub-types if it has any. */
+type CodeIn<Versions> =
+  Versions extends Readonly<Record<string, string>>
+    ? keyof Versions
+    : { readonly [SubType in keyof Versions]?: keyof Versions[SubType] };
 
 /** How a type of block is processed and drawn. Stories name the type. */
-export interface BlockType {
-  /** Prepares the layout data. Undefined for blocks that only hosts draw, without a story. */
-  processor: ProcessorClass | undefined;
-  /** The class or version that draws this type, or one for each sub-type. Undefined if hosts provide the class. */
-  drawnBy: BlockTable[string] | undefined;
+export interface BlockType<Versions = Catalog[string], ClassName = string> {
+  /** Prepares the layout data. Absent for blocks that only hosts draw, without a story. */
+  processor?: ProcessorClass;
+  /** The class or version that draws this type, or one for each sub-type. Absent if hosts provide the class. */
+  drawnBy?: NoInfer<ClassName | (unknown extends Versions ? never : CodeIn<Versions>)>;
   /** The class name of each version. The first sub-type is the default. */
-  versions?: Catalog[string];
+  versions?: Versions;
 }
 
 /** What one folder in `src/blocks/` exports. */
-export interface BlockFamily {
-  types?: Readonly<Record<string, BlockType>>;
+export interface BlockFamily<Types = Record<string, Catalog[string]>, Classes = Record<string, BlockClass>> {
+  types?: { readonly [Type in keyof Types]: BlockType<Types[Type], keyof Classes> };
   /** All classes by their public names. */
-  classes?: Readonly<Record<string, BlockClass>>;
+  classes?: Classes;
   /** Processors that hosts use, by their public names. */
   processors?: Readonly<Record<string, ProcessorClass>>;
   templates: Record<string, Template>;
   /** Default values for the templates. Our own blocks always set them, but hosts may leave them out. */
   emptyContext?: PlainMap;
 }
+
+/** With this, a type that is drawn by a missing version or class is a type error. */
+export const defineFamily = <Types, Classes>(family: BlockFamily<Types, Classes>) => family;
 
 /** Registers families of blocks. A later family may replace a class. */
 export function addFamilies(families: readonly BlockFamily[]) {
@@ -32,27 +41,51 @@ export function addFamilies(families: readonly BlockFamily[]) {
     Object.assign(blockClasses, classes);
     for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
       if (processor) processors.set(type, processor);
-      // By name, so that a class that a host replaces draws this type.
-      const name = Object.keys(classes ?? {}).find((each) => classes?.[each] === drawnBy);
-      if (drawnBy) defaultBlocks[type] = name ?? drawnBy;
+      if (drawnBy) defaultBlocks[type] = drawnBy;
       if (versions) blockMapping[type] = versions;
     }
   }
+}
+
+/** The code by which skins choose a version, such as "LC-1". Because of the pattern, types keep the exact text. */
+export type VersionCode = `${string}-${string}`;
+
+/** What all rows of versions may say, besides what differs between the versions of their block. */
+export interface VersionRow {
+  /** Versions without a code are chosen by the name of their class. */
+  code?: VersionCode;
+  /** The class that draws this version, if it is not that of the others. */
+  kind?: BlockClass;
+}
+
+/** The class names of versions by their codes. */
+export function codesOf<Row extends object>(versions: Readonly<Record<string, Row>>) {
+  const codes: Record<string, string> = {};
+  for (const [name, { code }] of Object.entries<VersionRow>(versions)) if (code) codes[code] = name;
+  return codes as Record<Extract<Row, { code: VersionCode }>["code"], string>;
 }
 
 /**
  * Creates a class for each version of a block. The version's data are on the prototype, not in a field, because the
  * base constructor already needs the template.
  */
-export function versionClasses(kind: BlockClass, versions: Readonly<Record<string, object>>) {
+export function versionClasses<Name extends string>(
+  kind: BlockClass,
+  versions: Readonly<Record<Name, object>>,
+) {
   const classes: Record<string, BlockClass> = {};
-  for (const [name, version] of Object.entries(versions)) {
-    const versionClass = class extends kind {};
+  for (const [name, version] of Object.entries<VersionRow>(versions)) {
+    const versionClass = class extends (version.kind ?? kind) {};
     Object.defineProperty(versionClass.prototype, "version", { value: version });
     classes[name] = versionClass;
   }
-  return classes;
+  return classes as Record<Name, BlockClass>;
 }
+
+/** The ids of templates without "pstory-block-". With them, a version without markup is a type error. */
+export type TemplateIn<Templates, Id = keyof Templates> = Id extends `pstory-block-${infer Rest}`
+  ? Rest
+  : never;
 
 /** The frame around a block. Hosts select the middle element by its class, which is misspelt in most blocks. */
 export const blockFrame = (

@@ -1,6 +1,7 @@
 import { html, type MarkupValue, markup, partTemplate, pictureAddress, type Template, when } from "#core";
 import type { BlockLayout } from "#processing";
 import type { AccountCard, ShownAccounts } from "./account-block";
+import type { CardVersion } from "./versions";
 
 /** The data of one account, and those that all cards share. */
 type CardContext = AccountCard & Omit<Partial<ShownAccounts>, keyof BlockLayout>;
@@ -89,16 +90,22 @@ function cards(version: string, structure: CardStructure): Record<string, Templa
 
 const newerVersions = { loadingClass: "loading", isSpoken: true, hasAllPicture: true };
 
-export const cardTemplates: Record<string, Template> = {
-  ...cards("v2", {
+/** The versions with cards, by the ends of their template ids. */
+const structures = {
+  v2: {
     ...newerVersions,
     suffix: "",
     loadingClass: "quorv-asset-loading",
     tag: "span",
     hasAmountRow: true,
-  }),
-  ...cards("asnt2", { suffix: "-asnt2", loadingClass: "quorv-asset-loading" }),
-  ...cards("aswt1", { ...newerVersions, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" }),
-  ...cards("aswt2", { ...newerVersions, suffix: "-aswt2", pictureBeside: "name" }),
-  ...cards("aswt4", { ...newerVersions, suffix: "-aswt4" }),
-};
+  },
+  asnt2: { suffix: "-asnt2", loadingClass: "quorv-asset-loading" },
+  aswt1: { ...newerVersions, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" },
+  aswt2: { ...newerVersions, suffix: "-aswt2", pictureBeside: "name" },
+  aswt4: { ...newerVersions, suffix: "-aswt4" },
+} satisfies Record<CardVersion, CardStructure>;
+
+export const cardTemplates: Record<string, Template> = Object.assign(
+  {},
+  ...Object.entries(structures).map(([version, structure]) => cards(version, structure)),
+);

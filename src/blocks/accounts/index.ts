@@ -1,4 +1,4 @@
-import { type BlockFamily, versionClasses } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { AccountRing, PlainAccounts } from "./account-ring";
 import { AccountSelector } from "./account-selector";
 import { AccountStrip } from "./account-strip";
@@ -10,20 +10,12 @@ import { accountVersions, ringVersions, stripVersions } from "./versions";
 export { allAccountsAnimation } from "./all-accounts-animations";
 export { CardRing } from "./card-ring";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
     "account-selector": {
       processor: AccountsProcessor,
       drawnBy: "AS-NT-1",
-      versions: {
-        "AS-18-2": "NewAccountSelectorBlockProduct",
-        "AS-NT-1": "AccountSelectorBlockV2",
-        "AS-NT-2": "AccountSelectorBlockASNT2",
-        "AS-NT-4": "AccountSelectorBlockASNT4",
-        "AS-WT-1": "AccountSelectorBlockASWT1",
-        "AS-WT-2": "AccountSelectorBlockASWT2",
-        "AS-WT-4": "AccountSelectorBlockASWT4",
-      },
+      versions: codesOf({ ...accountVersions, ...stripVersions, ...ringVersions }),
     },
   },
   classes: {
@@ -35,4 +27,4 @@ export const family: BlockFamily = {
   processors: { AccountSelectorProcessorBlock: AccountsProcessor },
   templates: { ...accountTemplates, ...ringTemplates },
   emptyContext: { options: [] },
-};
+});

@@ -224,9 +224,9 @@ const spokenSelector = (context: ShownRing) => {
     )}`;
 };
 
-export const ringTemplates: Record<string, Template> = {
+export const ringTemplates = {
   "pstory-block-account-selector-new": newSelector,
   "pstory-block-account-selector": earlierSelector,
   "pstory-block-account-selector-accessibility": spokenSelector,
   "pstory-block-account-selector-inner-card": drawInnerCard,
-};
+} satisfies Record<string, Template>;

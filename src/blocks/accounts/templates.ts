@@ -1,6 +1,7 @@
 import { html, type MarkupValue, markup, type Template, when } from "#core";
 import type { ShownAccounts } from "./account-block";
 import { cardTemplates } from "./card-templates";
+import type { CardVersion, StripVersion } from "./versions";
 
 const wrapperId = (version: string) => `quorv-account-selector${version}-carousel-wrapper`;
 
@@ -59,8 +60,8 @@ const strip = ({ options, isMultipleAccounts, texts }: ShownAccounts) => html`
     </div>
   </div>`;
 
-export const accountTemplates: Record<string, Template> = {
-  ...cardTemplates,
+/** What is around the cards. */
+const shells = {
   "pstory-block-account-selector-v2": () => html`
     <div id="${wrapperId("")}" class="pstory-block-container pstory-block-frame pstory-block-content"></div>`,
   "pstory-block-account-selector-asnt2": () => html`
@@ -72,4 +73,6 @@ export const accountTemplates: Record<string, Template> = {
   }),
   "pstory-block-account-selector-aswt2": shellWithTabs("aswt2"),
   "pstory-block-account-selector-aswt4": shellWithTabs("aswt4", { hasMarkerContainer: false }),
-};
+} satisfies Record<`pstory-block-account-selector-${CardVersion | StripVersion}`, Template>;
+
+export const accountTemplates: Record<string, Template> = { ...cardTemplates, ...shells };

@@ -1,4 +1,6 @@
 import { settings } from "#core";
+import type { TemplateIn, VersionRow } from "#story";
+import type { ringTemplates } from "./ring-templates";
 
 /** The settings of a version, under the names that hosts know. */
 export interface AccountConfig {
@@ -26,7 +28,7 @@ export interface AccountConfig {
 }
 
 /** What differs between the versions of the account selector, apart from their templates. */
-export interface AccountVersion {
+export interface AccountVersion extends VersionRow {
   /** The ids of its templates end with this name. */
   name: string;
   /** The cards have pictures, unless the project says otherwise. */
@@ -64,26 +66,37 @@ export const defaultConfig = (version: AccountVersion): AccountConfig => ({
 });
 
 export const accountVersions = {
-  AccountSelectorBlockV2: { name: "v2", hasPictures: true, hasBrackets: false },
-  AccountSelectorBlockASNT2: { name: "asnt2", hasPictures: true, hasBrackets: true, isReadOnly: true },
+  AccountSelectorBlockV2: { code: "AS-NT-1", name: "v2", hasPictures: true, hasBrackets: false },
+  AccountSelectorBlockASNT2: {
+    code: "AS-NT-2",
+    name: "asnt2",
+    hasPictures: true,
+    hasBrackets: true,
+    isReadOnly: true,
+  },
   AccountSelectorBlockASWT1: {
+    code: "AS-WT-1",
     name: "aswt1",
     hasPictures: true,
     hasTabs: true,
     isStacked: true,
     isBackgroundColored: true,
   },
-  AccountSelectorBlockASWT2: { name: "aswt2", hasPictures: true, hasTabs: true },
-  AccountSelectorBlockASWT4: { name: "aswt4", hasPictures: false, hasTabs: true },
-} satisfies Record<string, AccountVersion>;
+  AccountSelectorBlockASWT2: { code: "AS-WT-2", name: "aswt2", hasPictures: true, hasTabs: true },
+  AccountSelectorBlockASWT4: { code: "AS-WT-4", name: "aswt4", hasPictures: false, hasTabs: true },
+} as const satisfies Record<string, AccountVersion>;
+
+export type CardVersion = (typeof accountVersions)[keyof typeof accountVersions]["name"];
 
 export const stripVersions = {
-  AccountSelectorBlockASNT4: { name: "asnt4", hasPictures: false, showsSeveral: true },
-} satisfies Record<string, AccountVersion>;
+  AccountSelectorBlockASNT4: { code: "AS-NT-4", name: "asnt4", hasPictures: false, showsSeveral: true },
+} as const satisfies Record<string, AccountVersion>;
+
+export type StripVersion = (typeof stripVersions)[keyof typeof stripVersions]["name"];
 
 /** What differs between the two versions of the ring of accounts. */
-export interface RingVersion {
-  template: string;
+export interface RingVersion extends VersionRow {
+  template: TemplateIn<typeof ringTemplates>;
   /** The parts of the block that get a class while all accounts are chosen. */
   stateParts: string;
   /** The name of the chosen account is read first. */
@@ -92,6 +105,7 @@ export interface RingVersion {
 
 export const ringVersions = {
   NewAccountSelectorBlockProduct: {
+    code: "AS-18-2",
     template: "account-selector-new",
     stateParts: ".pstory-block-content, .quorv-carousel-outer-wrapper, .quorv-options-container",
   },

@@ -1,21 +1,18 @@
-import type { BlockFamily } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { CompareBlock } from "./compare-block";
 import { compareTemplates } from "./compare-templates";
 import { CompareProcessor, TextBoxesProcessor } from "./processor";
 import { textBoxTemplates } from "./text-box-templates";
-import { textBoxClasses } from "./text-boxes";
+import { TextBoxes } from "./text-boxes";
+import { textBoxVersions } from "./versions";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
-    textboxes: {
-      processor: TextBoxesProcessor,
-      drawnBy: "BX-1",
-      versions: { "BX-1": "TextBoxesBX1", "BX-2": "TextBoxesBX2", "BX-3": "TextBoxes" },
-    },
-    "compare-block": { processor: CompareProcessor, drawnBy: CompareBlock },
+    textboxes: { processor: TextBoxesProcessor, drawnBy: "BX-1", versions: codesOf(textBoxVersions) },
+    "compare-block": { processor: CompareProcessor, drawnBy: "CompareBlock" },
   },
-  classes: { CompareBlock, ...textBoxClasses },
+  classes: { CompareBlock, ...versionClasses(TextBoxes, textBoxVersions) },
   processors: { CompareProcessorBlock: CompareProcessor, TextBoxesProcessorBlock: TextBoxesProcessor },
   templates: { ...compareTemplates, ...textBoxTemplates },
   emptyContext: { options: [] },
-};
+});

@@ -71,8 +71,8 @@ function boxesWithButtons(layout: ShownTextBoxes) {
 const framed = (kind: string, draw: (layout: ShownTextBoxes) => MarkupValue) => (layout: ShownTextBoxes) =>
   buildFrame(kind, layout.class, draw(layout));
 
-export const textBoxTemplates: Record<string, Template> = {
+export const textBoxTemplates = {
   "pstory-block-textboxes": framed("textboxes", boxesWithButtons),
   "pstory-block-textboxes-bx1": framed("textboxes-bx1", ruledBoxes("bx1")),
   "pstory-block-textboxes-bx2": framed("textboxes-bx2", ruledBoxes("bx2")),
-};
+} satisfies Record<string, Template>;

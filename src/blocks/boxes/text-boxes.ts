@@ -3,7 +3,7 @@ import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
 /** A few figures side by side, each with a label and perhaps an icon. */
-abstract class TextBoxes extends Block<ShownTextBoxes> {
+export class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without its own icon gets the default one. */
   protected override completeLayout({ options, directory, extension }: ShownTextBoxes) {
     const config = this.getBoxesConfigs();
@@ -51,20 +51,6 @@ abstract class TextBoxes extends Block<ShownTextBoxes> {
     this.notifyReportEvent({ value: actionId, type: "actionEvent" });
   }
 }
-
-/** The versions differ only in their markup. */
-const drawnBy = (templateId: string) =>
-  class extends TextBoxes {
-    override getHtmlTemplateId() {
-      return templateId;
-    }
-  };
-
-export const textBoxClasses = {
-  TextBoxes: drawnBy("textboxes"),
-  TextBoxesBX1: drawnBy("textboxes-bx1"),
-  TextBoxesBX2: drawnBy("textboxes-bx2"),
-};
 
 /** Makes a box one text for screen readers, with its value before its label. */
 function describeBox(value: Element) {

@@ -21,9 +21,9 @@ const needKeyClicks =
 const verticalSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 1, ArrowUp: -1 };
 
 /** Buttons, toggles, answers and links. A choice is stored and the story continues; a link leaves the story. */
-export class ButtonsBlock extends OptionsBlock<ShownButtons> {
+export class ButtonsBlock extends OptionsBlock<ShownButtons, { template: string }> {
   protected get templateId() {
-    return "buttons";
+    return this.version.template;
   }
 
   override getHtmlTemplateId(_class: string) {

@@ -2,10 +2,6 @@ import { ButtonsBlock } from "./buttons-block";
 
 /** Rows with a title, a description and a link. */
 export class LinkRows extends ButtonsBlock {
-  protected override get templateId() {
-    return "trivia-buttons";
-  }
-
   protected override setThemeClasses() {
     this.addThemeClass("brandColor", ".quorv-trivia-button-title");
     const description = ".quorv-trivia-button-description";

@@ -4,10 +4,6 @@ import { ButtonsBlock } from "./buttons-block";
 
 /** Buttons with answers that the arrow keys move through before they go on to the next block. */
 export class NewButtonsBlock extends ButtonsBlock {
-  protected override get templateId() {
-    return "buttons-new";
-  }
-
   override getHtmlTemplateId(className: string) {
     return className === quizClasses.question ? "trivia-buttons" : this.templateId;
   }
@@ -25,11 +21,7 @@ export class NewButtonsBlock extends ButtonsBlock {
 }
 
 /** The story may show this block only while its first option is active. */
-export class NewButtonsBlockBTN2 extends NewButtonsBlock {
-  protected override get templateId() {
-    return "buttons-btn2";
-  }
-
+export class ButtonsWhileActive extends NewButtonsBlock {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     const { class: className, options } = this.layoutInstructions;
@@ -40,11 +32,7 @@ export class NewButtonsBlockBTN2 extends NewButtonsBlock {
 }
 
 /** Outlined buttons: a host's colour is used for their borders and texts. */
-export class NewButtonsBlockBTN3 extends NewButtonsBlock {
-  protected override get templateId() {
-    return "buttons-btn3";
-  }
-
+export class OutlinedButtons extends NewButtonsBlock {
   protected override setThemeClasses() {
     if (this.frameEl?.classList.contains("quorv-secondary")) return;
     this.addThemeClass("brandColor", "", "button-coloring");

@@ -147,7 +147,7 @@ const focusable = { focusable: true };
 const linkOnly: Draw = (option) => link(option, option.text, asButton);
 
 /** Every template of buttons, answers and rows with a link. */
-export const buttonTemplates: Record<string, Template> = {
+export const buttonTemplates = {
   "pstory-block-buttons": version(plain("pstory-block-buttons"), control()),
   "pstory-block-buttons-new": version(typed("pstory-block-buttons"), control(asText), focusable),
   "pstory-block-buttons-btn2": version(typed("pstory-block-buttons-btn2"), control(asButton), focusable),
@@ -162,4 +162,4 @@ export const buttonTemplates: Record<string, Template> = {
   "pstory-block-trivia-buttons-lnk2": version(plain("pstory-block-trivia-buttons-lnk2"), row),
   "pstory-block-trivia-buttons-lnk5": version(plain("pstory-block-trivia-buttons-lnk5"), row),
   "pstory-block-trivia-buttons-lnk6": version(plain("pstory-block-trivia-buttons-lnk6"), rowWithLinkBelow),
-};
+} satisfies Record<string, Template>;

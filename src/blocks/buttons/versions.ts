@@ -1,25 +1,18 @@
+import type { TemplateIn, VersionRow } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 import { LinkRows } from "./link-rows";
-import { NewButtonsBlock, NewButtonsBlockBTN2, NewButtonsBlockBTN3 } from "./new-buttons";
-import { SelectOneBlock } from "./select-one";
+import { ButtonsWhileActive, NewButtonsBlock, OutlinedButtons } from "./new-buttons";
+import type { buttonTemplates } from "./templates";
 import { showTouches } from "./touch-ripple";
 
-class ButtonsBlockProduct extends ButtonsBlock {
+class ButtonsWithRipples extends ButtonsBlock {
   override bindEvnetsForAnimation() {
     for (const button of this.optionElements) showTouches(button);
   }
 }
 
-/** A version that differs from its base class only in its markup. */
-const version = (kind: typeof ButtonsBlock, templateId: string) =>
-  class extends kind {
-    protected override get templateId() {
-      return templateId;
-    }
-  };
-
 /** A host's brand colour is used for all answers, its header colour for the chosen one. */
-class RadioButtonRB2 extends version(ButtonsBlock, "radio-button-rb2") {
+class ColoredAnswers extends ButtonsBlock {
   protected override setThemeClasses() {
     const answers = ".pstory-radio-button, .pstory-radio-button label";
     this.addThemeClass("brandColor", answers);
@@ -28,25 +21,27 @@ class RadioButtonRB2 extends version(ButtonsBlock, "radio-button-rb2") {
   }
 }
 
-/** The kinds of buttons and their versions, by the names of the catalog. */
-export const buttonClasses = {
-  ButtonsBlock,
-  ButtonsBlockProduct,
-  SelectOneBlock,
+interface ButtonsVersion extends VersionRow {
+  template: TemplateIn<typeof buttonTemplates>;
+}
 
-  RadioButton: version(ButtonsBlock, "radio-button"),
-  RadioButtonRB2,
-  RadioButtonRB3: version(ButtonsBlock, "radio-button-rb3"),
-  RadioButtonRB4: version(ButtonsBlock, "radio-button-rb4"),
+export const buttonVersions = {
+  ButtonsBlock: { template: "buttons" },
+  ButtonsBlockProduct: { kind: ButtonsWithRipples, template: "buttons" },
 
-  NewButtonsBlock,
-  NewButtonsBlockBTN2,
-  NewButtonsBlockBTN3,
-  NewButtonsBlockBTN4: version(NewButtonsBlock, "buttons-btn4"),
-  NewButtonsBlockBTN6: version(NewButtonsBlockBTN3, "buttons-btn6"),
+  NewButtonsBlock: { code: "BTN-1", kind: NewButtonsBlock, template: "buttons-new" },
+  NewButtonsBlockBTN2: { code: "BTN-2", kind: ButtonsWhileActive, template: "buttons-btn2" },
+  NewButtonsBlockBTN3: { code: "BTN-3", kind: OutlinedButtons, template: "buttons-btn3" },
+  NewButtonsBlockBTN4: { code: "BTN-4", kind: NewButtonsBlock, template: "buttons-btn4" },
+  NewButtonsBlockBTN6: { code: "BTN-6", kind: OutlinedButtons, template: "buttons-btn6" },
 
-  triviaButtons: LinkRows,
-  triviaButtonsLNK2: version(LinkRows, "trivia-buttons-lnk2"),
-  triviaButtonsLNK5: version(LinkRows, "trivia-buttons-lnk5"),
-  triviaButtonsLNK6: version(LinkRows, "trivia-buttons-lnk6"),
-};
+  RadioButton: { code: "RB-1", template: "radio-button" },
+  RadioButtonRB2: { code: "RB-2", kind: ColoredAnswers, template: "radio-button-rb2" },
+  RadioButtonRB3: { code: "RB-3", template: "radio-button-rb3" },
+  RadioButtonRB4: { code: "RB-4", template: "radio-button-rb4" },
+
+  triviaButtons: { code: "LNK-1", kind: LinkRows, template: "trivia-buttons" },
+  triviaButtonsLNK2: { code: "LNK-2", kind: LinkRows, template: "trivia-buttons-lnk2" },
+  triviaButtonsLNK5: { code: "LNK-5", kind: LinkRows, template: "trivia-buttons-lnk5" },
+  triviaButtonsLNK6: { code: "LNK-6", kind: LinkRows, template: "trivia-buttons-lnk6" },
+} satisfies Record<string, ButtonsVersion>;

@@ -1,20 +1,15 @@
-import { type BlockFamily, versionClasses } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { CalendarBlock } from "./calendar";
 import { CalendarProcessor } from "./processor";
 import { calendarTemplates } from "./templates";
 import { calendarVersions } from "./versions";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
     calendar: {
       processor: CalendarProcessor,
       drawnBy: "CL-2",
-      versions: {
-        "CL-1": "CalendarBlockCL1",
-        "CL-2": "CalendarBlockCL2",
-        "CL-3": "CalendarBlockCL3",
-        "CL-4": "CalendarBlockCL4",
-      },
+      versions: codesOf(calendarVersions),
     },
   },
   classes: versionClasses(CalendarBlock, calendarVersions),
@@ -27,4 +22,4 @@ export const family: BlockFamily = {
     accessibilityTexts: {},
     getDayTemplate: () => "calendarDayCL1",
   },
-};
+});

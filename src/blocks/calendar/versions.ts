@@ -1,3 +1,5 @@
+import type { VersionRow } from "#story";
+
 /** The settings of a version, under the names that hosts know. */
 export interface CalendarConfig {
   /** The transactions of a day colour it. */
@@ -6,7 +8,7 @@ export interface CalendarConfig {
   setCalendarRoundedEdges?: boolean;
 }
 
-export interface CalendarVersion {
+export interface CalendarVersion extends VersionRow {
   /** The frame has a class of this name. */
   template: string;
   /** The frame also has the class of the block's definition. */
@@ -20,10 +22,10 @@ export interface CalendarVersion {
 const earliest: CalendarVersion = { template: "calendar", keepsClass: true };
 
 /** By the names of the catalog. */
-export const calendarVersions: Readonly<Record<string, CalendarVersion>> = {
+export const calendarVersions = {
   CalendarBlock: earliest,
-  CalendarBlockCL1: earliest,
-  CalendarBlockCL2: { template: "calendar-cl2" },
-  CalendarBlockCL3: { template: "calendar-cl3", flows: "all kinds" },
-  CalendarBlockCL4: { template: "calendar-cl4", flows: "in or out", hasNoDots: true },
-};
+  CalendarBlockCL1: { ...earliest, code: "CL-1" },
+  CalendarBlockCL2: { code: "CL-2", template: "calendar-cl2" },
+  CalendarBlockCL3: { code: "CL-3", template: "calendar-cl3", flows: "all kinds" },
+  CalendarBlockCL4: { code: "CL-4", template: "calendar-cl4", flows: "in or out", hasNoDots: true },
+} satisfies Record<string, CalendarVersion>;

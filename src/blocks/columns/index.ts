@@ -1,4 +1,4 @@
-import { type BlockFamily, versionClasses } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { ColumnBlock } from "./column-block";
 import { ColumnChartProcessor } from "./processor";
 import { columnTemplates } from "./templates";
@@ -6,30 +6,16 @@ import { columnVersions } from "./versions";
 
 export { hasSeries, seriesNames } from "./months";
 
-export const family: BlockFamily = {
+const versions = codesOf(columnVersions);
+
+export const family = defineFamily({
   types: {
     "bar-chart": {
       processor: ColumnChartProcessor,
       drawnBy: { single: "BC-2", multi: "CC-2" },
-      versions: {
-        single: {
-          "BC-1": "BarChartBlock",
-          "BC-2": "BarChartBlockBC2",
-          "BC-3": "BarChartBlockBC3",
-          "BC-4": "BarChartBlockBC4",
-          "BC-5": "BarChartBlockBC5",
-        },
-        multi: {
-          "CC-18-2": "BarChartBlock",
-          "CC-1": "ComparableChartBlock",
-          "CC-2": "ComparableChartCC2",
-          "CC-3": "ComparableChartCC3",
-          "CC-4": "ComparableChartCC4",
-          "CC-5": "ComparableChartCC5",
-        },
-      },
+      versions: { single: versions, multi: { ...versions, "CC-18-2": "BarChartBlock" } },
     },
-    "new-bar-chart": { processor: ColumnChartProcessor, drawnBy: undefined },
+    "new-bar-chart": { processor: ColumnChartProcessor },
   },
   classes: versionClasses(ColumnBlock, columnVersions),
   processors: { BarBlockProcessor: ColumnChartProcessor, PinBlockProcessor: ColumnChartProcessor },
@@ -42,4 +28,4 @@ export const family: BlockFamily = {
     direction: "vertical",
     chart: { lines: [], height: 0 },
   },
-};
+});

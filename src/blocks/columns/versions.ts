@@ -1,5 +1,5 @@
 import { settings } from "#core";
-import type { ColumnSizes } from "#story";
+import type { ColumnSizes, VersionRow } from "#story";
 
 /** The parts of a chart. Without a legend in this list, the one for marks is under the columns. */
 export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
@@ -26,7 +26,7 @@ export interface ColumnConfig {
 export const defaultColumnSizes = { defaultBarHeight: 568, amountAnimationDuration: 1500 };
 
 /** What differs between the versions of a column chart. */
-export interface ColumnVersion {
+export interface ColumnVersion extends VersionRow {
   /** Its template, without "pstory-block-" */
   template: string;
   /** The class around the chart, which the style sheet uses for the version. */
@@ -74,18 +74,21 @@ const single = (height: number) =>
 /** Every version of the column chart, by the name of its class in the catalog. */
 export const columnVersions = {
   BarChartBlock: {
+    code: "BC-1",
     ...withSkinSizes,
     template: "pure-bar-chart",
     scope: "pstory-bar-chart",
     parts: parts("picker singleLegend columns amount"),
   },
   BarChartBlockBC2: {
+    code: "BC-2",
     ...single(0.07746),
     template: "pure-bar-chart-bc2",
     scope: "pstory-bar-chart-bc2",
     parts: parts("amount singleLegend columns picker"),
   },
   BarChartBlockBC3: {
+    code: "BC-3",
     ...single(0.10215),
     template: "pure-bar-chart-bc3",
     scope: "pstory-bar-chart-bc3",
@@ -93,6 +96,7 @@ export const columnVersions = {
     hasColumnAmounts: true,
   },
   BarChartBlockBC4: {
+    code: "BC-4",
     ...single(0.07746),
     template: "pure-bar-chart-bc4",
     scope: "pstory-bar-chart-bc4",
@@ -101,18 +105,21 @@ export const columnVersions = {
     markedClass: "quorv-indicators-mode",
   },
   BarChartBlockBC5: {
+    code: "BC-5",
     ...single(0.10215),
     template: "pure-bar-chart-bc5",
     scope: "pstory-bar-chart-bc5",
     parts: parts("amount singleLegend columns picker"),
   },
   ComparableChartBlock: {
+    code: "CC-1",
     ...withSkinSizes,
     template: "multi-bar-chart-static-tooltip",
     scope: "pstory-bar-chart",
     parts: parts("picker singleLegend figures columns amount"),
   },
   ComparableChartCC2: {
+    code: "CC-2",
     ...single(0.08627),
     template: "comparable-chart-cc2",
     scope: "pstory-bar-chart-cc2",
@@ -121,6 +128,7 @@ export const columnVersions = {
     markedClass: "quorv-indicator",
   },
   ComparableChartCC3: {
+    code: "CC-3",
     ...single(0.10564),
     template: "comparable-chart-cc3",
     scope: "pstory-bar-chart-cc3",
@@ -128,6 +136,7 @@ export const columnVersions = {
     hasMovingFigures: true,
   },
   ComparableChartCC4: {
+    code: "CC-4",
     ...single(0.10564),
     template: "comparable-chart-cc4",
     scope: "pstory-bar-chart-cc4",
@@ -135,6 +144,7 @@ export const columnVersions = {
     markedClass: "quorv-comparable-chart-with-indicator",
   },
   ComparableChartCC5: {
+    code: "CC-5",
     ...single(0.10564),
     template: "comparable-chart-cc5",
     scope: "pstory-bar-chart-cc5",

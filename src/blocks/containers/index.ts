@@ -1,16 +1,16 @@
-import type { BlockFamily } from "#story";
+import { defineFamily } from "#story";
 import { Arrangement } from "./arrangement";
 import { ColumnBox } from "./column-box";
 import { containerTemplates } from "./container-templates";
 import { ArrangementProcessor, ColumnBoxProcessor } from "./processor";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
-    "h-box": { processor: ColumnBoxProcessor, drawnBy: ColumnBox },
-    layout: { processor: ArrangementProcessor, drawnBy: Arrangement },
+    "h-box": { processor: ColumnBoxProcessor, drawnBy: "HBoxBlock" },
+    layout: { processor: ArrangementProcessor, drawnBy: "LayoutBlock" },
   },
   classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
   processors: { HBoxBlock: ColumnBoxProcessor, LayoutBlock: ArrangementProcessor },
   templates: containerTemplates,
   emptyContext: { columns: [] },
-};
+});

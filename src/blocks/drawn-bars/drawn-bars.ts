@@ -14,13 +14,7 @@ import { Block, type StorySkin } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
 import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
 import { MonthButtons } from "./month-buttons";
-
-export interface DrawnBarsVersion {
-  /** Without "pstory-block-"; the class of the chart's element ends with it too. */
-  template: string;
-  /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
-  hasButtons?: true;
-}
+import type { DrawnBarsVersion } from "./versions";
 
 function optionsOf(kind: DrawnKind, skin: StorySkin) {
   if (kind === "pinGraph") return skin.getPinGraphChartOptions();

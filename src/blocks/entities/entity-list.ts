@@ -20,7 +20,7 @@ const defaultConfig = () => ({
 });
 
 /** Entities one under the other, such as subscriptions, each perhaps with a button that opens a page of the app. */
-export class EntityList extends Block<ShownEntityList, typeof defaultVersion> {
+export class EntityList extends Block<ShownEntityList> {
   /** Builds whose lists have separate buttons also have texts for them. */
   private readonly isSeparate = settings.read("separateFigures");
   private config = defaultConfig();
@@ -86,14 +86,3 @@ export class EntityList extends Block<ShownEntityList, typeof defaultVersion> {
     return this.find(".quorv-button-wrapper .pstory-button");
   }
 }
-
-const defaultVersion = { template: "entity-sub-transactions" };
-
-/** The versions differ only in their markup. */
-export const listVersions = {
-  EntityListParentCatalog: defaultVersion,
-  EntityListEL1: defaultVersion,
-  EntityListEL3: { template: "entity-sub-transactions-el3" },
-  EntityListEL4: { template: "entity-sub-transactions-el4" },
-  EntitySubTransactionBlock: defaultVersion,
-};

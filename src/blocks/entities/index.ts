@@ -1,27 +1,24 @@
-import { type BlockFamily, versionClasses } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { EntityCards } from "./entity-cards";
 import { EntityIcons } from "./entity-icons";
-import { EntityList, listVersions } from "./entity-list";
+import { EntityList } from "./entity-list";
 import { EntitySelector } from "./entity-selector";
 import { entityListTemplates } from "./list-templates";
 import { EntityListProcessor, EntitySelectorProcessor } from "./processor";
 import { entitySelectorTemplates } from "./selector-templates";
-import { cardVersions, iconVersions, selectorVersions } from "./versions";
+import { cardVersions, iconVersions, listVersions, selectorVersions } from "./versions";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
     "entity-selector": {
       processor: EntitySelectorProcessor,
       drawnBy: { icons: "ES-1", cards: "ES-1" },
-      versions: {
-        icons: { "ES-1": "EntitySelectorBlockES1Icons", "ES-3": "EntitySelectorBlockES3Icons" },
-        cards: { "ES-1": "EntitySelectorBlockES1Cards", "ES-3": "EntitySelectorBlockES3Cards" },
-      },
+      versions: { icons: codesOf(iconVersions), cards: codesOf(cardVersions) },
     },
     "entity-list": {
       processor: EntityListProcessor,
       drawnBy: "EL-1",
-      versions: { "EL-1": "EntityListEL1", "EL-3": "EntityListEL3", "EL-4": "EntityListEL4" },
+      versions: codesOf(listVersions),
     },
   },
   classes: {
@@ -36,4 +33,4 @@ export const family: BlockFamily = {
   },
   templates: { ...entitySelectorTemplates, ...entityListTemplates },
   emptyContext: { options: [] },
-};
+});

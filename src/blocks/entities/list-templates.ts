@@ -101,7 +101,7 @@ const withLabelOrder = (list: ShownEntityList) =>
 
 const kind = (version: string) => `entity-sub-transactions pstory-block-entity-sub-transactions-${version}`;
 
-export const entityListTemplates: Record<string, Template> = {
+export const entityListTemplates = {
   "pstory-block-entity-sub-transactions": (list: ShownEntityList) =>
     buildFrame(
       kind("el1"),
@@ -112,4 +112,4 @@ export const entityListTemplates: Record<string, Template> = {
     buildFrame(kind("el3"), "", withLabelOrder(list)),
   "pstory-block-entity-sub-transactions-el4": (list: ShownEntityList) =>
     buildFrame(kind("el4"), "", withSeparateButton(list)),
-};
+} satisfies Record<string, Template>;

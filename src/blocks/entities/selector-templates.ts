@@ -1,6 +1,7 @@
 import { html, type MarkupValue, markup, pictureAddress, settings, type Template, when } from "#core";
 import type { ShownEntities } from "./entity-selector";
 import type { EntityLayout } from "./processor";
+import type { cardVersions, EntityVersion, iconVersions } from "./versions";
 
 /** One element is frame, container and content of an entity selector. */
 const frame =
@@ -67,7 +68,15 @@ const drawCard =
     </div>
     ${isGaugeOnPicture ? "" : gauge}`;
 
-export const entitySelectorTemplates: Record<string, Template> = {
+/** The templates of the items, for every version of a sub-type. */
+type ItemsOf<SubType extends string, Versions extends Readonly<Record<string, EntityVersion>>> = Record<
+  `pstory-block-entity-selector-${SubType}-es${Versions[keyof Versions]["catalogNumber"]}`,
+  Template
+>;
+
+export const entitySelectorTemplates: Record<string, Template> &
+  ItemsOf<"icons", typeof iconVersions> &
+  ItemsOf<"cards", typeof cardVersions> = {
   "pstory-block-entity-selector": plainFrame,
   "pstory-block-entity-selector-icons": frame("quorv-icons", html`<div class="pstory-entity-details"></div>`),
   "pstory-block-entity-selector-cards": frame(""),

@@ -1,6 +1,8 @@
 import { defaultAlertThreshold } from "#charts";
 import { defaultPicture, mergeLayers, readOwn, settings, type ThemeColors } from "#core";
+import type { TemplateIn, VersionRow } from "#story";
 import type { CarouselConfig } from "../carousel";
+import type { entityListTemplates } from "./list-templates";
 
 /** What a project can change, separately for icons and cards. */
 export interface EntityConfig {
@@ -50,7 +52,8 @@ const icons = {
 /** The elements that use the colours of a host's theme. */
 type Colors = readonly (readonly [color: keyof ThemeColors, selector: string, use?: string])[];
 
-export interface EntityVersion {
+export interface EntityVersion extends VersionRow {
+  /** The template of its items ends with it. */
   catalogNumber: number;
   /** What shows how much was spent. */
   gauge?: "circle" | "rectangle";
@@ -62,13 +65,14 @@ const cardColors: Colors = [
   ["datesColor", ".entity-text4, .entity-text2"],
 ];
 
-const plain: EntityVersion = { catalogNumber: 1, colors: [] };
+const plain = { catalogNumber: 1, colors: [] } as const;
 
 export const selectorVersions = { EntitySelectorBlock: plain };
 
 export const iconVersions = {
   EntitySelectorIconsBlock: plain,
   EntitySelectorBlockES1Icons: {
+    code: "ES-1",
     catalogNumber: 1,
     gauge: "circle",
     colors: [
@@ -77,6 +81,7 @@ export const iconVersions = {
     ],
   },
   EntitySelectorBlockES3Icons: {
+    code: "ES-3",
     catalogNumber: 3,
     gauge: "rectangle",
     colors: [
@@ -87,13 +92,28 @@ export const iconVersions = {
       ["alertColor", ".pstory-entity-selector-item", "progress-bar-background"],
     ],
   },
-} satisfies Record<string, EntityVersion>;
+} as const satisfies Record<string, EntityVersion>;
 
 export const cardVersions = {
   EntitySelectorCardsBlock: plain,
-  EntitySelectorBlockES1Cards: { catalogNumber: 1, colors: cardColors },
-  EntitySelectorBlockES3Cards: { catalogNumber: 3, colors: cardColors },
-} satisfies Record<string, EntityVersion>;
+  EntitySelectorBlockES1Cards: { code: "ES-1", catalogNumber: 1, colors: cardColors },
+  EntitySelectorBlockES3Cards: { code: "ES-3", catalogNumber: 3, colors: cardColors },
+} as const satisfies Record<string, EntityVersion>;
+
+interface ListVersion extends VersionRow {
+  template: TemplateIn<typeof entityListTemplates>;
+}
+
+const firstList: ListVersion = { template: "entity-sub-transactions" };
+
+/** The versions of lists differ only in their markup. */
+export const listVersions = {
+  EntityListParentCatalog: firstList,
+  EntityListEL1: { ...firstList, code: "EL-1" },
+  EntityListEL3: { code: "EL-3", template: "entity-sub-transactions-el3" },
+  EntityListEL4: { code: "EL-4", template: "entity-sub-transactions-el4" },
+  EntitySubTransactionBlock: firstList,
+} satisfies Record<string, ListVersion>;
 
 export const defaultConfig = (subType: string) =>
   mergeLayers<EntityConfig>(null, common, subType === "icons" ? icons : {});

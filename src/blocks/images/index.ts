@@ -1,11 +1,11 @@
-import type { BlockFamily } from "#story";
+import { defineFamily } from "#story";
 import { ImageBlock } from "./image-block";
 import { imageTemplates } from "./image-templates";
 import { ImageProcessor } from "./processor";
 
-export const family: BlockFamily = {
-  types: { image: { processor: ImageProcessor, drawnBy: ImageBlock } },
+export const family = defineFamily({
+  types: { image: { processor: ImageProcessor, drawnBy: "ImageBlock" } },
   classes: { ImageBlock },
   processors: { ImageBlock: ImageProcessor },
   templates: imageTemplates,
-};
+});

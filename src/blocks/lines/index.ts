@@ -1,23 +1,14 @@
-import { type BlockFamily, versionClasses } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { LineBlock } from "./line-block";
 import { LineProcessor } from "./processor";
 import { lineTemplates } from "./templates";
 import { lineVersions } from "./versions";
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
-    "line-chart": {
-      processor: LineProcessor,
-      drawnBy: "LC-1",
-      versions: {
-        "LC-1": "DotsLineChartBlockLC1",
-        "LC-2": "DotsLineChartBlockLC2",
-        "LC-3": "DotsLineChartBlockLC3",
-        "LC-WT-2": "DotsLineChartBlockLCWT2",
-      },
-    },
+    "line-chart": { processor: LineProcessor, drawnBy: "LC-1", versions: codesOf(lineVersions) },
   },
   classes: versionClasses(LineBlock, lineVersions),
   processors: { LineBlockProcessor: LineProcessor },
   templates: lineTemplates,
-};
+});

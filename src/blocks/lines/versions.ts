@@ -1,10 +1,11 @@
 import type { BubbleOptions, LineChartOptions } from "#charts";
+import type { VersionRow } from "#story";
 
 /** The amount and the month of the marked point, in their order. */
 type TooltipPart = "amount" | "month";
 
 /** What differs between the versions of a line. */
-export interface LineVersion {
+export interface LineVersion extends VersionRow {
   /** Its template, without "pstory-block-" */
   template: string;
   /** Classes of the frame besides the one that all blocks have */
@@ -61,11 +62,13 @@ export const lineVersions = {
     tooltip: ["amount", "month"],
   },
   DotsLineChartBlockLC1: {
+    code: "LC-1",
     template: "line-chart-lc1",
     frame: "pstory-block-line-chart pstory-block-line-chart-lc1",
     tooltip: ["amount", "month"],
   },
   DotsLineChartBlockLC2: {
+    code: "LC-2",
     template: "line-chart-lc2",
     frame: "pstory-block-line-chart pstory-block-line-chart-lc2",
     tooltip: ["amount", "month"],
@@ -73,6 +76,7 @@ export const lineVersions = {
     options: { ...wide, ...shade, ...navyDot },
   },
   DotsLineChartBlockLC3: {
+    code: "LC-3",
     template: "line-chart-lc3",
     frame: "pstory-block-line-chart-lc3",
     tooltip: ["month", "amount"],
@@ -92,6 +96,7 @@ export const lineVersions = {
     },
   },
   DotsLineChartBlockLCWT2: {
+    code: "LC-WT-2",
     template: "line-chart-lc-wt2",
     frame: "pstory-block-line-chart pstory-block-line-chart-lc-wt2",
     options: {

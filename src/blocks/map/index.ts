@@ -1,6 +1,6 @@
 import { append, html, settings } from "#core";
 import { BlockProcessor } from "#processing";
-import { Block, type BlockFamily, blockFrame } from "#story";
+import { Block, blockFrame, defineFamily } from "#story";
 
 /**
  * A service for street maps, which a host may give as the setting "mapService". Only the host's page knows which service
@@ -43,8 +43,8 @@ class MapBlock extends Block {
   }
 }
 
-export const family: BlockFamily = {
-  types: { map: { processor: BlockProcessor, drawnBy: MapBlock } },
+export const family = defineFamily({
+  types: { map: { processor: BlockProcessor, drawnBy: "MapBlock" } },
   classes: { MapBlock },
   templates: {
     "pstory-block-map": (layout) =>
@@ -55,4 +55,4 @@ export const family: BlockFamily = {
         "pstory-block-container",
       ),
   },
-};
+});

@@ -1,4 +1,5 @@
 import { baseSettings } from "#core";
+import type { VersionRow } from "#story";
 
 /** The settings of a skin or a project for a ring, under the names that hosts know. */
 export interface RingOptions {
@@ -38,7 +39,7 @@ export interface RingOptions {
 export type InfoPart = "category" | "amount" | "total";
 
 /** What differs between the versions of a ring. */
-export interface RingVersion {
+export interface RingVersion extends VersionRow {
   /** Its template, without "pstory-block-" */
   template: string;
   /** Its class on the frame. In languages written from right to left, the class with "-rtl" is added. */
@@ -87,14 +88,16 @@ export const ringVersions = {
   NewPieChartBlock: { template: "pie-chart", info: [] },
   NewPieChartBlockProduct: product,
   PieChartCatalogParent: catalog,
-  PieChartPC1: { ...catalog, template: "pie-chart-PC1" },
+  PieChartPC1: { code: "PC-1", ...catalog, template: "pie-chart-PC1" },
   PieChartPC3: {
+    code: "PC-3",
     ...catalog,
     template: "pie-chart-pc3",
     scope: "quorv-pie-chart-pc3",
     options: { radii: { inner: 7, outer: 15, innerOver: 7, outerOver: 15 }, isCategoryOnBottom: true },
   },
   PieChartPC4: {
+    code: "PC-4",
     ...catalog,
     template: "pie-chart-pc4",
     scope: "quorv-pie-chart-pc4",
@@ -103,6 +106,7 @@ export const ringVersions = {
     options: { ...icons, radii: { inner: 20, outer: 26, innerOver: 16, outerOver: 30 } },
   },
   PieChartPC5: {
+    code: "PC-5",
     ...catalog,
     template: "pie-chart-pc5",
     scope: "quorv-pie-chart-pc5",

@@ -1,24 +1,15 @@
-import type { BlockFamily } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { ColumnChartProcessor } from "../columns/processor";
 import { PinRows } from "./pin-rows";
 import { pinTemplates } from "./templates";
+import { pinVersions } from "./versions";
 
-class VerticalPins extends PinRows {
-  protected override get isVertical() {
-    return true;
-  }
-}
-
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
-    "pin-graph": {
-      processor: ColumnChartProcessor,
-      drawnBy: "PC-H-1",
-      versions: { "PC-H-1": "PinGraphChartBlock", "PC-V-3": "PinGraphChartBlockPCV3" },
-    },
-    "pinGraph-chart": { processor: undefined, drawnBy: PinRows },
+    "pin-graph": { processor: ColumnChartProcessor, drawnBy: "PC-H-1", versions: codesOf(pinVersions) },
+    "pinGraph-chart": { drawnBy: "PinGraphChartBlock" },
   },
-  classes: { PinGraphChartBlock: PinRows, PinGraphChartBlockPCV3: VerticalPins },
+  classes: versionClasses(PinRows, pinVersions),
   templates: pinTemplates,
   emptyContext: { series: [], categories: [] },
-};
+});

@@ -2,18 +2,21 @@ import { isChartMirrored, NameRow, pinLengths, setPinLengths } from "#charts";
 import { settings, storySettings } from "#core";
 import { Block } from "#story";
 import type { ShownPins } from "./templates";
+import type { PinVersion } from "./versions";
 
 /** A few amounts with their dates, each with a bar as long as its share of the largest. The first is the newest. */
-export class PinRows extends Block<ShownPins> {
+export class PinRows extends Block<ShownPins, PinVersion> {
   protected override readonly chartKind = "pin-graph";
 
-  /** Pins are vertical if the project sets that. */
-  protected get isVertical() {
-    return !settings.readOr("pinChartConfigs", { isHorizontal: true }).isHorizontal;
+  /** The project may make horizontal pins vertical. */
+  private get isVertical() {
+    const isHorizontal = () => settings.readOr("pinChartConfigs", { isHorizontal: true }).isHorizontal;
+    return this.version.isVertical || !isHorizontal();
   }
 
   override getHtmlTemplateId() {
-    return this.isVertical ? "pure-pinGraph-chart-pcv3" : "pure-pinGraph-chart";
+    const { template, isVertical } = this.version;
+    return this.isVertical && !isVertical ? "pure-pinGraph-chart-pcv3" : template;
   }
 
   protected override completeLayout({ mode }: ShownPins) {

@@ -72,7 +72,7 @@ const template = (version: string, pins: Template) => (chart: ShownPins) => {
   return blockFrame(`pinGraph-chart${version}`, className, content, "pstory-block-container");
 };
 
-export const pinTemplates: Record<string, Template> = {
+export const pinTemplates = {
   "pstory-block-pure-pinGraph-chart": template("", horizontalPins),
   "pstory-block-pure-pinGraph-chart-pcv3": template("-pcv3", verticalPins),
-};
+} satisfies Record<string, Template>;

@@ -41,7 +41,3 @@ export class TabsBlock extends OptionsBlock<TabsLayout & PreparedLayout, { templ
     return `Tab ${tab.getAttribute("value") ?? tab.textContent?.trim()}`;
   }
 }
-
-const catalog = { template: "tb1" };
-
-export const tabsVersions = { TabsBlock: { template: "tabs" }, TabsCatalogParent: catalog, TabsTB1: catalog };

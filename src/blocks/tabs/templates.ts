@@ -23,7 +23,7 @@ const tabs =
       </div>
     </div>`;
 
-export const tabsTemplates: Record<string, Template> = {
+export const tabsTemplates = {
   "pstory-block-tabs": tabs(),
   "pstory-block-tb1": tabs("quorv-tb1"),
-};
+} satisfies Record<string, Template>;

@@ -1,24 +1,24 @@
-import type { BlockFamily } from "#story";
+import { codesOf, defineFamily, versionClasses } from "#story";
 import { TableProcessor } from "../tables/processor";
-import { TransactionListBlockTL1, TransactionListBlockTL6, TransactionsListBlock } from "./transaction-list";
+import { TransactionsListBlock } from "./transaction-list";
 import { transactionListTemplates } from "./transaction-list-templates";
+import { transactionVersions } from "./versions";
 
 export {
   type ListAdditions,
   type ShownTransactions,
   transactionListTemplates,
 } from "./transaction-list-templates";
-export { TransactionListBlockTL1 };
+export { TransactionsListBlock };
 
 const versions = {
-  "TL-1": "TransactionListBlockTL1",
+  ...codesOf(transactionVersions),
   "TL-2": "TransactionListBlockTL2",
   "TL-3": "TransactionListBlockTL3",
   "TL-5": "TransactionListBlockTL5",
-  "TL-6": "TransactionListBlockTL6",
 };
 
-export const family: BlockFamily = {
+export const family = defineFamily({
   types: {
     tranList: {
       processor: TableProcessor,
@@ -32,7 +32,7 @@ export const family: BlockFamily = {
       },
     },
   },
-  classes: { TransactionsListBlock, TransactionListBlockTL1, TransactionListBlockTL6 },
+  classes: { TransactionsListBlock, ...versionClasses(TransactionsListBlock, transactionVersions) },
   templates: transactionListTemplates(),
   emptyContext: { tableObject: [] },
-};
+});

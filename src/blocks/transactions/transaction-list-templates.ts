@@ -28,12 +28,20 @@ const subTypes: Record<string, Comments> = {
   dateAndAmountComment: { dateComment: true, amountComment: true },
 };
 
-/** The list in all its sub-types. */
+/** The versions by what their template ids begin with. */
+const versions = { tl1: transactionList };
+
+/** Only skins of hosts have the templates of "tl6". */
+export type ListTemplate = keyof typeof versions | "tl6";
+
+/** The lists in all their sub-types. */
 export function transactionListTemplates(additions: ListAdditions = {}): Record<string, Template> {
-  const templates = Object.entries(subTypes).map(([subType, comments]) => [
-    `pstory-block-tl1-${subType}`,
-    (list: ShownTransactions) => transactionList(list, comments, additions),
-  ]);
+  const templates = Object.entries(versions).flatMap(([version, draw]) =>
+    Object.entries(subTypes).map(([subType, comments]) => [
+      `pstory-block-${version}-${subType}`,
+      (list: ShownTransactions) => draw(list, comments, additions),
+    ]),
+  );
   return Object.fromEntries(templates);
 }
 

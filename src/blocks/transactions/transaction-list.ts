@@ -13,6 +13,12 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
   tableObject?: ShownTransactions["tableObject"];
   txConfig?: object;
 
+  /** Chats show transactions like other stories. */
+  override getHtmlTemplateId(className: string, type: string, subType: string) {
+    const version = super.getHtmlTemplateId(className, type, subType);
+    return `${version}-${subType === "feedback" ? "basic" : subType}`;
+  }
+
   protected override completeLayout(layout: ShownTransactions) {
     const tableObject = convertTableToObject(layout, this.story.model);
     // The layout was checked for scripts before the comments were filled in.
@@ -78,15 +84,3 @@ export class TransactionsListBlock extends Block<ShownTransactions> {
     });
   }
 }
-
-/** Versions differ only in their templates. Chats show transactions like other stories. */
-const version = (code: string) =>
-  class extends TransactionsListBlock {
-    override getHtmlTemplateId(_class: string, _type: string, subType: string) {
-      return `${code}-${subType === "feedback" ? "basic" : subType}`;
-    }
-  };
-
-export const TransactionListBlockTL1 = version("tl1");
-/** Only for skins that have its templates. */
-export const TransactionListBlockTL6 = version("tl6");
