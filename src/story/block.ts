@@ -12,6 +12,8 @@ import {
   type PlainMap,
   type ReportEventParams,
   reporter,
+  type Settings,
+  settings,
   type ThemeColors,
   watchPictures,
 } from "#core";
@@ -32,6 +34,16 @@ export interface BlockHost {
   getAction(actionId: string, context?: unknown): PlainMap | undefined;
 }
 
+/** What stays in view on phones when the story scrolls past a block. */
+export interface Pinning {
+  /** The project's setting for this kind of block. */
+  setting: Extract<keyof Settings, `${string}Collapse`>;
+  /** The element that needs to be seen, if not the whole block. */
+  shown?: string;
+  /** The element that is pinned, if not the container of the block. */
+  container?: string;
+}
+
 export type BlockClass = new (parent: BlockHost, layout: never, story: StoryContext) => Block;
 
 /**
@@ -48,7 +60,8 @@ export class Block<
   /** The container of the block, and all elements that the block has added to it. */
   el?: HTMLElement;
   roots: HTMLElement[] = [];
-  /** Only for blocks that can be pinned. They pass every scroll event to it. */
+  /** Only for blocks that can be pinned. */
+  protected readonly pinning?: Pinning;
   protected collapseHelper?: CollapseHelper;
   /** The type of chart, for blocks whose charts start to animate at different shares in view. */
   protected readonly chartKind: string = "";
@@ -147,12 +160,14 @@ export class Block<
 
   /** Can the block be pinned when the story scrolls past it? */
   protected getSupportBlockCollapse() {
-    return false;
+    const { pinning } = this;
+    return pinning ? settings.read("supportCollapse") && settings.read(pinning.setting) : false;
   }
 
   protected getCollapseParams(el = this.frameEl as HTMLElement): CollapseParams {
-    const { layoutInstructions, story, signal } = this;
-    return { el, type: layoutInstructions.type, uxCtrl: story.skin, signal };
+    const { layoutInstructions, story, signal, pinning } = this;
+    const [fixedContainer] = pinning?.container ? this.find(pinning.container) : [];
+    return { el, type: layoutInstructions.type, uxCtrl: story.skin, signal, fixedContainer };
   }
 
   bindEvents() {
@@ -178,7 +193,11 @@ export class Block<
   }
 
   /** Called after drawing and whenever the story scrolls. */
-  protected doScrollEvent(_event: unknown) {}
+  protected doScrollEvent(event: unknown) {
+    if (!this.pinning) return;
+    const { shown } = this.pinning;
+    this.collapseHelper?.scrollEvent(this, shown ? this.find(shown)[0] : this.frameEl, event);
+  }
 
   /** Starts the animations of the block. Called once, when enough of the block is in view. */
   protected startAnimation?(): void;

@@ -1,5 +1,5 @@
-import { displayedText, mergeLayers, settings, spokenShare, texts } from "#core";
-import { Block, type PreparedLayout } from "#story";
+import { displayedText, mergeLayers, spokenShare, texts } from "#core";
+import { Block, type Pinning, type PreparedLayout } from "#story";
 import type { AccountOptionLayout, AccountSelectorLayout } from "./processor";
 import { type AccountConfig, type AccountVersion, defaultConfig } from "./versions";
 
@@ -42,6 +42,7 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
   /** In reading order. The entry for all accounts comes first, if the story has one. */
   protected accounts: AccountCard[] = [];
   protected config!: AccountConfig;
+  protected override readonly pinning: Pinning = { setting: "accountSelectorCollapse" };
 
   /** Versions of hosts return their own settings, or only some of them. */
   getAccountSelectorConfigs(): Partial<AccountConfig> {
@@ -109,13 +110,5 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
 
   protected override getCollapseParams(el: HTMLElement) {
     return { ...super.getCollapseParams(el), height: this.config.blockHeight };
-  }
-
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse") && settings.read("accountSelectorCollapse");
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.frameEl, event);
   }
 }

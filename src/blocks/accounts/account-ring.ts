@@ -8,7 +8,6 @@ import {
   putFocusAttr,
   RowPosition,
   type SwipeDirection,
-  settings,
   spokenShare,
   storySettings,
   texts,
@@ -95,6 +94,10 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
   private ring?: CardRing;
   private all?: RingAccount;
   private readonly options = this.story.skin.getAccountSelectorConfig();
+  protected override readonly pinning = {
+    setting: "accountSelectorCollapse",
+    shown: ".quorv-carousel-outer-wrapper",
+  } as const;
 
   protected override completeLayout({ options }: Layout) {
     this.all = options.find(isAll);
@@ -260,13 +263,5 @@ export class AccountRing extends OptionsBlock<Layout, RingVersion> {
       : `${number}, ${read(option.text2)} ${read(option.text)}`;
     spoken.ariaLabel = `${words}. ${position}. ${texts.getText("accessibilitySelected")}`;
     spoken.textContent = spoken.ariaLabel;
-  }
-
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse") && settings.read("accountSelectorCollapse");
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".quorv-carousel-outer-wrapper")[0], event);
   }
 }

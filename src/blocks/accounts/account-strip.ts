@@ -1,8 +1,14 @@
 import { addAltTextToElement, bringIntoView, onPress, texts } from "#core";
+import type { Pinning } from "#story";
 import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
 
 /** Small cards of accounts side by side. A tap on one chooses it. */
 export class AccountStrip extends AccountBlock {
+  protected override readonly pinning: Pinning = {
+    setting: "accountSelectorCollapse",
+    container: "#quorv-account-selector-asnt4-cards-wrapper",
+  };
+
   protected override completeLayout(layout: ShownAccounts) {
     return {
       ...super.completeLayout(layout),
@@ -42,11 +48,6 @@ export class AccountStrip extends AccountBlock {
 
   protected override get arrowStops() {
     return this.cards;
-  }
-
-  protected override getCollapseParams(el: HTMLElement) {
-    const fixedContainer = this.cards[0]?.parentElement ?? undefined;
-    return { ...super.getCollapseParams(el), fixedContainer };
   }
 
   private get cards() {

@@ -8,7 +8,6 @@ import {
   monthNames,
   onPress,
   scrollSmoothly,
-  settings,
   storySettings,
   texts,
   trackFocus,
@@ -23,6 +22,12 @@ import type { CalendarConfig, CalendarVersion } from "./versions";
 /** A month of days. A week with transactions can be chosen: the story then scrolls to the first of them in its list. */
 export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   private days: CalendarDay[] = [];
+  /** Projects may keep the month pinned while the customer reads its transactions. */
+  protected override readonly pinning = {
+    setting: "calendarCollapse",
+    shown: ".quorv-calendar-month",
+    container: ".quorv-calendar-inner-container",
+  } as const;
 
   /** The settings of this version. Versions of hosts return others, which a project overrides. */
   getCalendarCatalogConfigs(): CalendarConfig {
@@ -97,23 +102,6 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
     if (!story || !transaction) return;
     scrollToRow(story, transaction);
     focusWithoutRing(transaction);
-  }
-
-  // Projects may keep the month pinned while the customer reads its transactions.
-
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse") && settings.read("calendarCollapse");
-  }
-
-  protected override getCollapseParams(el: HTMLElement) {
-    return {
-      ...super.getCollapseParams(el),
-      fixedContainer: this.find(".quorv-calendar-inner-container")[0],
-    };
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".quorv-calendar-month")[0], event);
   }
 }
 

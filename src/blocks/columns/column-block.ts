@@ -9,7 +9,6 @@ import {
   markup,
   mergeLayers,
   prepend,
-  settings,
   texts,
 } from "#core";
 import { Block, type ColumnSizes } from "#story";
@@ -37,6 +36,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   protected override readonly chartKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private config!: ColumnConfig;
   private picker?: MonthPicker;
+  protected override readonly pinning = {
+    setting: "monthPickerCollapse",
+    shown: ".quorv-month-picker-container",
+    container: ".quorv-month-picker-wrapper",
+  } as const;
   // Versions of hosts read the next four after `beforeRender`.
   /** With several series there are several columns for each month. */
   isSeries!: boolean;
@@ -217,17 +221,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     return this.picker?.items ?? [];
   }
 
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse") && settings.read("monthPickerCollapse");
-  }
-
   protected override getCollapseParams(el: HTMLElement) {
-    const [fixedContainer] = this.find(".quorv-month-picker-wrapper");
-    return { ...super.getCollapseParams(el), fixedContainer, height: this.config.monthPickerHeight };
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".quorv-month-picker-container")[0], event);
+    return { ...super.getCollapseParams(el), height: this.config.monthPickerHeight };
   }
 }
 

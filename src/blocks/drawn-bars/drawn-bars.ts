@@ -9,7 +9,7 @@ import {
   monthShare,
   type SvgColumnOptions,
 } from "#charts";
-import { chartHelperFactory, firstChildFocusable, putFocus, settings, texts } from "#core";
+import { chartHelperFactory, firstChildFocusable, putFocus, texts } from "#core";
 import { Block, type StorySkin } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
 import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
@@ -29,6 +29,10 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   private helper?: ChartHelper;
   private months: readonly DrawnMonth[] = [];
   private buttons?: MonthButtons;
+  protected override readonly pinning = {
+    setting: "monthPickerCollapse",
+    shown: ".quorv-xAxis-label",
+  } as const;
 
   private get hasButtons() {
     return this.version.hasButtons === true && /vertical$/i.test(this.chartKind);
@@ -98,10 +102,6 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   }
 
   protected override getSupportBlockCollapse() {
-    return this.hasButtons && settings.read("supportCollapse") && settings.read("monthPickerCollapse");
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".quorv-xAxis-label")[0], event);
+    return this.hasButtons && super.getSupportBlockCollapse();
   }
 }

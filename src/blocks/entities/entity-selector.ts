@@ -17,6 +17,7 @@ export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
 export class EntitySelector extends Block<ShownEntities, EntityVersion> {
   protected config!: EntityConfig;
   private carousel?: ListCarousel;
+  protected override readonly pinning = { setting: "entitySelectorCollapse" } as const;
 
   private get subType() {
     return this.layoutInstructions.subType || "icons";
@@ -127,10 +128,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
   protected override getSupportBlockCollapse() {
     const dialog = this.el?.closest(".pstory-dialog-frame");
     const first = dialog?.parentElement?.querySelector(".pstory-dialog-frame");
-    return this.config.configOptions.supportCollapse && dialog !== first;
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.frameEl, event);
+    const { supportCollapse } = this.config.configOptions;
+    return supportCollapse && dialog !== first && super.getSupportBlockCollapse();
   }
 }

@@ -124,7 +124,5 @@ export function readConfig(subType: string, ...layers: readonly object[]) {
   const config = mergeLayers<EntityConfig>(defaultConfig(subType), ...layers, project);
   const extension = !settings.isDefault("defaultIconExtension") && settings.read("defaultIconExtension");
   if (extension) config.defaultAssetExtension = extension;
-  config.configOptions.supportCollapse &&=
-    settings.read("supportCollapse") && settings.read("entitySelectorCollapse");
   return config;
 }

@@ -47,6 +47,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   private donut?: Donut;
   /** To the next and to the previous slice */
   private arrows: readonly HTMLElement[] = [];
+  protected override readonly pinning = { setting: "pieChartCollapse", shown: ".pstory-pie-data" } as const;
 
   // Versions of hosts override the next methods for their own options and colours.
 
@@ -258,13 +259,5 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const [next, previous] = this.arrows;
     const stops = [this.find(".pstory-pie-info")[0], previous, next].flatMap((stop) => stop ?? []);
     return stops.filter(({ classList }) => !classList.contains("quorv-hide"));
-  }
-
-  protected override getSupportBlockCollapse() {
-    return settings.read("supportCollapse") && settings.read("pieChartCollapse");
-  }
-
-  protected override doScrollEvent(event: unknown) {
-    this.collapseHelper?.scrollEvent(this, this.find(".pstory-pie-data")[0], event);
   }
 }
