@@ -64,7 +64,7 @@ export class Block<
   protected readonly pinning?: Pinning;
   protected collapseHelper?: CollapseHelper;
   /** The type of chart, for blocks whose charts start to animate at different shares in view. */
-  protected readonly chartKind: string = "";
+  protected readonly chartType: string = "";
   private readonly activity = new AbortController();
 
   constructor(
@@ -109,17 +109,6 @@ export class Block<
     next?.before(...this.roots);
     this.afterRender(container, this.layoutInstructions);
     this.bindEvents();
-    this.animateInView();
-  }
-
-  private isAnimated = false;
-
-  /** Called again by `draw`, for versions of hosts that don't call our `afterRender`. */
-  private animateInView() {
-    if (!this.startAnimation || !this.frameEl || this.isAnimated) return;
-    this.isAnimated = true;
-    const share = this.getBlockPercentInViewportToStartAnimate();
-    onceInView(this.frameEl, share, this.signal, () => this.startAnimation?.());
   }
 
   /** Values for the template that are not in the data of the story. */
@@ -137,6 +126,9 @@ export class Block<
     if (!drawn || el.childElementCount === count) return;
     const frames = drawn.querySelectorAll<HTMLElement>(".pstory-block-frame");
     this.frameEl = frames[frames.length - 1] ?? drawn;
+    if (!this.startAnimation) return;
+    const share = this.getBlockPercentInViewportToStartAnimate();
+    onceInView(this.frameEl, share, this.signal, () => this.startAnimation?.());
   }
 
   override renderAgain(data: unknown) {
@@ -154,8 +146,6 @@ export class Block<
       this.collapseHelper = chartHelperFactory.generateHelperClazz("collapseHelper", params);
     }
     this.doScrollEvent(true);
-    // Containers of hosts call this method, but not `draw`.
-    this.animateInView();
   }
 
   /** Can the block be pinned when the story scrolls past it? */
@@ -243,7 +233,7 @@ export class Block<
 
   protected getBlockPercentInViewportToStartAnimate() {
     const share = this.story.skin.getBlockPercentInViewportToStartAnimate(this.skinType);
-    return typeof share === "number" ? share : (share[this.chartKind] ?? 1);
+    return typeof share === "number" ? share : (share[this.chartType] ?? 1);
   }
 
   /** The elements of the block that match a selector. */

@@ -33,7 +33,6 @@ const chosenText = ".quorv-accessibility-bar-selected-text, .quorv-accessibility
 
 /** Amounts month by month. When the customer chooses a month, its amounts are shown and the story continues with it. */
 export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
-  protected override readonly chartKind = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   private config!: ColumnConfig;
   private picker?: MonthPicker;
   protected override readonly pinning = {
@@ -45,7 +44,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   /** With several series there are several columns for each month. */
   isSeries!: boolean;
   series!: ShownColumns["series"];
-  chartType!: string;
+  override readonly chartType = hasSeries(this.layoutInstructions) ? "multiVertical" : "vertical";
   options!: ColumnSizes & typeof defaultColumnSizes;
 
   /** Versions of hosts return their own settings, or only some of them. */
@@ -55,13 +54,12 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
 
   protected override completeLayout(layout: ShownColumns) {
     this.config = mergeLayers(defaultConfig(this.version), this.getBarChartConfigs());
-    const { version, config, chartKind, story } = this;
+    const { version, config, chartType, story } = this;
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
     this.isSeries = hasSeries(data);
     this.series = monthsToSeries(arrangeMonths(data), this.isSeries);
-    this.chartType = chartKind;
-    const skinSizes = version.sizes ? {} : story.skin.getBarChartNewOptions(chartKind);
+    const skinSizes = version.sizes ? {} : story.skin.getBarChartNewOptions(chartType);
     this.options = { ...defaultColumnSizes, ...skinSizes, ...config.options } as typeof this.options;
     const { isSeries, series } = this;
     return { ...reversed, config, isSeries, series, staticTexts: seriesTexts(data) };

@@ -24,7 +24,7 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
 
 /** Bars or pins in one SVG drawing. If the story continues with a month, the customer can choose another. */
 export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
-  protected override readonly chartKind: DrawnKind =
+  protected override readonly chartType: DrawnKind =
     this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
   private helper?: ChartHelper;
   private months: readonly DrawnMonth[] = [];
@@ -35,12 +35,12 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   } as const;
 
   private get hasButtons() {
-    return this.version.hasButtons === true && /vertical$/i.test(this.chartKind);
+    return this.version.hasButtons === true && /vertical$/i.test(this.chartType);
   }
 
   /** A chart without amounts shows nothing. */
   override render(el: HTMLElement) {
-    const { layoutInstructions: layout, chartKind: kind } = this;
+    const { layoutInstructions: layout, chartType: kind } = this;
     if (layout.series.length > 0) super.render(el);
     const container = this.frameEl?.querySelector(`.pstory-${this.version.template}`);
     this.helper = container ? chartHelperFactory.generateHelperClazz(`${kind}Helper`, {}) : undefined;
@@ -90,7 +90,7 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
   }
 
   protected override get skinType() {
-    return this.chartKind === "pinGraph" ? "pin-graph" : "bar-chart";
+    return this.chartType === "pinGraph" ? "pin-graph" : "bar-chart";
   }
 
   protected override startAnimation() {

@@ -6,7 +6,7 @@ import type { PinVersion } from "./versions";
 
 /** A few amounts with their dates, each with a bar as long as its share of the largest. The first is the newest. */
 export class PinRows extends Block<ShownPins, PinVersion> {
-  protected override readonly chartKind = "pin-graph";
+  protected override readonly chartType = "pin-graph";
 
   /** The project may make horizontal pins vertical. */
   private get isVertical() {
