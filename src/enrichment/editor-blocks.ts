@@ -23,10 +23,9 @@ export const findEditor = ({ storyDef, texts, lang }: Story, editorId: unknown) 
   storyDef.modals?.find(({ id }) => id === editorId && readOwn(readOwn(texts, id), lang));
 
 export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: ModalDefinition) {
-  const { texts, lang } = opened.story;
-  const words = { ...texts[id]?.en, ...texts[id]?.[lang] };
+  const texts = opened.story.session.processor.findTexts(id);
   const layOut = (definitions: readonly BlockDefinition[]) =>
-    definitions.flatMap((definition) => layOutBlock(opened, id, words, { ...definition }) ?? []);
+    definitions.flatMap((definition) => layOutBlock(opened, id, texts, { ...definition }) ?? []);
 
   const warning = blocks.find(({ type, blockId }) => type === "modal" && blockId === "closePageBlocks");
   const editor: EditorBlocks = {

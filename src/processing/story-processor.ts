@@ -127,7 +127,7 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** The texts of a dialog in the story's language, also those that are numbers. Missing ones are in English. */
-  private findTexts(dlgId: string) {
+  findTexts(dlgId: string): Record<string, string> {
     const { en, [storySettings.configMap.lang]: own } = readOwn(this.texts, dlgId) ?? {};
     return Object.fromEntries(Object.entries({ ...en, ...own }).map(([id, text]) => [id, toText(text)]));
   }
