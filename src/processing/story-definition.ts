@@ -32,15 +32,18 @@ function readPart(value: unknown, key = ""): unknown {
 function readDialog(definition: unknown): DialogDefinition {
   const dialog = readPart(definition) as DialogDefinition;
   const next = [dialog.next ?? []].flat().map((transition) => toTarget(transition));
-  const blocks = readList(dialog.blocks, `blocks of dialog '${dialog.id}'`);
+  const blocks = readList(dialog.blocks, `blocks of dialog '${dialog.id}'`).map((block, index) => ({
+    ...block,
+    index,
+  }));
   return { ...dialog, id: String(dialog.id), blocks, next: next.length > 0 ? next : undefined };
 }
 
 const toTarget = (transition: Transition) => ({ ...transition, target: String(transition.target) });
 
 /**
- * Cleans up the definition of a story. The result is a copy, since processors store choices in it, and the story may be
- * opened again. Actions are for the host, so they keep null values.
+ * A cleaned-up copy of the definition of a story, in which every block of a dialog has its position as `index`. Actions
+ * are for the host, so they keep null values.
  */
 export function readStoryDefinition({ dialogs, actions, ...story }: StoryDefinition): StoryDefinition {
   return {

@@ -47,8 +47,6 @@ export class StoryProcessor implements ProcessorHost {
   private readonly actionProcessor = new ActionProcessor();
   private lateDataListener?: LateDataListener;
   private settings = storySettings.configMap;
-  /** The selections of definitions that were replaced by a choice of the customer. */
-  private replacedSelections?: Map<BlockDefinition, unknown>;
 
   /** The processor of the latest story. */
   static getInstance() {
@@ -93,7 +91,6 @@ export class StoryProcessor implements ProcessorHost {
   /** Clears all computed values after the facts were changed. The choices of the customer stay. */
   clearValues() {
     this.restoreSettings();
-    this.replacedSelections ??= new Map();
     this.model.forgetValues();
   }
 
@@ -160,6 +157,9 @@ export class StoryProcessor implements ProcessorHost {
 
   /** The layout data of a block. Its condition and its default choice are already evaluated. */
   layOut(processor: BlockProcessor) {
+    const chosen = this.getBlockVarValue(processor.config);
+    // What was chosen before the block is first shown, as in a teaser, returns when later choices are dropped.
+    if (chosen && !processor.layout) processor.config.selected = chosen;
     processor.layout = this.attempt(processor, () => processor.processData());
     return processor.layout;
   }
@@ -211,16 +211,9 @@ export class StoryProcessor implements ProcessorHost {
     }
   }
 
-  /** Sets the selection of a block: the customer's choice, else the default, else the selection in the definition. */
+  /** Selects the default of a block if nothing is chosen in it. Containers call this before they make its processor. */
   evaluateDefault(config: BlockDefinition, dlgId: string) {
-    const chosen = this.getBlockVarValue(config);
-    if (chosen !== null && chosen !== undefined) {
-      const { replacedSelections } = this;
-      if (replacedSelections && !replacedSelections.has(config))
-        replacedSelections.set(config, config.selected);
-      config.selected = chosen;
-      return;
-    }
+    if (this.getBlockVarValue(config) != null) return;
     const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${config.type} block's default expression. Error message: `;
     const value = config.default && this.evaluate(config.default, message, { config, dlgId });
     if (!value) return;
@@ -238,13 +231,8 @@ export class StoryProcessor implements ProcessorHost {
   }
 
   /** Resets the customer's choice in a block that is removed from the page. Toggles keep theirs. */
-  resetVariables(config: BlockDefinition) {
-    const { var: variable } = config;
+  resetVariables({ var: variable }: Pick<BlockDefinition, "var">) {
     if (!variable || this.model.varValuesForSave[variable]) return;
-    if (this.replacedSelections?.has(config)) {
-      config.selected = this.replacedSelections.get(config);
-      this.replacedSelections.delete(config);
-    }
     this.model.varValues[variable] = null;
     this.model.forgetValues();
   }

@@ -59,8 +59,7 @@ export class BlockSession implements BlockHost {
     this.dialogs.get(id)?.end();
     const list = new BlockList(this, this.story);
     this.dialogs.set(id, list);
-    blocks.forEach((config, index) => {
-      config.index = index;
+    blocks.forEach((_block, index) => {
       const layout = this.processor.processBlockConfig(id, index);
       if (layout) list.add(layout);
     });

@@ -21,10 +21,9 @@ abstract class ContainerProcessor extends BlockProcessor {
   private readonly layouts = new Map<BlockProcessor, BlockLayout>();
 
   protected makeProcessors(definitions: readonly BlockDefinition[] = []) {
-    const made = definitions.flatMap((definition, index) => {
-      definition.index = index;
-      return this.makeProcessor(definition) ?? [];
-    });
+    const made = definitions.flatMap(
+      (definition, index) => this.makeProcessor({ ...definition, index }) ?? [],
+    );
     this.processors.push(...made);
     return made;
   }

@@ -48,8 +48,28 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
   return Object.fromEntries(entries.map(([key, value]) => [key, copyValue(value)]));
 }
 
+/**
+ * A copy of a definition whose `selected` is the choice in the story's model, else the default, else the selection in the
+ * definition. Setting it also changes the model.
+ */
+function withChoice(definition: BlockDefinition, model: StoryModel): BlockDefinition {
+  const { var: variable = "" } = definition;
+  let { selected } = definition;
+  return {
+    ...definition,
+    get selected() {
+      return model.getVarValue(variable) ?? selected;
+    },
+    set selected(value) {
+      selected = value;
+      if (variable) model.setVarValue(variable, value);
+    },
+  };
+}
+
 /** Makes the layout data of one block from its definition and the current data of the story. */
 export class BlockProcessor {
+  readonly config: BlockDefinition;
   /** The latest layout data. */
   layout?: BlockLayout;
   /** The latest request for data that the block has made. */
@@ -57,14 +77,15 @@ export class BlockProcessor {
 
   constructor(
     readonly parent: ProcessorHost,
-    /** The definition itself, not a copy: the selection is stored in it until the next processing. */
-    readonly config: BlockDefinition,
+    definition: BlockDefinition,
     /** The texts of the dialog in the story's language, by text id. */
     readonly texts: Readonly<Record<string, string>> | undefined,
     readonly model: StoryModel,
     readonly dlgId: string,
     readonly index?: number,
-  ) {}
+  ) {
+    this.config = withChoice(definition, model);
+  }
 
   /** Logs a failure with the block's position in the story. */
   protected readonly report = (message: string, failure: unknown) =>
@@ -87,8 +108,9 @@ export class BlockProcessor {
 
   /** The first fields of the layout: a copy of the definition, without the keys that only processors read. */
   protected startLayout(...readKeys: string[]) {
+    const layout = copyConfig(this.config, ["showIf", ...readKeys]) as BlockLayout;
     this.setDefaultSelectedValue();
-    return copyConfig(this.config, ["showIf", ...readKeys]) as BlockLayout;
+    return layout;
   }
 
   /**
@@ -148,8 +170,8 @@ export class BlockProcessor {
     return value;
   }
 
-  setDefaultSelectedValue() {
-    this.parent.setBlockVarValue(this.config, this.getRealValue(this.config.selected));
+  setDefaultSelectedValue(selected = this.config.selected) {
+    this.parent.setBlockVarValue(this.config, this.getRealValue(selected));
   }
 
   // Scripts of hosts call the next two to select a value and to pass data.

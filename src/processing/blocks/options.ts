@@ -35,17 +35,20 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
 
   /** The layout with the options of all definitions, or `undefined` without definitions. */
   protected processOptions(definitions: unknown, ...readKeys: string[]): OptionsLayout<Option> | undefined {
-    this.options = Array.isArray(definitions) ? definitions : [];
-    const layout = this.startLayout(...readKeys);
-    if (this.options.length === 0) return undefined;
-
+    const given: OptionDefinition[] = (Array.isArray(definitions) ? definitions : []).map((definition) => ({
+      ...definition,
+      type: String(definition.type || "static"),
+    }));
+    this.options = given;
     const { selected } = this.config;
+    const layout = this.startLayout(...readKeys);
+    if (given.length === 0) return undefined;
+
     const selectedId = hasOwn(selected, "id") ? (selected as PlainMap).id : selected || null;
-    const options = this.options.flatMap((definition) =>
-      this.makeOptions({ ...definition, type: String(definition.type || "static") }, selectedId),
-    );
+    const options = given.flatMap((definition) => this.makeOptions(definition, selectedId));
     this.options = options as PlainMap[];
-    this.setDefaultSelectedValue();
+    // Toggles without a choice have selected their state meanwhile.
+    this.setDefaultSelectedValue(selected || this.config.selected);
     return { ...layout, options };
   }
 

@@ -7,7 +7,7 @@ import {
   StoryProcessor,
 } from "#processing";
 import type { CalendarLayout } from "../../../src/blocks/calendar/processor";
-import { resetStorySettings } from "./story-settings";
+import { freeze, resetStorySettings } from "./story-settings";
 
 let logged: MockInstance<typeof console.error>;
 
@@ -29,7 +29,7 @@ interface StoryData extends Omit<ProcessingOptions, "story" | "texts"> {
 /** A story of one dialog. */
 function open(blocks: BlockDefinition[], { texts = {}, ...data }: StoryData = {}) {
   const processor = StoryProcessor.getInstance();
-  const story = { storyId: "bill", dialogs: [{ id: "only", blocks }] };
+  const story = freeze({ storyId: "bill", dialogs: [{ id: "only", blocks }] });
   processor.start({ story, texts: { only: { en: texts } }, ...data });
   return processor;
 }
@@ -58,6 +58,7 @@ test("a script with a processor can select an option by its id", () => {
   const processor = story.createProcessor(block, "only");
   processor?.processData();
   processor?.setSelectedValue({ id: "2" });
+  expect(processor?.config.selected).toMatchObject({ id: 2 });
   expect(story.processBlockConfig("only", 0)).toMatchObject({
     options: [{ selected: false }, { selected: true }],
   });
@@ -128,6 +129,29 @@ test("a choice is dropped with its block, a toggle is kept", () => {
   expect(story.processBlockConfig("only", 1)).toMatchObject({
     options: [{ selected: true }, { selected: false }],
   });
+});
+
+test.each<[string, number | undefined, (block: BlockDefinition) => BlockDefinition]>([
+  ["a dialog", undefined, (block) => block],
+  ["a dialog, after another in a teaser,", 2, (block) => block],
+  ["a column", undefined, (block) => ({ type: "h-box", columns: [{ blocks: [block] }] })],
+  ["a layout", undefined, (block) => ({ type: "layout", blocks: [block] })],
+])("a choice in %s stays when the facts change, until it is dropped", (_name, inTeaser, place) => {
+  const buttons = { type: "buttons", var: "choice", selected: 1, options };
+  const story = open([place(buttons)]);
+  const draw = () => {
+    const shown = JSON.stringify(story.processBlockConfig("only", 0));
+    return [...shown.matchAll(/"id":(\d)[^}]*"selected":true/g)].map(([, id]) => Number(id));
+  };
+  story.setBlockVarValue(buttons, inTeaser && { id: inTeaser });
+  expect(draw()).toEqual([inTeaser ?? 1]);
+  for (const id of [2, 1, 2, 1]) {
+    story.setBlockVarValue(buttons, { id });
+    story.clearValues();
+    expect(draw()).toEqual([id]);
+  }
+  story.resetVariables(buttons);
+  expect(draw()).toEqual([inTeaser ?? 1]);
 });
 
 test("a story may have fixed values instead of expressions", () => {

@@ -9,14 +9,13 @@ import {
   StoryProcessor,
 } from "#processing";
 import monthInReview from "./stories/month-in-review.json";
-import { resetStorySettings } from "./story-settings";
+import { freeze, resetStorySettings } from "./story-settings";
 
 beforeEach(resetStorySettings);
 
 function openStory(options: Partial<ProcessingOptions> = {}) {
   const processor = StoryProcessor.getInstance();
-  // Processing changes the definitions of the story, so every test has its own copy.
-  processor.start({ ...(structuredClone(monthInReview) as ProcessingOptions), ...options });
+  processor.start(freeze({ ...(monthInReview as ProcessingOptions), ...options }));
   return processor;
 }
 
@@ -241,7 +240,7 @@ test("null counts as absent, except in the payload of a link, which the host get
   const options = [null, { id: "offers", class: null, payload }];
   const story = { storyId: "s1", dialogs: [{ id: 1, blocks: [{ type: "buttons", options }] }] };
   const { dialogs } = readStoryDefinition(story as unknown as StoryDefinition);
-  expect(dialogs[0]?.blocks).toEqual([{ type: "buttons", options: [{ id: "offers", payload }] }]);
+  expect(dialogs[0]?.blocks).toEqual([{ type: "buttons", index: 0, options: [{ id: "offers", payload }] }]);
 });
 
 test("a list of one entry may come as this entry, and a flag as a text", () => {
@@ -249,7 +248,11 @@ test("a list of one entry may come as this entry, and a flag as a text", () => {
   const story = { dialogs: { id: 1, triviaDialog: "0", blocks }, actions: { actionId: "pay" } };
   expect(readStoryDefinition(story as unknown as StoryDefinition)).toEqual({
     dialogs: [
-      { id: "1", triviaDialog: false, blocks: [{ ...blocks, showAll: false, options: [{ id: "all" }] }] },
+      {
+        id: "1",
+        triviaDialog: false,
+        blocks: [{ ...blocks, index: 0, showAll: false, options: [{ id: "all" }] }],
+      },
     ],
     actions: [{ actionId: "pay" }],
   });
