@@ -1,28 +1,26 @@
 import { buildNavigation, callHost, quorvane } from "#core";
-import {
-  type BlockDefinition,
-  type BlockLayout,
-  type DialogDefinition,
-  type ProcessingOptions,
-  StoryProcessor,
-} from "#processing";
+import { type BlockDefinition, type BlockLayout, type ProcessingOptions, StoryProcessor } from "#processing";
 import { Block, type BlockHost, type BlockNotification } from "./block";
-import { BlockList } from "./block-list";
-import type { BlockSlot, PreparedLayout, StoryContext } from "./contracts";
+import type { BlockList } from "./block-list";
+import type { BlockSlot, PreparedLayout } from "./contracts";
+import type { ReachedDialog, Workflow } from "./workflow";
 
-/**
- * Connects a story with its blocks: it gets their layout data, creates and draws them, and stores the choices of the
- * customer.
- */
+/** The part of a dialog that the session uses. */
+interface DialogWithBlocks extends ReachedDialog {
+  readonly list: BlockList;
+  renderBlocks(el: HTMLElement, isFirstDialog: boolean): void;
+  setVisible(visible: boolean): void;
+}
+
+/** Connects the blocks in the dialogs of a story with its processor, and stores the choices of the customer. */
 export class BlockSession implements BlockHost {
   readonly processor = new StoryProcessor();
-  private readonly dialogs = new Map<string, BlockList>();
   private processedData: PreparedLayout[] = [];
   /** Drawn dialogs whose links `alignLinks` has not aligned yet. */
   private unalignedDialogs: HTMLElement[] = [];
 
   constructor(
-    private readonly story: StoryContext,
+    private readonly story: { readonly workflow: Workflow<DialogWithBlocks> },
     options: ProcessingOptions,
     /** Called after a choice, with the id of its dialog. */
     private readonly onChoice: (dlgId: string) => void,
@@ -40,13 +38,13 @@ export class BlockSession implements BlockHost {
   }
 
   findBlock({ rendererObj: renderer }: { rendererObj: Block }) {
-    const dlgId = this.findDialog(renderer);
-    if (dlgId === undefined) return undefined;
-    return { dlgId, renderer, layoutInstructions: renderer.layoutInstructions };
+    const dialog = this.findDialog(renderer);
+    if (!dialog) return undefined;
+    return { dlgId: dialog.getShortId(), renderer, layoutInstructions: renderer.layoutInstructions };
   }
 
   get isEmpty() {
-    return [...this.dialogs.values()].every(({ blocks }) => blocks.length === 0);
+    return this.story.workflow.dialogs.every(({ list }) => list.blocks.length === 0);
   }
 
   /** Deletes the layout data of all shown blocks, before the story continues from an earlier dialog. */
@@ -54,59 +52,15 @@ export class BlockSession implements BlockHost {
     this.processedData = [];
   }
 
-  /** Creates the blocks of a dialog, except those that its conditions hide. */
-  startDialog({ id, blocks = [] }: DialogDefinition) {
-    this.dialogs.get(id)?.end();
-    const list = new BlockList(this, this.story);
-    this.dialogs.set(id, list);
-    blocks.forEach((_block, index) => {
-      const layout = this.processor.processBlockConfig(id, index);
-      if (layout) list.add(layout);
-    });
-  }
-
-  /** Ends the blocks of a dialog that was removed from the page. Its choices are kept. */
-  stopDialog(id: string) {
-    this.dialogs.get(id)?.end();
-    this.dialogs.delete(id);
-  }
-
-  /** Ends the blocks of a dialog that is no longer part of the story, and deletes its choices. */
-  endDialog({ id, blocks = [] }: DialogDefinition) {
-    this.stopDialog(id);
-    for (const block of blocks) this.resetVariables(block);
-  }
-
-  /** Ends all blocks when the story is closed. */
-  end() {
-    for (const list of this.dialogs.values()) list.end();
-    this.dialogs.clear();
-    this.processor.end();
-  }
-
-  private resetVariables(block: BlockDefinition) {
+  /** Deletes the choices in a block that is no longer part of the story, and in those inside it. */
+  resetVariables(block: BlockDefinition) {
     this.processor.resetVariables(block);
     const { blocks, columns } = block as Partial<Record<"blocks" | "columns", BlockDefinition[] | null>>;
     for (const inner of [blocks, columns].filter(Array.isArray).flat()) this.resetVariables(inner);
   }
 
-  renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
-    const list = this.dialogs.get(dlgId);
-    if (!list) throw new Error(`Invalid dialog id '${dlgId}'`);
-    if (isFirstDialog) list.blocks[0]?.setIsFirstBlock(true);
-    // The first group of buttons in a dialog is the main one.
-    const [, ...secondary] = list.blocks.filter((block) => block.layoutInstructions.type === "buttons");
-    for (const { layoutInstructions } of secondary) {
-      layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
-    }
-    const isRow = el.closest(".quorv-horizontal");
-    if (isRow) el.style.setProperty("--quorv-block-count", String(list.blocks.length));
-    list.draw(el);
-    if (isRow) el.style.setProperty("--quorv-block-count", String(el.childElementCount));
-    this.finishDrawing(el, list.blocks);
-  }
-
-  private finishDrawing(el: HTMLElement, drawn: readonly Block[]) {
+  /** Called by a dialog when its blocks are drawn. */
+  finishDrawing(el: HTMLElement, drawn: readonly Block[]) {
     this.unalignedDialogs.push(el);
     this.processedData.push(...drawn.map(({ layoutInstructions }) => layoutInstructions));
     const { setProcessorData } = globalThis as { setProcessorData?: unknown };
@@ -127,14 +81,9 @@ export class BlockSession implements BlockHost {
     }
   }
 
-  /** The original layout data of the first shown block that matches. */
-  findLayout(dlgId: string, matches: (layout: BlockLayout) => boolean) {
-    return this.dialogs.get(dlgId)?.sources.find(matches);
-  }
-
   /** Finds a block by its original layout data. */
   findSlot(source: BlockLayout): BlockSlot | undefined {
-    for (const list of this.dialogs.values()) {
+    for (const { list } of this.story.workflow.dialogs) {
       const slot = list.find(source);
       if (slot) return slot;
     }
@@ -143,7 +92,7 @@ export class BlockSession implements BlockHost {
 
   /** Notifications are ignored after the dialog of their block was removed from the page. */
   notifyEvent(...[block, name, params]: BlockNotification) {
-    const dlgId = this.findDialog(block);
+    const dlgId = this.findDialog(block)?.getShortId();
     if (dlgId === undefined) return;
     this.processor.restoreSettings();
     if (name === "doNavigateToPage") callHost("navigateToPage", params);
@@ -166,11 +115,11 @@ export class BlockSession implements BlockHost {
     this.onChoice(dlgId);
   }
 
-  /** The id of the dialog that contains a block, also inside other blocks. */
+  /** The dialog that contains a block, also inside other blocks. */
   private findDialog(block: Block) {
     let outermost = block;
     while (outermost.parent instanceof Block) outermost = outermost.parent;
-    return [...this.dialogs].find(([, { blocks }]) => blocks.includes(outermost))?.[0];
+    return this.story.workflow.dialogs.find(({ list }) => list.blocks.includes(outermost));
   }
 
   private runAction(block: Block, actionId: string, context: unknown) {
@@ -178,12 +127,20 @@ export class BlockSession implements BlockHost {
     if (action) quorvane.sendWidgetEvent(block, buildNavigation(action));
   }
 
-  setVisible(dlgId: string, visible: boolean) {
-    this.dialogs.get(dlgId)?.setVisible(visible);
+  handleEvent(...event: unknown[]) {
+    for (const { list } of this.story.workflow.dialogs) list.handleEvent(event);
   }
 
-  handleEvent(...event: unknown[]) {
-    for (const list of this.dialogs.values()) list.handleEvent(event);
+  // For hosts
+
+  renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
+    const dialog = this.story.workflow.getDlg(dlgId);
+    if (!dialog) throw new Error(`Invalid dialog id '${dlgId}'`);
+    dialog.renderBlocks(el, isFirstDialog);
+  }
+
+  setVisible(dlgId: string, visible: boolean) {
+    this.story.workflow.getDlg(dlgId)?.setVisible(visible);
   }
 }
 

@@ -1,5 +1,6 @@
 import { append, readOwn } from "#core";
 import type { DialogDefinition, StoryTexts } from "#processing";
+import { BlockList } from "./block-list";
 import type { BlockSession } from "./block-session";
 import { isTrue } from "./condition";
 import type { StoryContext } from "./contracts";
@@ -19,6 +20,7 @@ interface DialogStory extends StoryContext {
 /** One dialog of a story: a frame with its blocks. The constructor creates the blocks, before the dialog is drawn. */
 export class StoryDialog {
   readonly id: string;
+  readonly list: BlockList;
   el?: HTMLElement;
   isFirstDialog = false;
   private visible = false;
@@ -29,7 +31,8 @@ export class StoryDialog {
     readonly config: DialogDefinition,
   ) {
     this.id = `${story.getId()}_${config.id}`;
-    story.session.startDialog(config);
+    this.list = new BlockList(story.session, story);
+    for (const layout of story.session.processor.processBlocks(config)) this.list.add(layout);
   }
 
   getId() {
@@ -62,22 +65,43 @@ export class StoryDialog {
     this.isFirstDialog = isFirstDialog;
     if (!this.shouldShow()) return;
     const { story, id } = this;
-    const { id: shortId, class: className, backgroundImage, next } = this.config;
+    const { class: className, backgroundImage, next } = this.config;
     const { isSingleDialogMode, dlgClickHandler } = story.config;
     const btn = isSingleDialogMode ? getDialogButtons(Boolean(next), isFirstDialog) : undefined;
     const frame = story.getTemplate(btn ? "#tmpl-pstory-dialog-continue-btn" : "#tmpl-pstory-dialog");
     this.el = append(container, frame({ id, class: className, backgroundImage, btn })) ?? undefined;
     const content = this.el?.querySelector<HTMLElement>(".pstory-dialog-content");
     if (!this.el || !content) return;
-    story.session.renderBlocks(shortId, content, isFirstDialog);
+    this.renderBlocks(content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
-    if (btn) bindDialogButtons(this.el, (step) => story.onButton(shortId, step));
+    if (btn) bindDialogButtons(this.el, (step) => story.onButton(this.config.id, step));
+  }
+
+  renderBlocks(el: HTMLElement, isFirstDialog: boolean) {
+    const { blocks } = this.list;
+    if (isFirstDialog) blocks[0]?.setIsFirstBlock(true);
+    // The first group of buttons in a dialog is the main one.
+    const [, ...secondary] = blocks.filter((block) => block.layoutInstructions.type === "buttons");
+    for (const { layoutInstructions } of secondary) {
+      layoutInstructions.class = [layoutInstructions.class, "quorv-secondary"].filter(Boolean).join(" ");
+    }
+    const isRow = el.closest(".quorv-horizontal");
+    if (isRow) el.style.setProperty("--quorv-block-count", String(blocks.length));
+    this.list.draw(el);
+    if (isRow) el.style.setProperty("--quorv-block-count", String(el.childElementCount));
+    this.story.session.finishDrawing(el, blocks);
   }
 
   /** Tells the blocks whether the dialog is in view. */
   setVisible(visible: boolean) {
     if (visible === this.visible) return;
     this.visible = visible;
-    this.story.session.setVisible(this.config.id, visible);
+    this.list.setVisible(visible);
+  }
+
+  /** Takes the dialog off the page. */
+  remove() {
+    this.el?.remove();
+    this.list.end();
   }
 }

@@ -127,7 +127,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Closes the story: ends its blocks, and ignores late replies. */
   end() {
     abort(this.activity);
-    this.session?.end();
+    for (const { list } of this.workflow.removeDlgsAfter()) list.end();
+    this.session?.processor.end();
   }
 
   /**
@@ -248,9 +249,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const { scrollTop } = this.frameEl;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
       const removed = this.workflow.removeDlgsAfter(current);
-      for (const { el, config } of removed) {
-        el?.remove();
-        this.session.endDialog(config);
+      for (const dialog of removed) {
+        dialog.remove();
+        for (const block of dialog.config.blocks ?? []) this.session.resetVariables(block);
       }
       this.session.reset();
       this.showFrom(this.findNext(current.config), startHeight, () => {
@@ -269,10 +270,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const first = this.config.isSingleDialogMode
         ? this.workflow.dialogs[0]?.config
         : this.storyDef.dialogs[0];
-      for (const { el, config } of this.workflow.removeDlgsAfter()) {
-        el?.remove();
-        this.session.stopDialog(config.id);
-      }
+      for (const dialog of this.workflow.removeDlgsAfter()) dialog.remove();
       this.session.reset();
       this.session.processor.clearValues();
       this.showFrom(first, undefined, restorePosition);
@@ -299,8 +297,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Replaces the current dialog by the next one that is shown. If there is none, the current one stays. */
   private showSingle(definition: DialogDefinition | undefined, onEnd: () => void) {
     if (!definition) {
-      this.workflow.dialogs = this.workflow.dialogs.filter(({ el }) => el);
       onEnd();
+      this.keepOnly(this.workflow.dialogs.find(({ el }) => el));
       return;
     }
     this.showDialog(definition, (dialog) => {
@@ -308,14 +306,16 @@ export class Story extends TemplateController implements StoryContext, LateDataL
         this.showSingle(this.findNext(definition), onEnd);
         return;
       }
-      for (const { el, config } of this.workflow.dialogs.filter((other) => other !== dialog)) {
-        el?.remove();
-        if (config.id !== definition.id) this.session.stopDialog(config.id);
-      }
-      this.workflow.dialogs = [dialog];
+      this.keepOnly(dialog);
       this.frameEl.scrollTop = 0;
       onEnd();
     });
+  }
+
+  /** Removes all dialogs but this one. */
+  private keepOnly(shown?: StoryDialog) {
+    for (const dialog of this.workflow.dialogs) if (dialog !== shown) dialog.remove();
+    this.workflow.dialogs = shown ? [shown] : [];
   }
 
   private finishRun(startHeight?: number, afterwards?: () => void) {
@@ -360,7 +360,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** The next dialog, if there is one. A quiz must be answered first, and no dialog is shown twice. */
   findNext({ id, next }: DialogDefinition) {
-    const unanswered = this.workflow.getDlg(id)?.el && this.session.findLayout(id, needsAnswer);
+    const shown = this.workflow.getDlg(id);
+    const unanswered = shown?.el && shown.list.sources.find(needsAnswer);
     if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
       if (cond && !isTrue(cond, this.model)) continue;

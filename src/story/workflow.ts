@@ -1,5 +1,5 @@
 /** The part of a dialog that the workflow uses. */
-interface ReachedDialog {
+export interface ReachedDialog {
   getShortId(): string;
   shouldShow(): boolean;
 }
