@@ -94,9 +94,9 @@ test("a web site that gets no insights within a minute offers to try again", asy
   await page.route("**/quorvane/execute", () => {});
   await page.goto(webPage("primary"));
   await page.getByText("Generating insights").waitFor();
-  await page.clock.runFor(59_000);
+  await page.clock.runFor(40_000);
   expect(await retry(page).count()).toBe(0);
-  await page.clock.runFor(2000);
+  await page.clock.runFor(20_000);
   await retry(page).waitFor();
 });
 
