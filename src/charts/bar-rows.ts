@@ -7,7 +7,7 @@ import { bindMonths, type MonthTap } from "./svg-months";
 import { wrapText } from "./text-fit";
 import { findTextStyle, findWidth } from "./text-style";
 
-export interface Bar {
+export interface RowBar {
   value?: number | null;
   /** The amount, as markup. */
   label?: string;
@@ -68,7 +68,7 @@ function flowOf(names: readonly unknown[], series: number, seriesCount: number) 
 /** Rows with a bar for each series, the newest on top. Names may need several lines. */
 export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLines = 1) {
   const { categories = [], series = [], seriesLabels = [] } = data;
-  const months = sortBars<Bar>(series, seriesLabels, categories);
+  const months = sortBars<RowBar>(series, seriesLabels, categories);
   const seriesCount = months[0]?.length ?? 0;
   const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
   const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - minShare;
@@ -118,7 +118,7 @@ function fitTexts(container: Element, { categories = [], series = [] }: BarRowDa
   if (!options.drawLabels) return { ...layOutNames(written), amountWidth: 0, hasCents: true };
 
   const width = findWidth(container) / Math.min(largestText, size);
-  const labels = (series.flat(2) as Bar[]).map(({ label }) => label);
+  const labels = (series.flat(2) as RowBar[]).map(({ label }) => label);
   const amounts = measureAmounts(labels, measure);
   const fits = (...texts: number[]) =>
     texts.reduce((sum, text) => sum + text, minBarsWidth + textGap) <= width;

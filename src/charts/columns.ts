@@ -1,7 +1,7 @@
 import { html, type MarkupValue, when } from "#core";
 import type { Column, ColumnValue } from "./column-geometry";
 
-export interface Bar extends ColumnValue {
+export interface ColumnBar extends ColumnValue {
   category?: unknown;
   /** The name of the series that the column belongs to. */
   mode?: unknown;
@@ -10,7 +10,7 @@ export interface Bar extends ColumnValue {
 }
 
 /** The columns of one month: one, or one for each series. */
-export interface BarGroup<Entry extends Bar = Bar> {
+export interface BarGroup<Entry extends ColumnBar = ColumnBar> {
   isChosen: boolean;
   bars: readonly Entry[];
 }
@@ -25,7 +25,7 @@ export interface ColumnsOptions {
 }
 
 /** Reads the series of layout data. The first group marked as selected is chosen, else the last one. */
-export function groupBars<Entry extends Bar>(series: readonly (Entry | Entry[])[]): BarGroup<Entry>[] {
+export function groupBars<Entry extends ColumnBar>(series: readonly (Entry | Entry[])[]): BarGroup<Entry>[] {
   const groups = series.map((entry) => [entry].flat() as Entry[]);
   const marked = groups.findIndex((bars) => bars.some(({ selected }) => selected));
   const chosen = marked < 0 ? groups.length - 1 : marked;
@@ -38,7 +38,7 @@ export const columnValues = (groups: readonly BarGroup[], hasSeries: boolean) =>
     bars.map((bar): ColumnValue => (hasSeries ? { ...bar, value: Math.abs(bar.value ?? 0) } : bar)),
   );
 
-const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, options: ColumnsOptions) => {
+const column = ({ category, indicatorDisplay }: ColumnBar, isChosen: boolean, options: ColumnsOptions) => {
   const name = html` pstory-category="${String(category ?? "")}"`;
   const state = when(isChosen && !options.hasSeries, () => html` aria-selected="true"`);
   const filler = when(isChosen, () => html`<div class="quorv-animated-bar"></div>`);
@@ -50,7 +50,7 @@ const column = ({ category, indicatorDisplay }: Bar, isChosen: boolean, options:
 };
 
 const group = ({ bars, isChosen }: BarGroup, above: MarkupValue, options: ColumnsOptions) => {
-  const draw = (bar: Bar) => column(bar, isChosen, options);
+  const draw = (bar: ColumnBar) => column(bar, isChosen, options);
   if (!options.hasSeries)
     return html`<div class="quorv-bar-wrapper quorv-simple-bar">${above}${bars.map(draw)}</div>`;
   const series = bars.map((bar) => {

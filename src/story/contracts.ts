@@ -125,7 +125,7 @@ export interface CollapseHelper {
     block: CollapsibleBlock,
     displayed?: HTMLElement,
     skipAnimation?: unknown,
-    onScroll?: (block: CollapsibleBlock, wrapper: HTMLElement, pinnedHeight: number) => void,
+    onScroll?: (block: CollapsibleBlock, wrapper: HTMLElement, edgeAbove: number) => void,
   ): void;
   /** The lower edge of the blocks that are already pinned. */
   getHeightPrevFixedElements(): number;

@@ -2,7 +2,7 @@ import { append, readOwn } from "#core";
 import type { DialogDefinition, StoryTexts } from "#processing";
 import { BlockList } from "./block-list";
 import type { BlockSession } from "./block-session";
-import { isTrue } from "./condition";
+import { holds } from "./condition";
 import type { StoryContext } from "./contracts";
 import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-buttons";
 
@@ -57,7 +57,7 @@ export class StoryDialog {
   /** The condition is evaluated only once: a shown dialog stays, whatever the customer chooses in it. */
   shouldShow() {
     const { showIf } = this.config;
-    this.isShown ??= typeof showIf !== "string" || !showIf || isTrue(showIf, this.story.model);
+    this.isShown ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
     return this.isShown;
   }
 

@@ -24,7 +24,7 @@ import {
 } from "#processing";
 import { Announcer } from "./announcer";
 import { BlockSession } from "./block-session";
-import { isTrue } from "./condition";
+import { holds } from "./condition";
 import type { StoryContext, StorySkin } from "./contracts";
 import { StoryDialog } from "./dialog";
 import type { DialogStep } from "./dialog-buttons";
@@ -364,7 +364,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     const unanswered = shown?.el && shown.list.sources.find(needsAnswer);
     if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
-      if (cond && !isTrue(cond, this.model)) continue;
+      if (cond && !holds(cond, this.model)) continue;
       if (this.workflow.hasDlg(target)) return undefined;
       const definition = this.dialogs.get(target);
       if (definition) return definition;

@@ -6,7 +6,7 @@ type Position = Pick<DOMRect, "left" | "top">;
 /** The card whose story was opened last, and its position then. */
 let opened: { cardId: string; position: Position } | undefined;
 
-export function rememberPosition(card: Element) {
+export function rememberCardPosition(card: Element) {
   opened = { cardId: card.id, position: card.getBoundingClientRect() };
 }
 

@@ -1,5 +1,5 @@
 import { ignoreDoubleTaps, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
-import { rememberPosition } from "./card-position";
+import { rememberCardPosition } from "./card-position";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
 import {
@@ -62,7 +62,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
   }
 
   function open(element: Element) {
-    rememberPosition(card);
+    rememberCardPosition(card);
     quorvane.sendWidgetEvent(sender, describeTap(tapped, element));
     markRead(card);
   }
@@ -78,7 +78,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     const action = insight.actions?.find((each) => String(each.actionId) === actionId);
     const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
-    rememberPosition(card);
+    rememberCardPosition(card);
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

@@ -122,17 +122,17 @@ export class PinningHelper implements CollapseHelper {
     this.latestScroll = params;
     this.measureOnce();
     const { element } = this;
-    const pinnedHeight = this.getHeightPrevFixedElements();
+    const edgeAbove = this.getHeightPrevFixedElements();
     const top = topOf(element);
     // It is pinned further up than it is released. Otherwise it would switch back and forth during slow scrolling.
     const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
     if ((this.isCollapsed && top - topOf(this.story) >= this.pinnedTop) || !settings.read("enableCollapse")) {
       this.unpin(block, displayed);
-    } else if (!this.isCollapsed && lowerEdge < pinnedHeight) {
+    } else if (!this.isCollapsed && lowerEdge < edgeAbove) {
       this.isCollapsed = true;
-      if (isOnPhone() && this.canPin) this.pin(block, pinnedHeight, skipAnimation !== true, displayed);
+      if (isOnPhone() && this.canPin) this.pin(block, edgeAbove, skipAnimation !== true, displayed);
     }
-    onScroll?.(block, this.element, pinnedHeight);
+    onScroll?.(block, this.element, edgeAbove);
   }
 
   /** The lower edge of the last pinned element above the block: another block, or the title bar. */
@@ -153,18 +153,18 @@ export class PinningHelper implements CollapseHelper {
     return [...widgets.querySelectorAll<HTMLElement>(selector)].filter(isAbove);
   }
 
-  private pin(block: CollapsibleBlock, pinnedHeight: number, isAnimated: boolean, displayed?: HTMLElement) {
+  private pin(block: CollapsibleBlock, edgeAbove: number, isAnimated: boolean, displayed?: HTMLElement) {
     const { container, wrapper, dialog, frame, displayedHeight, collapsedHeight } = this;
     block.onBeforeCollapsed?.(container);
     if (!frame.nextElementSibling) dialog?.nextElementSibling?.classList.add("pstory-dialog-collapsed");
     wrapper.style.height = `${this.element.offsetHeight}px`;
 
     const hidden = Math.min(0, displayedHeight - container.offsetHeight);
-    const top = hidden + pinnedHeight + this.lostHeight;
+    const top = hidden + edgeAbove + this.lostHeight;
     this.pinnedTop = top - topOf(this.story);
     container.style.top = "0";
     // The hidden upper part of the block must not cover what the host shows above the story.
-    container.style.clipPath = `inset(${Math.max(0, pinnedHeight - top)}px -50vw -100vh)`;
+    container.style.clipPath = `inset(${Math.max(0, edgeAbove - top)}px -50vw -100vh)`;
     // Blocks that were pinned earlier are in front.
     container.style.zIndex = String(Number(this.findPinnedAbove()?.style.zIndex || 1000) - 1);
     container.setAttribute("collapsed-height", String(collapsedHeight));

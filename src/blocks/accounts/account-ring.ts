@@ -17,12 +17,12 @@ import { isAll } from "./account-block";
 import { allAccountsAnimation } from "./all-accounts-animations";
 import { CardRing } from "./card-ring";
 import type { RingAccount, ShownRing } from "./ring-templates";
-import type { RingVersion } from "./versions";
+import type { AccountRingVersion } from "./versions";
 
 type Layout = ShownRing & PreparedLayout;
 
 /** Cards of accounts in a row that scrolls. A tap, a key or a swipe chooses one. */
-export class PlainAccounts extends OptionsBlock<Layout, RingVersion> {
+export class PlainAccounts extends OptionsBlock<Layout, AccountRingVersion> {
   override getHtmlTemplateId() {
     return "account-selector";
   }
@@ -90,7 +90,7 @@ const allAccounts = "quorv-all-accounts";
  * Cards of accounts in a ring, under tabs for all of them and for one, if the story offers both. While all accounts
  * are chosen, a summary replaces the cards.
  */
-export class AccountRing extends OptionsBlock<Layout, RingVersion> {
+export class AccountRing extends OptionsBlock<Layout, AccountRingVersion> {
   private ring?: CardRing;
   private all?: RingAccount;
   private readonly options = this.story.skin.getAccountSelectorConfig();

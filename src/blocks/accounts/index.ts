@@ -3,9 +3,9 @@ import { AccountRing, PlainAccounts } from "./account-ring";
 import { AccountSelector } from "./account-selector";
 import { AccountStrip } from "./account-strip";
 import { AccountsProcessor } from "./processor";
-import { ringTemplates } from "./ring-templates";
+import { accountRingTemplates } from "./ring-templates";
 import { accountTemplates } from "./templates";
-import { accountVersions, ringVersions, stripVersions } from "./versions";
+import { accountRingVersions, accountVersions, stripVersions } from "./versions";
 
 export { allAccountsAnimation } from "./all-accounts-animations";
 export { CardRing } from "./card-ring";
@@ -15,16 +15,16 @@ export const family = defineFamily({
     "account-selector": {
       processor: AccountsProcessor,
       drawnBy: "AS-NT-1",
-      versions: codesOf({ ...accountVersions, ...stripVersions, ...ringVersions }),
+      versions: codesOf({ ...accountVersions, ...stripVersions, ...accountRingVersions }),
     },
   },
   classes: {
     ...versionClasses(AccountSelector, accountVersions),
     ...versionClasses(AccountStrip, stripVersions),
-    ...versionClasses(AccountRing, ringVersions),
+    ...versionClasses(AccountRing, accountRingVersions),
     AccountSelectorBlock: PlainAccounts,
   },
   processors: { AccountSelectorProcessorBlock: AccountsProcessor },
-  templates: { ...accountTemplates, ...ringTemplates },
+  templates: { ...accountTemplates, ...accountRingTemplates },
   emptyContext: { options: [] },
 });

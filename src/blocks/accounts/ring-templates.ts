@@ -224,7 +224,7 @@ const spokenSelector = (context: ShownRing) => {
     )}`;
 };
 
-export const ringTemplates = {
+export const accountRingTemplates = {
   "pstory-block-account-selector-new": newSelector,
   "pstory-block-account-selector": earlierSelector,
   "pstory-block-account-selector-accessibility": spokenSelector,

@@ -1,6 +1,6 @@
 import { settings } from "#core";
 import type { TemplateIn, VersionRow } from "#story";
-import type { ringTemplates } from "./ring-templates";
+import type { accountRingTemplates } from "./ring-templates";
 
 /** The settings of a version, under the names that hosts know. */
 export interface AccountConfig {
@@ -95,15 +95,15 @@ export const stripVersions = {
 export type StripVersion = (typeof stripVersions)[keyof typeof stripVersions]["name"];
 
 /** What differs between the two versions of the ring of accounts. */
-export interface RingVersion extends VersionRow {
-  template: TemplateIn<typeof ringTemplates>;
+export interface AccountRingVersion extends VersionRow {
+  template: TemplateIn<typeof accountRingTemplates>;
   /** The parts of the block that get a class while all accounts are chosen. */
   stateParts: string;
   /** The name of the chosen account is read first. */
   isNameSpoken?: boolean;
 }
 
-export const ringVersions = {
+export const accountRingVersions = {
   NewAccountSelectorBlockProduct: {
     code: "AS-18-2",
     template: "account-selector-new",
@@ -114,4 +114,4 @@ export const ringVersions = {
     stateParts: ".quorv-options-container",
     isNameSpoken: true,
   },
-} satisfies Record<string, RingVersion>;
+} satisfies Record<string, AccountRingVersion>;

@@ -1,12 +1,12 @@
 import { type Column, columnValues, layOutColumns } from "#charts";
 import type { ColumnSizes } from "#story";
-import { isFlat, readBudgets, type ShownLine } from "./budget";
+import { isFlat, readLinesAcross, type ShownLine } from "./lines-across";
 import { hasSeries, type Month } from "./months";
 import type { ColumnChartLayout } from "./processor";
 import { type ColumnVersion, type defaultColumnSizes, hasFigures } from "./versions";
 
 /** Everything that a chart shows, in drawing order and in px */
-export interface ColumnChart {
+export interface ShownChart {
   months: Month[];
   columns: readonly Column[];
   lines: ShownLine[];
@@ -15,7 +15,7 @@ export interface ColumnChart {
 
 /** Charts with figures beside them draw every line, others only one with the same height at every month. */
 function readLines(layout: ColumnChartLayout, version: ColumnVersion) {
-  const budgets = readBudgets(layout);
+  const budgets = readLinesAcross(layout);
   return hasFigures(version) ? budgets : budgets.slice(0, 1).filter(isFlat);
 }
 
@@ -25,7 +25,7 @@ export function layOutChart(
   version: ColumnVersion,
   sizes: ColumnSizes & typeof defaultColumnSizes,
   screen: { width: number; height: number },
-): ColumnChart {
+): ShownChart {
   const { height, heightWithStaticToolTip = height, minBarHeight, defaultBarHeight } = sizes;
   const area = hasFigures(version) ? heightWithStaticToolTip * screen.height : height * defaultBarHeight;
   const budgets = readLines(layout, version);

@@ -12,9 +12,9 @@ import {
   texts,
 } from "#core";
 import { Block, type ColumnSizes } from "#story";
-import { middleOf } from "./budget";
 import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
+import { middleHeight } from "./lines-across";
 import { MonthPicker } from "./month-picker";
 import {
   arrangeMonths,
@@ -25,7 +25,7 @@ import {
   seriesTexts,
   seriesToMonths,
 } from "./months";
-import { describeChoice, flowClass, linesAcross, type ShownColumns } from "./templates";
+import { describeChoice, linesAcross, negativeClass, type ShownColumns } from "./templates";
 import { type ColumnConfig, type ColumnVersion, defaultColumnSizes, defaultConfig } from "./versions";
 
 /** The chosen month as it is read aloud. Templates of hosts have either of the two spellings. */
@@ -90,7 +90,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     );
     if (lines.length > 0) {
       const names = this.find(".quorv-bar-benchmark-line, .quorv-bar-budget-label");
-      for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleOf(line)}px`);
+      for (const [i, line] of lines.entries()) names[i]?.style.setProperty("top", `${middleHeight(line)}px`);
     }
     if (!this.isSeries) return;
     const bubbles = this.find(".quorv-tooltip");
@@ -112,7 +112,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
       column.classList.add(`quorv-${String(bars[i]?.mode ?? "").toLowerCase()}`);
     const [container] = this.find(".quorv-bar-chart-container");
     if (!container) return;
-    container.className += ` ${flowClass(layout, version)}`;
+    container.className += ` ${negativeClass(layout, version)}`;
     append(container, html`${linesAcross(layout, version)}`);
   }
 

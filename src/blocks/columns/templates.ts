@@ -2,12 +2,18 @@ import { columns } from "#charts";
 import { html, type MarkupValue, markup, partTemplate, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
 import { blockFrame, buildFrame, type PreparedLayout } from "#story";
-import { drawLines, flatLine } from "./budget";
-import type { ColumnChart } from "./chart";
+import type { ShownChart } from "./chart";
+import { drawLines, flatLine } from "./lines-across";
 import { describeMonth, monthPicker } from "./month-picker";
 import { type Month, type ShownEntry, seriesNames, type seriesTexts, seriesToMonths } from "./months";
 import type { ColumnChartLayout } from "./processor";
-import { type ColumnConfig, type ColumnVersion, columnVersions, hasFigures, type Part } from "./versions";
+import {
+  type ChartPart,
+  type ColumnConfig,
+  type ColumnVersion,
+  columnVersions,
+  hasFigures,
+} from "./versions";
 
 /** The completed layout data. Hosts may use all of it except `chart`. */
 export interface ShownColumns extends ColumnChartLayout<ShownEntry>, PreparedLayout {
@@ -15,7 +21,7 @@ export interface ShownColumns extends ColumnChartLayout<ShownEntry>, PreparedLay
   isSeries: boolean;
   staticTexts: ReturnType<typeof seriesTexts>;
   config: ColumnConfig;
-  chart: ColumnChart;
+  chart: ShownChart;
 }
 
 interface DrawnColumns extends ShownColumns {
@@ -115,7 +121,7 @@ function amountsAbove(layout: DrawnColumns, version: ColumnVersion) {
 }
 
 /** The class of a chart whose columns have the colour of money that went out. */
-export const flowClass = (layout: ShownColumns, version: ColumnVersion) =>
+export const negativeClass = (layout: ShownColumns, version: ColumnVersion) =>
   !hasFigures(version) && isOutflow(layout) ? "quorv-negative" : "";
 
 const benchmark = partTemplate("tmpl-pstory-benchmark");
@@ -140,7 +146,7 @@ const columnsFrame: DrawPart = (layout, version) => {
   return html`
     <div class="quorv-bar-chart-wrapper quorv-accessibility-wrapper ${kinds.filter(Boolean).join(" ")}" role="text"${when(isSeries && !showsFigures, () => html` aria-hidden="true"`)}>
       <span class="quorv-accessibility-read quorv-accessibility-bar-selected-text quorv-accessibility-bar-seleced-text">${when(chosenOf(layout), describeChoice)}</span>
-      <div class="quorv-bar-chart-container ${flowClass(layout, version)}">
+      <div class="quorv-bar-chart-container ${negativeClass(layout, version)}">
         ${columns(months, { hasSeries: isSeries, indicatorType: config.indicatorType, above: (i) => above[i] })}
         ${linesAcross(layout, version)}
         ${when(isSeries && version.parts.includes("singleLegend"), () => legend(layout, " quorv-series-legend"))}
@@ -149,7 +155,7 @@ const columnsFrame: DrawPart = (layout, version) => {
     </div>`;
 };
 
-const drawPart: Record<Part, DrawPart> = {
+const drawPart: Record<ChartPart, DrawPart> = {
   amount,
   figures,
   legend: (layout) => legend(layout),

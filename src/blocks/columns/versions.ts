@@ -2,9 +2,9 @@ import { settings } from "#core";
 import type { ColumnSizes, VersionRow } from "#story";
 
 /** The parts of a chart. Without a legend in this list, the one for marks is under the columns. */
-export type Part = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
+export type ChartPart = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
 
-const parts = (order: string) => order.split(" ") as Part[];
+const parts = (order: string) => order.split(" ") as ChartPart[];
 
 /** The settings of a version, under the names that hosts know. */
 export interface ColumnConfig {
@@ -32,9 +32,9 @@ export interface ColumnVersion extends VersionRow {
   /** The class around the chart, which the style sheet uses for the version. */
   scope: string;
   /** In their order. With "figures", there is an amount for each series beside the chart. */
-  parts: readonly Part[];
+  parts: readonly ChartPart[];
   /** The part under the columns, in one frame with them. */
-  below?: Part;
+  below?: ChartPart;
   /** The class of that frame when the columns have marks. */
   markedClass?: string;
   /** Without sizes here, those of the skin are used. */

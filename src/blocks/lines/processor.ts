@@ -2,7 +2,7 @@ import { type PlainMap, storySettings } from "#core";
 import { amountFormat, type ListedValues, readName, readText } from "#processing";
 import { type AxisChartLayout, type ChartAxes, ColumnChartProcessor } from "../columns/processor";
 
-export interface LinePoint {
+export interface LinePointLayout {
   label?: string;
   label2?: string;
   value: number | null;
@@ -11,7 +11,7 @@ export interface LinePoint {
 
 /** "line-chart" with a table of categories. Without one, or with several series, it is laid out as a bar chart. */
 export interface LineChartLayout extends AxisChartLayout {
-  series: LinePoint[];
+  series: LinePointLayout[];
   categories: { label?: unknown; value?: unknown }[];
   /** One entry, null when nothing is highlighted. */
   highlightedCategories: [unknown];
@@ -38,7 +38,7 @@ export class LineProcessor extends ColumnChartProcessor {
     rows: PlainMap[],
     categories: ListedValues,
     { x, y }: ChartAxes,
-  ): LinePoint[] {
+  ): LinePointLayout[] {
     const { label, label2 } = this.config;
     const { column } = categories;
     const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";

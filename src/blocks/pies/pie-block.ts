@@ -15,7 +15,7 @@ import { Block, type PreparedLayout } from "#story";
 import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
 import { donutOptions } from "./donut-options";
 import type { PieChartLayout, SliceLayout } from "./processor";
-import { describeArrow, describeSlice, nameOf, sliceInfo, spokenLabel } from "./slice-info";
+import { describeArrow, describeSlice, sliceInfo, sliceName, spokenLabel } from "./slice-info";
 import { defaultOptions, type RingOptions, type RingVersion } from "./versions";
 
 export interface ShownPie extends PieChartLayout, PreparedLayout {
@@ -150,7 +150,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     const isColorful = this.palette.length > 0 && version.info.length === 0;
     const restingColors = isColorful ? colors : this.getPieGrayColors();
     const shown = slices.map((slice, i) => ({
-      category: nameOf(slice),
+      category: sliceName(slice),
       value: slice.value,
       color: colors[i % colors.length],
       restingColor: restingColors[i % restingColors.length],

@@ -3,7 +3,7 @@ import type { SliceLayout } from "./processor";
 import type { InfoPart } from "./versions";
 
 /** Stories that name slices by the column "category" have only its value. */
-export const nameOf = ({ category, categoryId }: SliceLayout) => String(category ?? categoryId ?? "");
+export const sliceName = ({ category, categoryId }: SliceLayout) => String(category ?? categoryId ?? "");
 
 /** One formatted amount: its spoken form, then the parts of the figure. Without it the label has to be read as markup. */
 const amountAlone = /^<(\w+)[^<>]* aria-label='([^'<>&]*)'>(?:[^<]*<(\w+)[^<>]*>[^<]*<\/\3>)*<\/\1>$/;
@@ -26,17 +26,17 @@ const part = (kind: string, content: MarkupValue) => html`
 export function sliceInfo(slice: SliceLayout, parts: readonly InfoPart[], total: readonly string[]) {
   const [title, amount] = total;
   const drawn: Record<InfoPart, () => MarkupValue> = {
-    category: () => part("category", nameOf(slice)),
+    category: () => part("category", sliceName(slice)),
     amount: () => part("amount", markup(slice.label)),
     total: () => title && amount && part("total-text", [markup(title), " ", markup(amount)]),
   };
   return html`
-    <span class="quorv-accessibility-read">${nameOf(slice)}, ${spokenLabel(slice.label)}</span>
+    <span class="quorv-accessibility-read">${sliceName(slice)}, ${spokenLabel(slice.label)}</span>
     ${parts.map((name) => drawn[name]())}`;
 }
 
 export const describeSlice = (slice: SliceLayout) =>
-  `${nameOf(slice)}, ${texts.getText("lblPieAmount")} ${spokenLabel(slice.label)}`;
+  `${sliceName(slice)}, ${texts.getText("lblPieAmount")} ${spokenLabel(slice.label)}`;
 
 /** The label of an arrow: the chosen slice, and the one that the arrow leads to. */
 export function describeArrow(isNext: boolean, chosen: string, neighbour: string) {

@@ -8,7 +8,7 @@ import { isOn } from "../tools/flags";
 import { unlessAborted } from "../tools/unless-aborted";
 
 /** How a widget gets its data from the server, if the host has not passed them in the start. */
-export interface DataSource<Data> {
+export interface WidgetSource<Data> {
   request(onSuccess: (reply: unknown) => void, onFailure: () => void): void;
   /** Returns nothing if the data can't be shown. */
   read(reply: unknown): Data | undefined;
@@ -33,7 +33,7 @@ export class DataLoader<Data> {
 
   constructor(
     private readonly config: WidgetConfig,
-    private readonly source: DataSource<Data>,
+    private readonly source: WidgetSource<Data>,
   ) {
     this.payload = config.payload;
     this.isServerSilent = config.isServerSilent;

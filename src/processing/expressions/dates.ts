@@ -1,7 +1,7 @@
 import {
   logger,
+  monthName,
   monthNames,
-  monthName as nameOfMonth,
   readDate,
   storySettings,
   twoDigits,
@@ -82,14 +82,14 @@ export function getMonthNumber(lang: string, name: unknown) {
 }
 
 /** The name of a date's month, or of a month number. Any other number comes back as it is. */
-export function monthName(value: unknown, short?: unknown, lowerCase?: unknown) {
+export function nameMonth(value: unknown, short?: unknown, lowerCase?: unknown) {
   const month = isWholeNumber(value) ? Number(value) : readDay(value).getMonth() + 1;
   if (!(month >= 1 && month <= 12)) {
     logger.debug(`utils.monthName(): invalid month number + '${value}'`);
     return value;
   }
   const isShort = looselyEqual(short, true) || short === "MMM";
-  const name = nameOfMonth(month, storySettings.configMap.lang, isShort);
+  const name = monthName(month, storySettings.configMap.lang, isShort);
   return looselyEqual(lowerCase, true) ? String(name).toLowerCase() : name;
 }
 

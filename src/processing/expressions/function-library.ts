@@ -28,7 +28,7 @@ const families: Record<string, Family> = {
       ["formatDate", dateFormat.formatDate, "formatdate"],
       ["dateFormatToDate", dateFormat.dateFormatToDate],
       ["createAccessibleDateText", dateFormat.createAccessibleDateText],
-      ["monthName", dates.monthName, "monthname"],
+      ["monthName", dates.nameMonth, "monthname"],
       ["dayName", dates.dayName, "dayname"],
       ["limitString", texts.limitString, "limitstring"],
       ["highlightText", texts.highlightText, "highlighttext"],

@@ -1,9 +1,9 @@
-import { type Bar, columns, columnValues, groupBars, layOutColumns, setColumnSizes } from "#charts";
+import { type ColumnBar, columns, columnValues, groupBars, layOutColumns, setColumnSizes } from "#charts";
 import { addThemeClass, fill, html, markup } from "#core";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, chartFrame } from "./card-chart";
 
-interface CardBar extends Bar {
+interface CardBar extends ColumnBar {
   label?: string;
 }
 

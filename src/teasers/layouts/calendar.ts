@@ -1,12 +1,12 @@
 import { html, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
-import { nameOf, type Part, slotAttribute } from "./frame";
+import { blockIdAttribute, type CardPart, slotAttribute } from "./frame";
 
 /** A month, and beside it the money that went out and came in. The block draws the days. */
-export const calendar: Part = (card) => html`
+export const calendar: CardPart = (card) => html`
   <div class="teaser-body pstory-calendar"${slotAttribute(card, "calendar1")}>
     <div class="quorv-calendar-body-main">
-      <div class="quorv-calendar-container" aria-hidden="true"${nameOf(card.calendar1)}>
+      <div class="quorv-calendar-container" aria-hidden="true"${blockIdAttribute(card.calendar1)}>
         <div class="quorv-calendar-inner-container">
           <div class="quorv-calendar quorv-calendar-inlined">
             <div class="quorv-calendar-inner">
@@ -34,6 +34,6 @@ const hasTotals = ({ outGoingLabel, outGoingValue, incomingLabel, incomingValue 
 
 const total = (direction: string, label?: CardBlock, value?: CardBlock) => html`
   <div class="${direction}-container">
-    <div class="${direction}-label"${nameOf(label)}>${label?.text}</div>
-    <div class="${direction}-amount"${nameOf(value)}>${value?.text}</div>
+    <div class="${direction}-label"${blockIdAttribute(label)}>${label?.text}</div>
+    <div class="${direction}-amount"${blockIdAttribute(value)}>${value?.text}</div>
   </div>`;

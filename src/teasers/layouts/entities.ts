@@ -1,11 +1,11 @@
 import { html, isShown, when } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
-import { buttons, header, type Part, slotAttribute } from "./frame";
+import { buttons, type CardPart, header, slotAttribute } from "./frame";
 import { cardPicture } from "./pictures";
 
 /** Up to three entities, such as budgets. Each is a button, and the block draws a ring around its picture. */
-export const entities: Part = (card) => {
+export const entities: CardPart = (card) => {
   const selector = card["entity-selector1"];
   const empty = isShown(selector?.options) ? "" : "quorv-empty-entity-selector";
   return html`

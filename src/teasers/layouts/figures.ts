@@ -1,6 +1,6 @@
 import { html, type Markup, type MarkupValue, nothing, when } from "#core";
 import type { CardContext } from "../card-context";
-import { nameOf, type Part, slot, slotAttribute, textFrame } from "./frame";
+import { blockIdAttribute, type CardPart, slot, slotAttribute, textFrame } from "./frame";
 import { cardPicture } from "./pictures";
 
 interface ColumnOptions {
@@ -28,7 +28,7 @@ interface FigureOptions {
 
 /** Two amounts side by side, each above its label. */
 export const twoFigures =
-  ({ kind, hasFixedIcons }: FigureOptions): Part =>
+  ({ kind, hasFixedIcons }: FigureOptions): CardPart =>
   (card) => {
     const name = hasFixedIcons ? nothing : undefined;
     const figure = (position: 1 | 2, side: Side) => {
@@ -57,21 +57,21 @@ const icon = (card: CardContext, position: 1 | 2) => {
 };
 
 /** One chart in the full width of the card. Its slot is a column. */
-export const wideChart: Part = (card) =>
+export const wideChart: CardPart = (card) =>
   columns(column(12, nothing, { attributes: slotAttribute(card, "chart") }), {
-    attributes: nameOf(card.chart),
+    attributes: blockIdAttribute(card.chart),
   });
 
 /** The whole body belongs to one block. */
 export const wholeBody =
-  (id: "chart" | "txList"): Part =>
+  (id: "chart" | "txList"): CardPart =>
   (card) =>
-    html`<div class="teaser-body"${slotAttribute(card, id)}${nameOf(card[id])}></div>`;
+    html`<div class="teaser-body"${slotAttribute(card, id)}${blockIdAttribute(card[id])}></div>`;
 
 const chartColumn = (width: number, card: CardContext) =>
-  column(width, slot(card, "chart"), { attributes: nameOf(card.chart) });
+  column(width, slot(card, "chart"), { attributes: blockIdAttribute(card.chart) });
 
-export const wideChartAndFigure: Part = (card) => {
+export const wideChartAndFigure: CardPart = (card) => {
   const figure = html`
     <div class="pstory-block-hbox-columns-frame">
       ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-small" })}
@@ -80,7 +80,7 @@ export const wideChartAndFigure: Part = (card) => {
   return columns([chartColumn(8, card), figureColumn], { kind: "quorv-with-figure" });
 };
 
-export const chartAndFigure: Part = (card) => {
+export const chartAndFigure: CardPart = (card) => {
   const figure = [
     textFrame(card["box-label"], { frame: "quorv-upper-text" }),
     textFrame(card["box-value"], { frame: "quorv-down-text" }),
@@ -91,16 +91,16 @@ export const chartAndFigure: Part = (card) => {
   });
 };
 
-export const threeCharts: Part = (card) => {
+export const threeCharts: CardPart = (card) => {
   const chart = (position: 1 | 2 | 3): Markup => {
     const id = `chart${position}` as const;
     const label = textFrame(card[`label${position}`], { frame: "quorv-pie-text quorv-block-title" });
-    return column(4, [slot(card, id, nameOf(card[id])), label]);
+    return column(4, [slot(card, id, blockIdAttribute(card[id])), label]);
   };
   return columns([chart(1), chart(2), chart(3)], { kind: "quorv-three-charts" });
 };
 
-export const pictureAndFigure: Part = (card) => {
+export const pictureAndFigure: CardPart = (card) => {
   const picture = card["main-image"];
   const image = when(
     picture?.url,
@@ -110,6 +110,6 @@ export const pictureAndFigure: Part = (card) => {
     <div class="pstory-block-hbox-columns-frame">
       ${textFrame(card["box-label"])}${textFrame(card["box-value"], { frame: "quorv-percent-large" })}
     </div>`;
-  const pictureColumn = column(6, image, { attributes: nameOf(picture) });
+  const pictureColumn = column(6, image, { attributes: blockIdAttribute(picture) });
   return columns([pictureColumn, column(6, figure, { attributes: centred })], { kind: "quorv-with-figure" });
 };

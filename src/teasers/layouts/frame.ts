@@ -14,11 +14,11 @@ import type { TeaserOption } from "../records";
 import { sharedPart } from "./shared-parts";
 
 /** Draws one part of a card from the data of the card. */
-export type Part = (card: CardContext) => MarkupValue;
+export type CardPart = (card: CardContext) => MarkupValue;
 
 /** A layout: the wrapper gets the header and the body as the `content` of the card. */
 export const card =
-  (wrapper: Template, header: Part, body: Part = () => nothing) =>
+  (wrapper: Template, header: CardPart, body: CardPart = () => nothing) =>
   (context: CardContext) =>
     wrapper({ ...context, content: html`${header(context)}${body(context)}` });
 
@@ -50,7 +50,7 @@ export function spokenHeader({ title, date, status, highlighted, "teaser-text": 
 }
 
 /** The attribute that names the block, for style sheets. */
-export const nameOf = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
+export const blockIdAttribute = (block?: CardBlock) => html` data-quorv-block-id="${block?.blockId}"`;
 
 interface TextFrameOptions {
   frame?: string;
@@ -60,12 +60,12 @@ interface TextFrameOptions {
 
 export const textFrame = (
   block: CardBlock | undefined,
-  { frame, content, name = nameOf(block) }: TextFrameOptions = {},
+  { frame, content, name = blockIdAttribute(block) }: TextFrameOptions = {},
 ) => html`
   <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(block?.text)}</div></div>`;
 
 const dateBox = ({ date }: CardContext) => html`
-  <div class="pstory-block-frame pstory-block-date-box"${nameOf(date)}>
+  <div class="pstory-block-frame pstory-block-date-box"${blockIdAttribute(date)}>
     <div class="pstory-block-content">
       <div class="quorv-teaser-date pstory-block-date-month">${date?.month}${when(date?.month && date.day, () => "/")}</div>
       <div class="quorv-teaser-date pstory-block-date-day">${date?.day}</div>
@@ -101,7 +101,7 @@ const drawHeaderWithoutDate = ({ title, "teaser-text": sentence }: CardContext) 
 
 /** The action links of a card. The frame is written even without a link. */
 export const buttons = ({ buttons }: CardContext, role?: "button") => html`
-  <div class="pstory-block-frame pstory-block-buttons" id="pstory-block-buttons_${buttons?.blockId}"${nameOf(buttons)}>
+  <div class="pstory-block-frame pstory-block-buttons" id="pstory-block-buttons_${buttons?.blockId}"${blockIdAttribute(buttons)}>
     <div class="pstory-block-content">${buttons?.options?.map((option) => when(option.active, () => actionLink(option, role)))}</div>
   </div>`;
 

@@ -3,22 +3,22 @@ import { inDrawingOrder } from "./months";
 import type { ColumnChartLayout } from "./processor";
 
 /** A line across the months: a budget, or the usual amount. */
-export interface Budget {
+export interface LineAcross {
   label: string;
   /** One amount for each month, in drawing order */
   amounts: number[];
 }
 
 /** The lines of a story. A line without an amount for each month can't be drawn. */
-export function readBudgets({ benchmarkLines = [] }: ColumnChartLayout) {
-  const budgets = benchmarkLines.map(({ label, benchmarks }): Budget => {
+export function readLinesAcross({ benchmarkLines = [] }: ColumnChartLayout) {
+  const budgets = benchmarkLines.map(({ label, benchmarks }): LineAcross => {
     const amounts = benchmarks.map(({ value }) => value);
     return { label, amounts: inDrawingOrder(amounts) };
   });
   return budgets.filter(({ amounts }) => amounts.length > 0 && amounts.every(Number.isFinite));
 }
 
-export const isFlat = ({ amounts }: Budget) => amounts.every((amount) => amount === amounts[0]);
+export const isFlat = ({ amounts }: LineAcross) => amounts.every((amount) => amount === amounts[0]);
 
 /** A budget with its distance from the upper edge of the columns for every month, in px */
 export interface ShownLine {
@@ -27,7 +27,7 @@ export interface ShownLine {
 }
 
 /** The height of a line in the middle of the chart */
-export function middleOf({ tops }: ShownLine) {
+export function middleHeight({ tops }: ShownLine) {
   const last = tops.length - 1;
   return ((tops[Math.floor(last / 2)] ?? 0) + (tops[Math.ceil(last / 2)] ?? 0)) / 2;
 }
