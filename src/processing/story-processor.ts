@@ -54,11 +54,6 @@ export class StoryProcessor implements ProcessorHost {
     return StoryProcessor.current;
   }
 
-  static getNewInstance() {
-    StoryProcessor.current = new StoryProcessor();
-    return StoryProcessor.current;
-  }
-
   start(options: ProcessingOptions) {
     const { story, texts, customizationOptions = {}, lateDataListener } = options;
     StoryProcessor.current = this;
@@ -183,34 +178,6 @@ export class StoryProcessor implements ProcessorHost {
     });
   }
 
-  /**
-   * Adds the layout data of every block for one combination of choices. Tools that prepare a story for all combinations
-   * call this for each of them. `blocksMap` then has, for each block, its layouts and the combinations for each.
-   */
-  processPermutations(
-    blocksMap: Record<string, LayoutVariant[]>,
-    permutationItem: readonly unknown[],
-    varsArray: readonly unknown[],
-  ) {
-    const choices = permutationItem.slice(0, varsArray.length);
-    for (const [dlgId, dialog] of Object.entries(this.dialogs)) {
-      for (const [position, processor] of dialog.processors.entries()) {
-        const layout = processor && this.processBlock(processor);
-        if (!layout) continue;
-        try {
-          const value = JSON.stringify(layout);
-          const key = `${dlgId},${dialog.class ?? null},${layout.id ?? position}`;
-          const variants = blocksMap[key] ?? [];
-          const known = variants.find((variant) => variant.value === value);
-          if (known) known.selectorValues.push(choices);
-          else blocksMap[key] = [...variants, { selectorValues: [choices], value }];
-        } catch {
-          logger.debug("<< Permutation Not Available >>: ");
-        }
-      }
-    }
-  }
-
   /** Selects the default of a block if nothing is chosen in it. Containers call this before they make its processor. */
   evaluateDefault(config: BlockDefinition, dlgId: string) {
     if (this.getBlockVarValue(config) != null) return;
@@ -253,14 +220,6 @@ export class StoryProcessor implements ProcessorHost {
       logger.error(`${message}${(failure as Error).message} (${position})`);
     };
     return this.actionProcessor.processAction(action, context, this.model, report);
-  }
-
-  /** All actions of the story. The context of each is the block data at the same position. */
-  processActions(processedBlocks: readonly unknown[]) {
-    const actions = Object.values(this.actions);
-    return actions.map((action, i) =>
-      this.actionProcessor.processAction(action, processedBlocks[i], this.model),
-    );
   }
 
   /** The server has answered a block's query: the open story draws this block again. */
@@ -310,5 +269,48 @@ export class StoryProcessor implements ProcessorHost {
     const { message: reason = failure, stack = "" } = Object(failure) as Partial<Error>;
     const position = `story '${this.storyDefinition?.storyId}', dialog '${dlgId}', block '${config.id ?? index ?? config.index}' of type '${config.type}'`;
     logger.error(`${message}${reason}${stack && `\n${stack}`} (${position})`);
+  }
+
+  // For hosts
+
+  static getNewInstance() {
+    StoryProcessor.current = new StoryProcessor();
+    return StoryProcessor.current;
+  }
+
+  /**
+   * Adds the layout data of every block for one combination of choices. Tools that prepare a story for all combinations
+   * call this for each of them. `blocksMap` then has, for each block, its layouts and the combinations for each.
+   */
+  processPermutations(
+    blocksMap: Record<string, LayoutVariant[]>,
+    permutationItem: readonly unknown[],
+    varsArray: readonly unknown[],
+  ) {
+    const choices = permutationItem.slice(0, varsArray.length);
+    for (const [dlgId, dialog] of Object.entries(this.dialogs)) {
+      for (const [position, processor] of dialog.processors.entries()) {
+        const layout = processor && this.processBlock(processor);
+        if (!layout) continue;
+        try {
+          const value = JSON.stringify(layout);
+          const key = `${dlgId},${dialog.class ?? null},${layout.id ?? position}`;
+          const variants = blocksMap[key] ?? [];
+          const known = variants.find((variant) => variant.value === value);
+          if (known) known.selectorValues.push(choices);
+          else blocksMap[key] = [...variants, { selectorValues: [choices], value }];
+        } catch {
+          logger.debug("<< Permutation Not Available >>: ");
+        }
+      }
+    }
+  }
+
+  /** All actions of the story. The context of each is the block data at the same position. */
+  processActions(processedBlocks: readonly unknown[]) {
+    const actions = Object.values(this.actions);
+    return actions.map((action, i) =>
+      this.actionProcessor.processAction(action, processedBlocks[i], this.model),
+    );
   }
 }

@@ -32,17 +32,6 @@ export class BlockSession implements BlockHost {
     return this.processor.getModel();
   }
 
-  /** Blocks of hosts read the values of the story, and find themselves in it. */
-  getModel() {
-    return this.model;
-  }
-
-  findBlock({ rendererObj: renderer }: { rendererObj: Block }) {
-    const dialog = this.findDialog(renderer);
-    if (!dialog) return undefined;
-    return { dlgId: dialog.getShortId(), renderer, layoutInstructions: renderer.layoutInstructions };
-  }
-
   get isEmpty() {
     return this.story.workflow.dialogs.every(({ list }) => list.blocks.length === 0);
   }
@@ -133,6 +122,14 @@ export class BlockSession implements BlockHost {
 
   // For hosts
 
+  get blockProcessorManager() {
+    return this.processor;
+  }
+
+  getModel() {
+    return this.model;
+  }
+
   renderBlocks(dlgId: string, el: HTMLElement, isFirstDialog: boolean) {
     const dialog = this.story.workflow.getDlg(dlgId);
     if (!dialog) throw new Error(`Invalid dialog id '${dlgId}'`);
@@ -141,6 +138,13 @@ export class BlockSession implements BlockHost {
 
   setVisible(dlgId: string, visible: boolean) {
     this.story.workflow.getDlg(dlgId)?.setVisible(visible);
+  }
+
+  /** Where a block is in the story. */
+  findBlock({ rendererObj: renderer }: { rendererObj: Block }) {
+    const dialog = this.findDialog(renderer);
+    if (!dialog) return undefined;
+    return { dlgId: dialog.getShortId(), renderer, layoutInstructions: renderer.layoutInstructions };
   }
 }
 

@@ -403,15 +403,6 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.frameEl?.classList.add("pstory-scrolling-touch");
   }
 
-  /** Tells each dialog whether it is in view, for the visible part of the container. */
-  handleScroll(scrollTop: number, scrollBottom: number) {
-    for (const dialog of this.workflow.dialogs) {
-      if (!dialog.el) continue;
-      const { offsetTop, offsetHeight } = dialog.el;
-      dialog.setVisible(offsetTop + offsetHeight > scrollTop && offsetTop < scrollBottom);
-    }
-  }
-
   // For hosts
 
   get parent() {
@@ -440,5 +431,14 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   get dlgCfgMap() {
     return this.dialogs;
+  }
+
+  /** Tells each dialog whether it is in view, for the visible part of the container. */
+  handleScroll(scrollTop: number, scrollBottom: number) {
+    for (const dialog of this.workflow.dialogs) {
+      if (!dialog.el) continue;
+      const { offsetTop, offsetHeight } = dialog.el;
+      dialog.setVisible(offsetTop + offsetHeight > scrollTop && offsetTop < scrollBottom);
+    }
   }
 }

@@ -141,6 +141,8 @@ export class SkinSetup {
     };
   }
 
+  // For hosts
+
   getTeasersConfigDesktop() {
     return { ...this.getTeasersConfig(), showArrows: true, infiniteCarousel: true, numItemsDispaly: 1 };
   }

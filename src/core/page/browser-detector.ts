@@ -97,6 +97,8 @@ export class BrowserDetector {
     return { ...this.answers, deviceType: this.hostDeviceType || this.answers.deviceType };
   }
 
+  // For hosts
+
   /** Overrides the detected device class. Null restores it. */
   setDeviceType(deviceType: string | null) {
     this.hostDeviceType = deviceType;

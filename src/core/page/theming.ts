@@ -80,10 +80,6 @@ export class Theming {
     return rules.join("");
   }
 
-  generateCssString(configName: string, className: string, ...rule: RuleParts) {
-    return writeRule(`${configName}-${className}`, ...rule);
-  }
-
   validateColor(value: unknown, key: string): value is string {
     if (typeof value !== "string") {
       console.error("Non string value provided to theme key ", key);
@@ -122,6 +118,12 @@ export class Theming {
       if (name === "inflow") setColor("inflow-text", color);
       if (name === "picker") setColor("chosen-tab", readableTextColor(color));
     }
+  }
+
+  // For hosts
+
+  generateCssString(configName: string, className: string, ...rule: RuleParts) {
+    return writeRule(`${configName}-${className}`, ...rule);
   }
 }
 

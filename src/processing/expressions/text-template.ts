@@ -58,10 +58,6 @@ export class TextTemplate {
     }
   }
 
-  getTextTemplate() {
-    return this.textTemplate;
-  }
-
   /** The text with the value of every token, if it has one; a token that fails is reported and stays visible. */
   process(context?: unknown, parentContext?: unknown) {
     const { report = logFailure } = this;
@@ -89,6 +85,12 @@ export class TextTemplate {
 
   protected formatValue(value: unknown) {
     return toText(value);
+  }
+
+  // For hosts
+
+  getTextTemplate() {
+    return this.textTemplate;
   }
 }
 

@@ -124,11 +124,6 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     for (const [listener, callback] of this.listeners) callback.call(listener, this.varValues);
   }
 
-  /** Calls back, on the listener, with all variables whenever one of them is set. */
-  addListener(listener: unknown, callback: (variables: PlainMap) => void) {
-    this.listeners.push([listener, callback]);
-  }
-
   /** Clears all computed values. Call it after changing the facts. */
   forgetValues() {
     this.cache.clear();
@@ -224,5 +219,12 @@ export class StoryModel extends NamedData<PlainMap> implements StoryScope {
     } catch (failure) {
       return failure;
     }
+  }
+
+  // For hosts
+
+  /** Calls back, on the listener, with all variables whenever one of them is set. */
+  addListener(listener: unknown, callback: (variables: PlainMap) => void) {
+    this.listeners.push([listener, callback]);
   }
 }
