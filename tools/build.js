@@ -8,7 +8,7 @@ import { buildExtensionLauncher } from "../extension-launcher/build.js";
 import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
 import { coreOnPage } from "./core-on-page.js";
-import { leanLibraries, withoutDefaultLists } from "./lean-libraries.js";
+import { leanLibraries, withoutKnownNames } from "./lean-libraries.js";
 import { leanMarkup } from "./lean-markup.js";
 
 export const root = join(import.meta.dirname, "..");
@@ -60,7 +60,7 @@ async function buildScript(folder, name, entry, minify = false) {
     configFile: false,
     logLevel: "warn",
     publicDir: false,
-    plugins: [...plugins, name === "quorvane-api" ? withoutDefaultLists : coreOnPage(sources)],
+    plugins: [...plugins, name === "quorvane-api" ? withoutKnownNames : coreOnPage(sources)],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,

@@ -17,19 +17,19 @@ export const leanLibraries = {
   },
 };
 
-const defaultLists = /^(const (?:html(?:\$1)?|svg|mathMl|xml) = freeze\(\[)([^\]]+)/gm;
+const knownNames = /^(const (?:html|svg|mathMl|xml)[\w$]* = freeze\(\[)([^\]]+)/gm;
 
 /**
- * Removes the names of elements and attributes that cleaned markup may contain by default. Core always passes shorter
- * lists of its own. What prints needs the default, since it also cleans whole covers.
+ * Removes the names of all elements and attributes that the library knows: core always passes short lists of its own, in
+ * which no name belongs to a drawing or a formula. What prints needs the names, since it also cleans whole covers.
  * @type {import("vite").Plugin}
  */
-export const withoutDefaultLists = {
-  name: "without-default-lists",
+export const withoutKnownNames = {
+  name: "without-known-names",
   transform: {
     filter: { id: /dompurify/ },
     handler: (code) => ({
-      code: code.replace(defaultLists, (_all, start, names) => start + names.replace(/.+/g, "")),
+      code: code.replace(knownNames, (_all, start, names) => start + names.replace(/.+/g, "")),
       map: null,
     }),
   },
