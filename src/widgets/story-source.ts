@@ -1,4 +1,4 @@
-import { DataLoader, isPlainMap, quorvane, type WidgetConfig } from "#core";
+import { DataLoader, isPlainMap, listOf, quorvane, type WidgetConfig } from "#core";
 import type { StoryConfig } from "#story";
 import { findStoryOfPage, findTestStory, replyLater } from "./page-data";
 
@@ -11,8 +11,7 @@ export interface StoryPayload {
 }
 
 function isStory(payload: unknown): payload is StoryPayload {
-  const dialogs = isPlainMap(payload) && isPlainMap(payload.story) && payload.story.dialogs;
-  return Array.isArray(dialogs) && dialogs.length > 0;
+  return isPlainMap(payload) && isPlainMap(payload.story) && listOf(payload.story.dialogs).some(isPlainMap);
 }
 
 /** Loads the story of a start: from the page, from the host, or else from the server. */

@@ -28,6 +28,10 @@ test.each([
   expect(await page.locator(".quorv-ratings-wrapper").count()).toBe(1);
 });
 
+const given = storyOf("Given");
+/** Some servers send a single entry without its list. */
+const storyWithoutList = { ...given, story: { ...given.story, dialogs: given.story.dialogs[0] } };
+
 const encode = (story: object) => Buffer.from(JSON.stringify(story)).toString("base64");
 
 test.each([
@@ -35,6 +39,7 @@ test.each([
   ["of the host in Base64", { payload: encode(storyOf("Given")), isPayloadEncoded: "true" }, {}, "Given"],
   ["that nobody can read", { payload: "no JSON", isPayloadEncoded: 1 }, {}, "Oh No!"],
   ["of the page", { payload: storyOf("Given") }, { storyData: storyOf("Of the page") }, "Of the page"],
+  ["with a single dialog, without its list", { payload: storyWithoutList }, {}, "Given"],
   ["of a demo", {}, { testData: { stories: { groceries: storyOf("Of the demo") } } }, "Of the demo"],
 ])("a story %s is shown without a request", async (_whose, config, globals, expected) => {
   const page = await host.newPage();
