@@ -81,20 +81,7 @@ export const widgetNames = {
     zevSkinControler: Skin,
   },
 
-  teaser: {
-    BarChartBlock: teasers.ColumnChart,
-    Block: teasers.Block,
-    Buttons: teasers.Buttons,
-    CalendarBlock: teasers.CalendarBlock,
-    DateBoxBlock: teasers.DateBoxBlock,
-    EntitySelectorBlock: teasers.EntityRings,
-    PBlockFactory: teasers.teaserBlocks,
-    PinGraphChartBlock: teasers.PinChart,
-    TextBlock: teasers.TextBlock,
-    Transactions: teasers.Transactions,
-    zevCalendarBlock: teasers.CalendarBlock,
-    ...teasers.drawnCharts,
-  },
+  teaser: teasers.teaserNames,
 
   utils: {
     QuorvCarousel: { createCarousel },

@@ -3,15 +3,10 @@ import "./templates";
 
 export * from "./blocks/block";
 export * from "./blocks/block-factory";
-export { CalendarBlock } from "./blocks/calendar";
 export * from "./blocks/card-chart";
 export { ColumnChart } from "./blocks/column-chart";
 export { drawnCharts } from "./blocks/drawn-charts";
 export { EntityRings } from "./blocks/entity-rings";
-export { PinChart } from "./blocks/pin-chart";
-export { Buttons } from "./blocks/quick-reply";
-export { DateBoxBlock, TextBlock } from "./blocks/text";
-export { Transactions } from "./blocks/transactions";
 export { CarouselEngine } from "./carousel/carousel-engine";
 export * from "./carousel/insight-carousel";
 export * from "./inbox/inbox-beside-story";

@@ -1,5 +1,6 @@
 import { svgChartHelpers } from "#charts";
 import { defaultPicture, type HelperClass, type HelperRegistration, mergeLayers, screenRatios } from "#core";
+import { Block } from "./blocks/block";
 import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./blocks/block-factory";
 import { CalendarBlock } from "./blocks/calendar";
 import { chartOptions } from "./blocks/chart-options";
@@ -17,17 +18,36 @@ import { registerPart } from "./layouts/shared-parts";
 const { defaultAssetName: defaultAsset, ...folder } = defaultPicture;
 const categoryIcon: DefaultPicture = { defaultAsset, ...folder };
 
-/** The chart helpers of cards, by kind of chart. */
-const chartHelpers: Readonly<Record<string, HelperClass>> = {
+/** What the page offers as `Quorvane.teaser`. Hosts replace classes in it, so each start reads them there. */
+export const teaserNames = {
+  BarChartBlock: ColumnChart,
+  Block,
+  Buttons,
+  CalendarBlock,
+  DateBoxBlock,
+  EntitySelectorBlock: EntityRings,
+  PBlockFactory: teaserBlocks,
+  PinGraphChartBlock: PinChart,
+  TextBlock,
+  Transactions,
+  zevCalendarBlock: CalendarBlock,
+  ...drawnCharts,
+};
+
+/** The chart helpers of cards, by kind of chart. Hosts replace them on the page too. */
+const chartHelpers = (): Readonly<Record<string, HelperClass>> => ({
   verticalHelper: svgChartHelpers.VerticalChartHelper,
   horizontalHelper: svgChartHelpers.HorizontalChartHelper,
   multiVerticalHelper: svgChartHelpers.MultiVerticalChartHelper,
   multiHorizontalHelper: svgChartHelpers.MultiHorizontalChartHelperZEV,
   pinGraphHelper: svgChartHelpers.PinGraphChartHelper,
   lineChartHelper: svgChartHelpers.NewLineChartHelper,
-};
+});
 
-/** Bars as HTML elements, and as SVG. Hosts may register either for their own types of blocks. */
+/**
+ * Bars as HTML elements, and as SVG. Hosts may register either for their own types of blocks, and replace their classes
+ * here.
+ */
 const blockConfigs = {
   barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
   barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock, defaultConfig: mergeLayers(null, chartOptions) },
@@ -69,29 +89,31 @@ export class SkinSetup {
   }
 
   registerDefaultBlocks() {
-    this.registerBlock("txt", { blockClass: TextBlock });
-    this.registerBlock("text", { blockClass: TextBlock });
-    this.registerBlock("date-box", { blockClass: DateBoxBlock });
-    this.registerBlock("tranList", { blockClass: Transactions });
-    this.registerBlock("buttons", { blockClass: Buttons });
-    this.registerBlock("calendar", { blockClass: CalendarBlock });
+    this.registerBlock("txt", { blockClass: teaserNames.TextBlock });
+    this.registerBlock("text", { blockClass: teaserNames.TextBlock });
+    this.registerBlock("date-box", { blockClass: teaserNames.DateBoxBlock });
+    this.registerBlock("tranList", { blockClass: teaserNames.Transactions });
+    this.registerBlock("buttons", { blockClass: teaserNames.Buttons });
+    this.registerBlock("calendar", { blockClass: teaserNames.CalendarBlock });
     this.registerBlock("bar-chart", this.blockConfigs.barChartPure);
     for (const type of ["pin-chart", "pin-graph", "new-pin-chart", "new-pin-graph"]) {
-      this.registerBlock(type, { blockClass: PinChart, defaultConfig: pinOptions });
+      this.registerBlock(type, { blockClass: teaserNames.PinGraphChartBlock, defaultConfig: pinOptions });
     }
-    this.registerBlock("line-chart", { blockClass: drawnCharts.NewlineChartBlock });
+    this.registerBlock("line-chart", { blockClass: teaserNames.NewlineChartBlock });
     this.registerBlock("multiVertical-bar-chart", this.blockConfigs.barChartSvg);
-    const { NewPieChartBlockProduct, PieChartBlockProduct } = drawnCharts;
     this.registerBlock("pie-chart", {
-      blockClass: NewPieChartBlockProduct,
+      blockClass: teaserNames.NewPieChartBlockProduct,
       defaultConfig: defaultRingConfig(),
     });
-    this.registerBlock("arc-chart", { blockClass: PieChartBlockProduct, defaultConfig: defaultRingConfig() });
-    this.registerBlock("entity-selector", { blockClass: EntityRings });
+    this.registerBlock("arc-chart", {
+      blockClass: teaserNames.PieChartBlockProduct,
+      defaultConfig: defaultRingConfig(),
+    });
+    this.registerBlock("entity-selector", { blockClass: teaserNames.EntitySelectorBlock });
   }
 
   registerDefaultChartHeplers() {
-    for (const [type, helperClass] of Object.entries(chartHelpers)) {
+    for (const [type, helperClass] of Object.entries(chartHelpers())) {
       this.registerChartHelper(type, { helperClass });
     }
   }

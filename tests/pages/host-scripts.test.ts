@@ -195,6 +195,29 @@ describe.each(builds)("on a page of the %s build", (build) => {
     expect(shown).toMatch(/ of the bank$/);
   });
 
+  test("cards are drawn by the classes and chart helpers that a host puts in place of ours", async () => {
+    const page = await openPage(build, '<div id="quorv-widget-container"></div>');
+    const used = await page.evaluate(`(() => {
+      const used = [];
+      const replace = (names, name) => {
+        names[name] = class extends names[name] {
+          constructor(...given) {
+            super(...given);
+            used.push(name);
+          }
+        };
+      };
+      replace(Quorvane.teaser, "NewlineChartBlock");
+      replace(Quorvane.utils.svgChartHelpers, "NewLineChartHelper");
+      const series = [{ value: 9, label: "$9", category: 0 }, { value: 7, label: "$7", category: 1 }];
+      const chart = { blockId: "chart", type: "line-chart", series, categories: ["Apr", "May"] };
+      const insights = [{ id: "spent", teaserTemplate: "lineChart", teaserBlocks: [chart] }];
+      quorvane.startWidget({ widgetType: "teaser-widget", deviceType: "web", lang: "en", payload: { insights } });
+      return used;
+    })()`);
+    expect(used).toEqual(["NewlineChartBlock", "NewLineChartHelper"]);
+  });
+
   test("a host's own story widget decides what the cross does", async () => {
     const page = await openPage(build, '<div id="quorv-widget-container"></div>');
     await page.evaluate(`(() => {
