@@ -9,7 +9,8 @@ const lists = [
 ];
 /** Pictures, charts and other blocks are only cut if they are higher than a page. Lists may always be cut. */
 const wholeBlocks = `svg, img, .pstory-block-frame:not(${lists})`;
-const headings = "h1, h2, h3, h4, h5, h6, [role='heading'], [role='tablist']";
+/** The tabs of blocks are headings too, but not the months below a chart. */
+const headings = "h1, h2, h3, h4, h5, h6, [role='heading'], .quorv-tablist";
 
 interface Piece {
   element: HTMLElement;

@@ -126,6 +126,16 @@ test("a heading is on the same page as what follows it, also if that is in the n
   ]);
 });
 
+test("the amount over a chart is on the same page as its columns and months", async () => {
+  const chart = `<div class="pstory-block-frame">
+    <p style="height: 100px">$237</p><ul role="tablist" style="height: 100px"><li role="tab">Apr</li></ul></div>`;
+  const { sizes } = await print("printHtmlToPdf", {}, storyOf(dialog(3) + chart));
+  expect(sizes).toEqual([
+    [539, heightOf(300)],
+    [539, heightOf(200)],
+  ]);
+});
+
 test("a story on a wide screen is printed as wide as its text, without its controls", async () => {
   const frame = `
     <input type="button" class="pstory-title-close" value="Close">
