@@ -41,6 +41,9 @@ import type { BudgetsContext } from "./templates";
 /** The highest budget that is accepted. */
 const highestAmount = 100_000;
 
+/** Browsers cut a pasted text at the limit of its field: "USD 1,234.56" must not become "USD 1,23". */
+const roomForPasted = "USD .00".length;
+
 /** The monthly budgets by category: the customer sets, changes and stops them in their rows. */
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
@@ -102,15 +105,15 @@ export class BudgetsWidget extends WidgetBase {
   private draw(budgets: Budget[], signal: AbortSignal) {
     const { element, recommendation } = this;
     const urls = assetUrls("teaser");
-    const amountLength = formatWholeAmount(highestAmount).length;
+    const width = formatWholeAmount(highestAmount).length;
     const context: BudgetsContext = {
       ...formatBudgets(budgets, recommendation),
       assetConfig: { ...urls, assetDirectory: "category_icons", assetExtension: "svg" },
-      amountLength,
+      amountLength: width + roomForPasted,
     };
     element.replaceChildren();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
-    screen?.style.setProperty("--quorv-length", String(amountLength));
+    screen?.style.setProperty("--quorv-length", String(width));
     const substitutes = defaultSubstitutes(urls.localBaseUrl);
     watchPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();

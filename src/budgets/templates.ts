@@ -17,7 +17,7 @@ interface SharedContext {
   texts: FormattedBudgets["texts"];
   recommendedPayload?: FormattedBudgets["recommendedPayload"];
   assetConfig: { baseUrl: string; assetDirectory: string; assetExtension: string };
-  /** How many characters an amount may have. */
+  /** How many characters the field of an amount takes. */
   amountLength: number;
 }
 

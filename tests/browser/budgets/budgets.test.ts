@@ -73,10 +73,12 @@ test.each([
   ["99.90", 100],
   ["€ 1.200,00", 1200],
   ["1,200", 1200],
+  ["USD 1,234.56", 1235],
 ])("the pasted amount %s is saved as %i", async (text, budgetAmount) => {
   const dining = field("Dining");
   dining.focus();
-  dining.value = text;
+  // Browsers cut it at the limit of the field.
+  dining.value = text.slice(0, dining.maxLength);
   dining.dispatchEvent(new InputEvent("input", { inputType: "insertFromPaste" }));
   await userEvent.keyboard("{Enter}");
   expect(saved()).toMatchObject([{ budgetAmount }]);
