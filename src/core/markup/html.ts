@@ -1,3 +1,5 @@
+import { keepMinusInFront } from "./minus";
+
 /**
  * Markup that is safe to put on the page. Only `html` and `markup()` create it, so a text from a server can never
  * become markup by accident.
@@ -74,9 +76,12 @@ export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
   }
   let text = strings[0] ?? "";
   for (let i = 0; i < values.length; i++) {
-    const written = write(values[i]);
+    const value = values[i];
+    const written = write(value);
     // Formatted texts may contain quotes, which would end the attribute.
-    text += (quoted[i] ? written.replaceAll('"', "&quot;") : written) + strings[i + 1];
+    if (quoted[i]) text += written.replaceAll('"', "&quot;");
+    else text += typeof value === "string" ? keepMinusInFront(written) : written;
+    text += strings[i + 1];
   }
   return Markup.trusted(text);
 }
