@@ -56,6 +56,7 @@ const months = {
 };
 const picture = { blockId: "main-image", type: "image", url: "data:," };
 const transaction = { blockId: "txList", type: "tranList", cols: ["amount"], rows: [["-$1,234,567.89"]] };
+const question = { ...transaction, blockId: "transactionDisplay" };
 
 test.each([
   ["horizontalBarAndBox", "$1,250.00", 16, months, ".quorv-chart-rect"],
@@ -64,6 +65,7 @@ test.each([
   ["verticalBarAndBox", "-$1,234,567.89", 32, { ...months, seriesLabels: undefined }, ".quorv-bars-wrapper"],
   ["imageAndBox", "-$1,234,567.89", 32, picture, '[data-quorv-block-id="main-image"]'],
   ["txList", "-$1,234,567.89", 32, transaction, ".quorv-amount-container"],
+  ["transactionFeedback", "-$1,234,567.89", 32, question, ".quorv-feedback-question"],
 ])(
   "on a small phone a card of %s shows all of %s in one line, in text of %i px, and what is beside it",
   async (layout, amount, textSize, block, beside) => {
@@ -77,8 +79,9 @@ test.each([
     find("main").style.width = "320px";
     const shown = document.createRange();
     const figure = document.querySelector('[data-quorv-block-id="box-value"]');
-    shown.selectNodeContents(figure ?? find(".quorv-amount-container"));
-    const [body, { right, height }] = [find(".teaser-body"), shown.getBoundingClientRect()];
+    shown.selectNodeContents(figure ?? find(".quorv-amount-container, .quorv-transaction-amount"));
+    const body = find(".teaser-body, .quorv-feedback-transaction");
+    const { right, height } = shown.getBoundingClientRect();
     expect(right).toBeLessThanOrEqual(body.getBoundingClientRect().right);
     expect(height).toBeLessThan(2 * textSize);
     expect(Math.max(...findAll(beside).map((part) => part.getBoundingClientRect().width))).toBeGreaterThan(
