@@ -85,6 +85,7 @@ test("a list has the whole width while no story is beside it, and on a web page 
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).not.toBeNull();
   find("#quorvane-story").replaceChildren();
   await expect.poll(widthOfList).toBe(1200);
+  expect(find(".quorv-teaser-template").offsetWidth).toBe(640);
 
   open({ payload: [], deviceType: "web" });
   find("main").style.width = "1200px";
