@@ -47,6 +47,22 @@ test("a chart keeps its column, and gets narrower before the figure beside it is
   expect(height).toBeLessThan(40);
 });
 
+async function useSmallPhone(textSize: number) {
+  await page.viewport(320, 700);
+  document.documentElement.style.fontSize = `${textSize}px`;
+  onTestFinished(async () => {
+    document.documentElement.removeAttribute("style");
+    await page.viewport(414, 896);
+  });
+}
+
+test("large text breaks no word of a title on a small phone", async () => {
+  await useSmallPhone(32);
+  show("simpleText", [text("title", "Subscriptions")]);
+  find("main").style.width = "320px";
+  expect(find(".quorv-insight-title-text").offsetHeight).toBeLessThan(64);
+});
+
 const months = {
   blockId: "chart",
   type: "bar-chart",
@@ -69,12 +85,7 @@ test.each([
 ])(
   "on a small phone a card of %s shows all of %s in one line, in text of %i px, and what is beside it",
   async (layout, amount, textSize, block, beside) => {
-    await page.viewport(320, 700);
-    document.documentElement.style.fontSize = `${textSize}px`;
-    onTestFinished(async () => {
-      document.documentElement.removeAttribute("style");
-      await page.viewport(414, 896);
-    });
+    await useSmallPhone(textSize);
     show(layout, [block, text("box-label", "Kept"), text("box-value", amount)]);
     find("main").style.width = "320px";
     const shown = document.createRange();
