@@ -33,6 +33,8 @@ quorvane.setProjectConfiguration({
   // A budget is shown as an alert when more than 80 % of it is spent.
   entitySelector: { icons: alertAt(0.8), cards: alertAt(0.8) },
 });
+// In Israel weeks begin with Sunday.
+if (lang === "he") quorvane.setProjectConfiguration({ calendarSunFirst: true });
 
 function alertAt(alertThreshold: number) {
   return { configOptions: { alertThreshold } };

@@ -66,7 +66,7 @@ test("a customer signs in with the settings of the tab and sees the insights", a
   expect(await page.evaluate("quorvane.config.enableTransactionModal")).toBe(true);
 });
 
-test("the bank's page is in Hebrew, also after a failure, and shows a note for pages that only its app can open", async () => {
+test("the bank's page is in Hebrew, also after a failure, shows a note for pages that only its app can open, and begins weeks with Sunday", async () => {
   const page = await host.newPage();
   await page.goto("/demo/sign-in.html");
   await page.getByLabel("Language").selectOption("עברית");
@@ -81,6 +81,10 @@ test("the bank's page is in Hebrew, also after a failure, and shows a note for p
   await page.getByRole("dialog").getByText("הגדרות התובנות").waitFor();
   await page.getByRole("button", { name: "סגירה", exact: true }).click();
   await page.getByRole("dialog").waitFor({ state: "detached" });
+
+  await page.getByText("נשאר חשבון אחד לתשלום במאי").click();
+  const firstDay = page.locator(".quorv-calendar-week-day").first();
+  expect(await firstDay.getAttribute("title")).toBe("ראשון");
 });
 
 test("every button of the samples has an effect", async () => {
