@@ -5,11 +5,14 @@ import { storySettings } from "../settings/story-settings";
  * the minus is a hyphen. The cents may be in an element of their own.
  */
 const negative =
-  /(^|[^\p{L}\p{Sc}\d\s]|(?:^|\D)\s)(\p{Sc}?[-−])(\p{Sc}?\d(?:(?:<[^>]*>|[.,])*[\d%\p{Sc}])*)/gu;
+  /(^|[^\p{L}\p{Sc}\d\s]|(?:^|\D)\s)(\p{Sc}?[-−])(\p{Sc}?\d(?:(?:<[^<>]*>|[.,])*[\d%\p{Sc}])*)/gu;
+
+/** Most texts have no minus before a digit. This check takes a fraction of the time. */
+const hasMinus = /[-−]\p{Sc}?\d/u;
 
 /**
  * In right-to-left languages a minus would move behind its digits, or stay alone at the end of a line. Invisible marks
  * keep it in front of them.
  */
 export const keepMinusInFront = (text: string) =>
-  storySettings.isRtl() ? text.replace(negative, "$1\u2066$2\u2060$3\u2069") : text;
+  storySettings.isRtl() && hasMinus.test(text) ? text.replace(negative, "$1\u2066$2\u2060$3\u2069") : text;
