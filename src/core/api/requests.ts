@@ -1,4 +1,5 @@
 import { logger } from "../log";
+import { alertNotSaved } from "../page/notices";
 import type { StartConfig } from "../session/host";
 import type { FailureCallback, ReplyCallback, ServerRequest } from "../session/server-messages";
 import { session } from "../session/session";
@@ -153,8 +154,10 @@ export const requests = {
       { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName },
       (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),
       (error) => {
-        const { message, statusMessage } = Object(error);
+        const { message, statusMessage, ok, status } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
+        // Cards and stories have already thanked for the answer. Some apps reply without saying whether it was taken.
+        if (ok !== undefined || status !== undefined) alertNotSaved();
       },
       { omitCommonFields: true, isOneWay: true },
     );

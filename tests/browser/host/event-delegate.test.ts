@@ -305,6 +305,19 @@ test("a request of a story has the ids of that story, whatever was opened since"
   expect(sent).toEqual([["sendRequestToPServer", expect.objectContaining(expected), requestId]]);
 });
 
+test.each([
+  [{ ok: false, status: "500" }, 1],
+  [{ ok: true }, 0],
+  [{ received: "yes" }, 0],
+])("a customer whose answer gets the reply %j sees %i alerts", (reply, count) => {
+  document.body.innerHTML = "<div id='quorv-responsive-container'>Widgets</div>";
+  start({});
+  const data = { actionType: "callQuorvaneAPI", apiName: "keep", apiBody: { userId: "" } };
+  quorvane.sendWidgetEvent(null, { requestString: "callQuorvaneAPI", data });
+  quorvane.handlePServerResponse(reply, sent[0]?.[2] as string);
+  expect(document.querySelectorAll("[role=alert]")).toHaveLength(count);
+});
+
 test("on the web a tapped teaser opens in the page, and closing its story returns to the teasers", async () => {
   visit("teasersView=Carousel");
   start({ deviceType: "web" });
