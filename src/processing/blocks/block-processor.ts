@@ -53,7 +53,8 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
  * definition. Setting it also changes the model.
  */
 function withChoice(definition: BlockDefinition, model: StoryModel): BlockDefinition {
-  const { var: variable = "" } = definition;
+  const { var: variable } = definition;
+  if (!variable) return { ...definition };
   let { selected } = definition;
   return {
     ...definition,
@@ -62,7 +63,7 @@ function withChoice(definition: BlockDefinition, model: StoryModel): BlockDefini
     },
     set selected(value) {
       selected = value;
-      if (variable) model.setVarValue(variable, value);
+      model.setVarValue(variable, value);
     },
   };
 }
