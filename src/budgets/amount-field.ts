@@ -93,7 +93,8 @@ export class AmountField {
     const { field, rules, isConfirmed } = this;
     // The field keeps the focus while the customer looks at another window or app.
     if (document.activeElement === field) return;
-    const amount = Number(field.dataset.value);
+    // A recommended amount may have decimals, which the field does not show.
+    const amount = Math.round(Number(field.dataset.value));
     this.isConfirmed = false;
     if (isConfirmed && amount > 0 && amount >= rules.min && amount <= rules.max) this.save(amount);
     else if (field.ariaInvalid !== "true") this.restore();

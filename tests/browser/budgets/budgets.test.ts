@@ -124,10 +124,14 @@ test("without a loading animation the budgets stay until the reply, and nothing 
   expect(field("Dining").disabled).toBe(false);
 });
 
-test("a tap on the plus of the recommended budget saves it when the customer leaves the field", async () => {
+test("a tap on the plus of the recommended budget saves what is shown when the customer leaves the field", async () => {
+  open({ ...recommendation, recommendedBudgetAmount: "$1,200.50" });
   await userEvent.click(row("Gifts").querySelector(".quorv-budget-amount-button") as Element);
+  expect(field("Gifts").value).toBe("$1,201");
   field("Gifts").blur();
-  expect(saved()).toMatchObject([{ budgetKey: "Gifts", budgetAmount: 70, budgetRecommendedAmount: 70 }]);
+  expect(saved()).toMatchObject([
+    { budgetKey: "Gifts", budgetAmount: 1201, budgetRecommendedAmount: 1200.5 },
+  ]);
 });
 
 test("the caret stays behind the same digit", async () => {
