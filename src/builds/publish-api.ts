@@ -3,11 +3,10 @@ import "dompurify";
 
 import * as core from "#core";
 import { apiNames } from "./api-names";
-import { publish } from "./publish";
 
 /** Starts the first script of a build: core, for hosts and for the scripts that follow. */
 export function publishApi(profile: core.BuildProfile) {
   core.setUpBuild(profile);
-  publish({ core, ...apiNames });
+  core.publish({ core, ...apiNames });
   Object.assign(globalThis, { quorvane: core.quorvane });
 }

@@ -4,11 +4,9 @@ import "d3-shape";
 
 import "../look";
 import { blockFamilies } from "#blocks";
-import { setUpWidgets } from "#core";
-import { useTablesFormat } from "#processing";
-import { addFamilies, type BlockFamily, keepClassesIn } from "#story";
+import { publish, setUpWidgets } from "#core";
+import { addFamilies, type BlockFamily } from "#story";
 import { setUpTeasers } from "#teasers";
-import { publish } from "./publish";
 import { pageNames, widgetNames } from "./widget-names";
 
 /** Our names on the page. Hosts may replace what they stand for at any time, so nothing here keeps their values. */
@@ -23,13 +21,8 @@ function publishTeaserSetUp() {
 
 /** Starts the second script of a build. `ownFamilies` are blocks that only this build has. */
 export function publishWidgets(...ownFamilies: BlockFamily[]) {
-  const families = [...blockFamilies, ...ownFamilies];
-  // The first script has created `Quorvane.story`.
-  keepClassesIn(page.Quorvane.story);
-  addFamilies(families);
-  for (const { processors } of families) publish({ processor: { ...processors } });
+  addFamilies([...blockFamilies, ...ownFamilies]);
   publish(widgetNames);
-  useTablesFormat(() => page.Quorvane.story.getTablesFormat());
   Object.assign(page, pageNames);
   setUpWidgets({ createSkinController, setUpTeasers: publishTeaserSetUp });
 }

@@ -44,8 +44,6 @@ export const widgetNames = {
       getUtilsInstance: processing.getUtilsInstance,
     },
     PrimitiveFactTypes: processing.singleValueTypes,
-
-    BlockProcessor: processing.BlockProcessor,
     OptionsProcessorBlock: processing.OptionsProcessor,
   },
 

@@ -18,6 +18,7 @@ export * from "./api/widget-controller";
 export * from "./api/widget-factory";
 export { BlockBase } from "./for-hosts/block-base";
 export { type PrintConfig, setPrinter } from "./for-hosts/print";
+export * from "./for-hosts/publish";
 export * from "./log";
 export * from "./markup/emoji";
 export * from "./markup/harmless-markup";

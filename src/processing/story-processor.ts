@@ -4,7 +4,8 @@ import {
   type BlockPosition,
   type BlockProcessor,
   type ProcessorHost,
-  processors,
+  processorClasses,
+  processorNames,
 } from "./blocks/block-processor";
 import {
   type BlockDefinition,
@@ -106,7 +107,7 @@ export class StoryProcessor implements ProcessorHost {
 
   /** A processor for a block with the texts of a dialog, or `undefined` if its type has none. */
   createProcessor(config: BlockDefinition, dlgId: string, blockIndex?: number): BlockProcessor | undefined {
-    const Processor = processors.get(config.type);
+    const Processor = processorClasses[processorNames.get(config.type) ?? ""];
     if (!Processor) {
       logger.debug(`createProcessor() - invalid processor type '${config.type}'`);
       return undefined;

@@ -1,12 +1,12 @@
 import { settings } from "#core";
 import type { BlockTable } from "#story";
-import { EarlierAppController } from "#widgets";
 import { Skin } from "./skin";
 import { widgets } from "./widgets";
 
 /** Skins of earlier versions, which hosts may still use. They differ from the current skin only in their tables. */
 
 export class ProductSkin extends Skin {
+  protected override readonly widgets = productWidgets;
   protected override readonly blocks = productBlocks;
 }
 
@@ -37,7 +37,14 @@ BaseSkin.prototype.getAccountSelectorPalette = () => [
   "orange",
 ];
 
-const baseWidgets = { ...widgets, "app-ctrl": EarlierAppController, master: EarlierAppController };
+const productWidgets = { ...widgets, "story-widget": "PStoryWidgetCtrlProduct" };
+
+const baseWidgets = {
+  ...widgets,
+  "app-ctrl": "PAppCtrl",
+  master: "PAppCtrl",
+  "story-widget": "PStoryWidgetCtrl",
+};
 
 const productBlocks: BlockTable = {
   buttons: { detailedLink: "LNK-1", "radio-button": "RB-1" },

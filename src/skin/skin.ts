@@ -1,10 +1,13 @@
 import {
   browserDetector,
   isInEditor,
+  published,
   type SkinController,
   scaleBlockPart,
   scalePinnedBlock,
   settings,
+  type WidgetClass,
+  widgetFactory,
 } from "#core";
 import { getTablesFormat } from "#processing";
 import { type BlockTable, blockMapping, defaultBlocks, type StorySkin } from "#story";
@@ -14,7 +17,7 @@ import * as columnOptions from "./column-options";
 import * as drawingOptions from "./drawing-options";
 import * as hostExtras from "./host-extras";
 import * as layoutOptions from "./layout-options";
-import { registerWidgetTable, widgets } from "./widgets";
+import { widgets } from "./widgets";
 
 /** A base class with the given methods. */
 function mixin<Operations extends object>(operations: Operations) {
@@ -93,7 +96,10 @@ export class Skin extends Options implements SkinController, StorySkin {
   // Skins of hosts override these methods, or call them and then register their own classes.
 
   registerDefaultWidgets() {
-    registerWidgetTable(this.widgets);
+    for (const [type, choice] of Object.entries(this.widgets)) {
+      const widgetClass = typeof choice === "string" ? (published.UI[choice] as WidgetClass) : choice;
+      widgetFactory.registerWidget(type, { widgetClass });
+    }
   }
 
   registerDefaultBlocks() {

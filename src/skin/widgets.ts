@@ -1,23 +1,20 @@
 import { BudgetsWidget } from "#budgets";
-import { type WidgetClass, widgetFactory } from "#core";
+import type { WidgetClass } from "#core";
 import { InboxBesideStory, InsightCard, InsightCarousel, InsightList } from "#teasers";
-import { AppController, LoadingWidget, RatingWidget, StoryWidget } from "#widgets";
 
-/** The widgets that hosts and other widgets can start, by type. */
-export const widgets: Readonly<Record<string, WidgetClass>> = {
-  "app-ctrl": AppController,
-  master: AppController,
-  "story-widget": StoryWidget,
-  "loading-animation": LoadingWidget,
-  ratings: RatingWidget,
+/**
+ * The widgets that hosts and other widgets can start, by type: the class, or its name in `Quorvane.UI`, where hosts
+ * replace it.
+ */
+export const widgets: Record<string, WidgetClass | string> = {
+  "app-ctrl": "PAppCtrlProduct",
+  master: "PAppCtrlProduct",
+  "story-widget": "PStoryWidgetCtrlZEV",
+  "loading-animation": "PLoadingAnimationCtrl",
+  ratings: "PRatingCtrl",
   "teaser-widget": InsightList,
   "teaser-widget-carousel": InsightCarousel,
   "inbox-story-widget": InboxBesideStory,
   "teaser-widget-single": InsightCard,
   "manage-budgets": BudgetsWidget,
 };
-
-export function registerWidgetTable(table: Readonly<Record<string, WidgetClass>>) {
-  for (const [type, widgetClass] of Object.entries(table))
-    widgetFactory.registerWidget(type, { widgetClass });
-}

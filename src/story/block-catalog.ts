@@ -1,4 +1,4 @@
-import { logger } from "#core";
+import { logger, published } from "#core";
 import type { BlockClass } from "./block";
 
 /** Class names by version, or versions by sub-type. */
@@ -18,13 +18,8 @@ export const blockMapping: Catalog = {};
 /** What draws each type of block, unless the skin changes it. */
 export const defaultBlocks: BlockTable = {};
 
-/** All block classes by their public names. */
-export let blockClasses: Record<string, BlockClass | undefined> = {};
-
-/** Builds call it before `addFamilies`, with `Quorvane.story`, where hosts replace and add classes. */
-export function keepClassesIn(page: object) {
-  blockClasses = page as typeof blockClasses;
-}
+/** All block classes by their public names. Hosts replace and add classes here. */
+export const blockClasses = published.story as Record<string, BlockClass | undefined>;
 
 /** The first sub-type is the default. */
 export const getDefaultSubType = (type: string) =>

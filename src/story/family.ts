@@ -1,5 +1,5 @@
 import { html, type MarkupValue, type PlainMap, registerTemplates, settings, type Template } from "#core";
-import { type ProcessorClass, processors } from "#processing";
+import { type ProcessorClass, processorClasses, processorNames } from "#processing";
 import type { BlockClass } from "./block";
 import { blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
 
@@ -10,9 +10,9 @@ type CodeIn<Versions> =
     : { readonly [SubType in keyof Versions]?: keyof Versions[SubType] };
 
 /** How a type of block is processed and drawn. Stories name the type. */
-export interface BlockType<Versions = Catalog[string], ClassName = string> {
-  /** Prepares the layout data. Absent for blocks that only hosts draw, without a story. */
-  processor?: ProcessorClass;
+export interface BlockType<Versions = Catalog[string], ClassName = string, ProcessorName = string> {
+  /** The class that prepares the layout data. Absent for blocks that only hosts draw, without a story. */
+  processor?: NoInfer<ProcessorName>;
   /** The class or version that draws this type, or one for each sub-type. Absent if hosts provide the class. */
   drawnBy?: NoInfer<ClassName | (unknown extends Versions ? never : CodeIn<Versions>)>;
   /** The class name of each version. The first sub-type is the default. */
@@ -20,27 +20,33 @@ export interface BlockType<Versions = Catalog[string], ClassName = string> {
 }
 
 /** What one folder in `src/blocks/` exports. */
-export interface BlockFamily<Types = Record<string, Catalog[string]>, Classes = Record<string, BlockClass>> {
-  types?: { readonly [Type in keyof Types]: BlockType<Types[Type], keyof Classes> };
+export interface BlockFamily<
+  Types = Record<string, Catalog[string]>,
+  Classes = Record<string, BlockClass>,
+  Processors = Readonly<Record<string, ProcessorClass>>,
+> {
+  types?: { readonly [Type in keyof Types]: BlockType<Types[Type], keyof Classes, keyof Processors> };
   /** All classes by their public names. */
   classes?: Classes;
-  /** Processors that hosts use, by their public names. */
-  processors?: Readonly<Record<string, ProcessorClass>>;
+  /** The processors by their public names. */
+  processors?: Processors;
   templates: Record<string, Template>;
   /** Default values for the templates. Our own blocks always set them, but hosts may leave them out. */
   emptyContext?: PlainMap;
 }
 
-/** With this, a type that is drawn by a missing version or class is a type error. */
-export const defineFamily = <Types, Classes>(family: BlockFamily<Types, Classes>) => family;
+/** With this, a type with a missing version, class or processor is a type error. */
+export const defineFamily = <Types, Classes, Processors>(family: BlockFamily<Types, Classes, Processors>) =>
+  family;
 
 /** Registers families of blocks. A later family may replace a class. */
 export function addFamilies(families: readonly BlockFamily[]) {
-  for (const { types = {}, classes, templates, emptyContext } of families) {
+  for (const { types = {}, classes, processors, templates, emptyContext } of families) {
     registerTemplates(templates, emptyContext);
     Object.assign(blockClasses, classes);
+    Object.assign(processorClasses, processors);
     for (const [type, { processor, drawnBy, versions }] of Object.entries(types)) {
-      if (processor) processors.set(type, processor);
+      if (processor) processorNames.set(type, processor);
       if (drawnBy) defaultBlocks[type] = drawnBy;
       if (versions) blockMapping[type] = versions;
     }

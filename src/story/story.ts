@@ -20,7 +20,7 @@ import {
   readStoryDefinition,
   type StoryDefinition,
   type StoryTexts,
-  TextTemplate,
+  textClass,
 } from "#processing";
 import { Announcer } from "./announcer";
 import { BlockSession } from "./block-session";
@@ -226,7 +226,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     const txt: unknown = heading?.txt;
     // A title may be a number, such as a year.
     if (!txt || typeof txt === "object") return "";
-    return new TextTemplate(String(txt), this, logFailure).process(this.model);
+    const Text = textClass();
+    return new Text(String(txt), this, logFailure).process(this.model);
   }
 
   /** Shows the dialogs from the first one on. */

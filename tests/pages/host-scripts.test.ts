@@ -195,27 +195,44 @@ describe.each(builds)("on a page of the %s build", (build) => {
     expect(shown).toMatch(/ of the bank$/);
   });
 
-  test("cards are drawn by the classes and chart helpers that a host puts in place of ours", async () => {
+  const series = [
+    { value: 9, label: "$9", category: 0 },
+    { value: 7, label: "$7", category: 1 },
+  ];
+  const chart = { blockId: "chart", type: "line-chart", series, categories: ["Apr", "May"] };
+  const insights = [{ id: "spent", teaserTemplate: "lineChart", teaserBlocks: [chart] }];
+  const list = { widgetType: "teaser-widget", payload: { insights } };
+  const story = { ...start, payload: storyOf("Hello") };
+  const rating = build === "second" ? "ZevPRatingCtrl" : "PRatingCtrl";
+
+  test.each([
+    ["zevSkinControler", list, "teaser.NewlineChartBlock utils.svgChartHelpers.NewLineChartHelper"],
+    ["zevSkinControler", story, "processor.PTextTemplate processor.TextBlockProcessor story.TextBlock"],
+    [
+      "zevSkinControler",
+      story,
+      `UI.PAppCtrlProduct UI.PStoryWidgetCtrlZEV UI.PLoadingAnimationCtrl UI.${rating}`,
+    ],
+    ["ProductSkinControler", story, "UI.PAppCtrlProduct UI.PStoryWidgetCtrlProduct UI.PRatingCtrl"],
+    ["PSkinControler", story, "UI.PAppCtrl UI.PStoryWidgetCtrl UI.PRatingCtrl"],
+  ])("%s uses the classes that a host puts in place of ours: %#", async (skin, config, names) => {
     const page = await openPage(build, '<div id="quorv-widget-container"></div>');
-    const used = await page.evaluate(`(() => {
-      const used = [];
-      const replace = (names, name) => {
-        names[name] = class extends names[name] {
+    await page.evaluate(`(() => {
+      globalThis.unused = new Set(${JSON.stringify(names.split(" "))});
+      for (const path of unused) {
+        const [name, ...families] = path.split(".").reverse();
+        const family = families.reduceRight((names, key) => names[key], Quorvane);
+        family[name] = class extends family[name] {
           constructor(...given) {
             super(...given);
-            used.push(name);
+            unused.delete(path);
           }
         };
-      };
-      replace(Quorvane.teaser, "NewlineChartBlock");
-      replace(Quorvane.utils.svgChartHelpers, "NewLineChartHelper");
-      const series = [{ value: 9, label: "$9", category: 0 }, { value: 7, label: "$7", category: 1 }];
-      const chart = { blockId: "chart", type: "line-chart", series, categories: ["Apr", "May"] };
-      const insights = [{ id: "spent", teaserTemplate: "lineChart", teaserBlocks: [chart] }];
-      quorvane.startWidget({ widgetType: "teaser-widget", deviceType: "web", lang: "en", payload: { insights } });
-      return used;
+      }
+      Quorvane.story.skinController = Quorvane.story.${skin};
+      quorvane.startWidget({ ...${JSON.stringify(config)}, deviceType: "web", lang: "en" });
     })()`);
-    expect(used).toEqual(["NewlineChartBlock", "NewLineChartHelper"]);
+    await expect.poll(() => page.evaluate("[...unused]")).toEqual([]);
   });
 
   test("a host's own story widget decides what the cross does", async () => {

@@ -13,7 +13,7 @@ export { CardRing } from "./card-ring";
 export const family = defineFamily({
   types: {
     "account-selector": {
-      processor: AccountsProcessor,
+      processor: "AccountSelectorProcessorBlock",
       drawnBy: "AS-NT-1",
       versions: codesOf({ ...accountVersions, ...stripVersions, ...accountRingVersions }),
     },

@@ -8,8 +8,8 @@ import { textBoxVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    textboxes: { processor: TextBoxesProcessor, drawnBy: "BX-1", versions: codesOf(textBoxVersions) },
-    "compare-block": { processor: CompareProcessor, drawnBy: "CompareBlock" },
+    textboxes: { processor: "TextBoxesProcessorBlock", drawnBy: "BX-1", versions: codesOf(textBoxVersions) },
+    "compare-block": { processor: "CompareProcessorBlock", drawnBy: "CompareBlock" },
   },
   classes: { CompareBlock, ...versionClasses(TextBoxes, textBoxVersions) },
   processors: { CompareProcessorBlock: CompareProcessor, TextBoxesProcessorBlock: TextBoxesProcessor },

@@ -13,7 +13,7 @@ const versions = codesOf(buttonVersions);
 export const family = defineFamily({
   types: {
     buttons: {
-      processor: ButtonsProcessor,
+      processor: "ButtonsProcessorBlock",
       drawnBy: {
         basic: "BTN-1",
         detailedLink: "LNK-5",
@@ -30,7 +30,7 @@ export const family = defineFamily({
         feedbackUndoButton: { "FBU-1": "FeedbackUndoButton" },
       },
     },
-    "radio-button": { processor: ButtonsProcessor },
+    "radio-button": { processor: "ButtonsProcessorBlock" },
     "external-links": { drawnBy: "ButtonsBlock" },
     selectOne: { drawnBy: "SelectOneBlock" },
   },

@@ -7,7 +7,7 @@ import { calendarVersions } from "./versions";
 export const family = defineFamily({
   types: {
     calendar: {
-      processor: CalendarProcessor,
+      processor: "CalendarBlock",
       drawnBy: "CL-2",
       versions: codesOf(calendarVersions),
     },

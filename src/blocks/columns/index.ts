@@ -11,14 +11,14 @@ const versions = codesOf(columnVersions);
 export const family = defineFamily({
   types: {
     "bar-chart": {
-      processor: ColumnChartProcessor,
+      processor: "BarBlockProcessor",
       drawnBy: { single: "BC-2", multi: "CC-2" },
       versions: { single: versions, multi: { ...versions, "CC-18-2": "BarChartBlock" } },
     },
-    "new-bar-chart": { processor: ColumnChartProcessor },
+    "new-bar-chart": { processor: "BarBlockProcessor" },
   },
   classes: versionClasses(ColumnBlock, columnVersions),
-  processors: { BarBlockProcessor: ColumnChartProcessor, PinBlockProcessor: ColumnChartProcessor },
+  processors: { BarBlockProcessor: ColumnChartProcessor },
   templates: columnTemplates,
   emptyContext: {
     series: [],

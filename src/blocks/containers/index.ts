@@ -6,8 +6,8 @@ import { ArrangementProcessor, ColumnBoxProcessor } from "./processor";
 
 export const family = defineFamily({
   types: {
-    "h-box": { processor: ColumnBoxProcessor, drawnBy: "HBoxBlock" },
-    layout: { processor: ArrangementProcessor, drawnBy: "LayoutBlock" },
+    "h-box": { processor: "HBoxBlock", drawnBy: "HBoxBlock" },
+    layout: { processor: "LayoutBlock", drawnBy: "LayoutBlock" },
   },
   classes: { HBoxBlock: ColumnBox, LayoutBlock: Arrangement },
   processors: { HBoxBlock: ColumnBoxProcessor, LayoutBlock: ArrangementProcessor },

@@ -6,10 +6,11 @@ import { drawnBarsVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    "pin-chart": { processor: ColumnChartProcessor, drawnBy: "SvgPinGraphChartBlock" },
-    "new-pin-chart": { processor: ColumnChartProcessor },
+    "pin-chart": { processor: "PinBlockProcessor", drawnBy: "SvgPinGraphChartBlock" },
+    "new-pin-chart": { processor: "PinBlockProcessor" },
   },
   classes: versionClasses(DrawnBars, drawnBarsVersions),
+  processors: { PinBlockProcessor: ColumnChartProcessor },
   templates: drawnBarsTemplates,
   emptyContext: { direction: "vertical" },
 });

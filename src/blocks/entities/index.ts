@@ -11,12 +11,12 @@ import { cardVersions, iconVersions, listVersions, selectorVersions } from "./ve
 export const family = defineFamily({
   types: {
     "entity-selector": {
-      processor: EntitySelectorProcessor,
+      processor: "EntitySelectorProcessorBlock",
       drawnBy: { icons: "ES-1", cards: "ES-1" },
       versions: { icons: codesOf(iconVersions), cards: codesOf(cardVersions) },
     },
     "entity-list": {
-      processor: EntityListProcessor,
+      processor: "EntityListProcessorBlock",
       drawnBy: "EL-1",
       versions: codesOf(listVersions),
     },

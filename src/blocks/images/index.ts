@@ -4,7 +4,7 @@ import { imageTemplates } from "./image-templates";
 import { ImageProcessor } from "./processor";
 
 export const family = defineFamily({
-  types: { image: { processor: ImageProcessor, drawnBy: "ImageBlock" } },
+  types: { image: { processor: "ImageBlock", drawnBy: "ImageBlock" } },
   classes: { ImageBlock },
   processors: { ImageBlock: ImageProcessor },
   templates: imageTemplates,

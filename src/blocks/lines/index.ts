@@ -6,7 +6,7 @@ import { lineVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    "line-chart": { processor: LineProcessor, drawnBy: "LC-1", versions: codesOf(lineVersions) },
+    "line-chart": { processor: "LineBlockProcessor", drawnBy: "LC-1", versions: codesOf(lineVersions) },
   },
   classes: versionClasses(LineBlock, lineVersions),
   processors: { LineBlockProcessor: LineProcessor },

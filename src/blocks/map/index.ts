@@ -44,8 +44,9 @@ class MapBlock extends Block {
 }
 
 export const family = defineFamily({
-  types: { map: { processor: BlockProcessor, drawnBy: "MapBlock" } },
+  types: { map: { processor: "BlockProcessor", drawnBy: "MapBlock" } },
   classes: { MapBlock },
+  processors: { BlockProcessor },
   templates: {
     "pstory-block-map": (layout) =>
       blockFrame(

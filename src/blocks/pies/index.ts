@@ -6,8 +6,8 @@ import { ringVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    "pie-chart": { processor: PieProcessor, drawnBy: "PC-1", versions: codesOf(ringVersions) },
-    "arc-chart": { processor: PieProcessor, drawnBy: "PieChartBlockProduct" },
+    "pie-chart": { processor: "PieBlockProcessor", drawnBy: "PC-1", versions: codesOf(ringVersions) },
+    "arc-chart": { processor: "PieBlockProcessor", drawnBy: "PieChartBlockProduct" },
   },
   classes: versionClasses(PieBlock, ringVersions),
   processors: { PieBlockProcessor: PieProcessor },

@@ -6,10 +6,11 @@ import { pinVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    "pin-graph": { processor: ColumnChartProcessor, drawnBy: "PC-H-1", versions: codesOf(pinVersions) },
+    "pin-graph": { processor: "PinBlockProcessor", drawnBy: "PC-H-1", versions: codesOf(pinVersions) },
     "pinGraph-chart": { drawnBy: "PinGraphChartBlock" },
   },
   classes: versionClasses(PinRows, pinVersions),
+  processors: { PinBlockProcessor: ColumnChartProcessor },
   templates: pinTemplates,
   emptyContext: { series: [], categories: [] },
 });

@@ -7,8 +7,8 @@ import { counterVersions, questionVersions } from "./versions";
 
 export const family = defineFamily({
   types: {
-    trivia: { processor: QuestionProcessor, drawnBy: "TRV-1", versions: codesOf(questionVersions) },
-    counter: { processor: CounterProcessor, drawnBy: "SCR-1", versions: codesOf(counterVersions) },
+    trivia: { processor: "TriviaProcessorBlock", drawnBy: "TRV-1", versions: codesOf(questionVersions) },
+    counter: { processor: "CounterProcessorBlock", drawnBy: "SCR-1", versions: codesOf(counterVersions) },
   },
   classes: {
     ...versionClasses(QuestionBlock, questionVersions),

@@ -6,7 +6,7 @@ import { TransactionListBlock } from "./transaction-table";
 import { transactionTableTemplates } from "./transaction-table-templates";
 
 export const family = defineFamily({
-  types: { table: { processor: TableProcessor, drawnBy: "TableBlockProduct" } },
+  types: { table: { processor: "TableBlockProcessor", drawnBy: "TableBlockProduct" } },
   classes: { TableBlock, TableBlockProduct, TransactionListBlock },
   processors: { TableBlockProcessor: TableProcessor },
   templates: { ...tableTemplates, ...transactionTableTemplates },

@@ -7,7 +7,7 @@ import { tabsVersions } from "./versions";
 export const family = defineFamily({
   types: {
     tabs: {
-      processor: TabsProcessor,
+      processor: "TabsProcessorBlock",
       drawnBy: "TB-1",
       versions: { ...codesOf(tabsVersions), "TB-2": "TabsTB2", "TB-3": "TabsTB3", "TB-6": "TabsTB6" },
     },

@@ -4,10 +4,10 @@ import { DateBoxProcessor, TextProcessor } from "./processor";
 import { TextBlock } from "./text-block";
 import { textTemplates } from "./text-templates";
 
-const text = { processor: TextProcessor, drawnBy: "TextBlock" } as const;
+const text = { processor: "TextBlockProcessor", drawnBy: "TextBlock" } as const;
 
 export const family = defineFamily({
-  types: { txt: text, text, "date-box": { processor: DateBoxProcessor, drawnBy: "DateBoxBlock" } },
+  types: { txt: text, text, "date-box": { processor: "DateBoxBlockProcessor", drawnBy: "DateBoxBlock" } },
   classes: { DateBoxBlock, TextBlock },
   processors: { DateBoxBlockProcessor: DateBoxProcessor, TextBlockProcessor: TextProcessor },
   templates: textTemplates,

@@ -21,7 +21,7 @@ const versions = {
 export const family = defineFamily({
   types: {
     tranList: {
-      processor: TableProcessor,
+      processor: "TableBlockProcessor",
       drawnBy: { basic: "TL-1" },
       versions: {
         basic: versions,
@@ -33,6 +33,7 @@ export const family = defineFamily({
     },
   },
   classes: { TransactionsListBlock, ...versionClasses(TransactionsListBlock, transactionVersions) },
+  processors: { TableBlockProcessor: TableProcessor },
   templates: transactionListTemplates(),
   emptyContext: { tableObject: [] },
 });

@@ -1,8 +1,8 @@
 import type { ShownTransactions } from "#blocks";
-import { type ElementLike, elementOf } from "#core";
+import { type ElementLike, elementOf, publish } from "#core";
 import { editTransaction, enrichmentFamily } from "#enrichment";
+import { widgets } from "#skin";
 import type { Story } from "#story";
-import { publish } from "../publish";
 import { publishWidgets } from "../publish-widgets";
 
 interface OpenRequest {
@@ -20,5 +20,7 @@ const quorvModalManager = {
   },
 };
 
+// Earlier skins have the class of the first build.
+widgets.ratings = "ZevPRatingCtrl";
 publishWidgets(enrichmentFamily);
 publish({ utils: { quorvModalManager } });

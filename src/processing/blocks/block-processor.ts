@@ -1,10 +1,13 @@
-import { isGiven, isPlainMap, logger, type PlainMap, readOwn } from "#core";
+import { isGiven, isPlainMap, logger, type PlainMap, published, readOwn } from "#core";
 import type { BlockDefinition, BlockLayout } from "../contracts";
-import { TextTemplate } from "../expressions";
+import { textClass } from "../expressions";
 import type { StoryModel } from "../model";
 
-/** The processors by the type of block. Families of blocks add theirs. */
-export const processors = new Map<string, ProcessorClass>();
+/** The public names of processors by the type of block. Families of blocks add theirs. */
+export const processorNames = new Map<string, string>();
+
+/** All processors by their public names. Hosts replace them here. */
+export const processorClasses = published.processor as Record<string, ProcessorClass | undefined>;
 
 export type ProcessorClass = new (...args: ConstructorParameters<typeof BlockProcessor>) => BlockProcessor;
 
@@ -141,7 +144,7 @@ export class BlockProcessor {
     return texts;
   }
 
-  getText(textId: unknown, Template = TextTemplate) {
+  getText(textId: unknown, Template = textClass()) {
     const text = this.findText(textId);
     return text ? new Template(text, this.model, this.report) : undefined;
   }

@@ -1,4 +1,4 @@
-import { hasOwn, logger, readOwn } from "#core";
+import { hasOwn, logger, published, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
 import { ExpressionError } from "./expression-error";
@@ -93,6 +93,9 @@ export class TextTemplate {
     return this.textTemplate;
   }
 }
+
+/** The class for texts. Hosts replace it on the page. */
+export const textClass = () => (published.processor.PTextTemplate as typeof TextTemplate) ?? TextTemplate;
 
 /**
  * A text that is an expression after its tokens are filled in. An apostrophe in a value must not end a quoted text in

@@ -1,3 +1,5 @@
+import { published } from "#core";
+
 /** The formats of cells, by column. Columns are formatted in this order. */
 export type ColumnFormats = Record<string, { format: string; type: string }>;
 
@@ -28,12 +30,9 @@ const columns = {
   "quorv-subscriptions": ["icon", "date", "amount", "cycle"],
 };
 
-/** Builds look the formats up on the page, where hosts may replace them. */
-let findFormats = defaultTablesFormat;
-export const useTablesFormat = (find: typeof defaultTablesFormat) => {
-  findFormats = find;
-};
-export const getTablesFormat = () => findFormats();
+/** The formats that a host has put on the page, or ours. */
+export const getTablesFormat = () =>
+  ((published.story.getTablesFormat as typeof defaultTablesFormat) ?? defaultTablesFormat)();
 
 /** The formats of dates and amounts in each table. Callers may change the result, so it is new at every call. */
 export function defaultTablesFormat() {

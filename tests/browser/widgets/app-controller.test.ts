@@ -12,6 +12,7 @@ import {
 import { Skin } from "#skin";
 import { AppController } from "#widgets";
 import { find, nextFrames } from "../read-page";
+import "../load-build";
 
 class Note extends WidgetController {
   start(element: Element) {
