@@ -1,4 +1,4 @@
-import { chartTitle, setColumnSizes } from "#charts";
+import { setColumnSizes } from "#charts";
 import {
   animationTime,
   append,
@@ -9,7 +9,6 @@ import {
   markup,
   mergeLayers,
   prepend,
-  texts,
 } from "#core";
 import { Block, type ColumnSizes } from "#story";
 import { layOutChart } from "./chart";
@@ -25,7 +24,7 @@ import {
   seriesTexts,
   seriesToMonths,
 } from "./months";
-import { describeChoice, linesAcross, negativeClass, type ShownColumns } from "./templates";
+import { describeChoice, linesAcross, negativeClass, type ShownColumns, title } from "./templates";
 import { type ColumnConfig, type ColumnVersion, defaultColumnSizes, defaultConfig } from "./versions";
 
 /** The chosen month as it is read aloud. Templates of hosts have either of the two spellings. */
@@ -73,8 +72,6 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const { months, columns, height, lines } = layout.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;
-    const [container] = this.find(".pstory-block-container");
-    if (container) prepend(container, chartTitle(texts.getText("accessibilityBarChartPureTitle")));
     this.completeMarkup();
     setColumnSizes(this.frameEl, columns, height);
     // The browser uses this height until it has laid out the columns.
@@ -97,9 +94,11 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     for (const [i, bubble] of bubbles.entries()) positionBubble(bubble, i / (months.length - 1 || 1));
   }
 
-  /** Markup of a host leaves empty what only the block knows: the amounts, the colours of series, and lines. */
+  /** Markup of a host lacks what only the block knows: the title, the amounts, the colours of series, and lines. */
   private completeMarkup() {
     const { layoutInstructions: layout, version } = this;
+    const [block] = this.find(".pstory-block-container");
+    if (block && this.find(".quorv-chart-title").length === 0) prepend(block, title());
     const { months } = layout.chart;
     const chosen = months.find(({ isChosen }) => isChosen);
     if (!chosen || this.find(chosenText)[0]?.textContent) return;

@@ -1,4 +1,4 @@
-import { columns } from "#charts";
+import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, partTemplate, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
 import { blockFrame, buildFrame, type PreparedLayout } from "#story";
@@ -164,11 +164,13 @@ const drawPart: Record<ChartPart, DrawPart> = {
   picker: partTemplate("pstory-block-month-picker"),
 };
 
+export const title = () => chartTitle(texts.getText("accessibilityBarChartPureTitle"));
+
 const template = (version: ColumnVersion) => (shown: ShownColumns) => {
   const layout = { ...shown, months: seriesToMonths(shown.series) };
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
-  const content = html`<div class="pstory-block-content"><div class="${version.scope}">${parts}</div></div>`;
+  const content = html`${title()}<div class="pstory-block-content"><div class="${version.scope}">${parts}</div></div>`;
   return blockFrame("bar-chart", className, content, "pstory-block-container");
 };
 
