@@ -162,7 +162,7 @@ const answers = {
     const categories = read("replies").get("getBudgetsCategories")?.budgets;
     const inLanguage = categories.map((category) => ({
       ...category,
-      budgetKeyDisplayName: category.budgetKeyDisplayName[lang],
+      budgetKeyDisplayName: category.budgetKeyDisplayName[lang] ?? category.budgetKeyDisplayName.en,
       ...budgets.get(category.budgetKey),
     }));
     return { budgets: inLanguage };
