@@ -87,8 +87,8 @@ export class BlockSession implements BlockHost {
     if (name === "doNavigateToPage") callHost("navigateToPage", params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, dlgId, params);
     else if (name === "actionEvent") {
-      const { actionId, context } = params;
-      this.setSelectedValue(block, dlgId, context);
+      const { actionId, context, isStored } = params;
+      if (!isStored) this.setSelectedValue(block, dlgId, context);
       this.runAction(block, actionId, context);
     }
   }

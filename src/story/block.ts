@@ -21,10 +21,13 @@ import type { BlockLayout } from "#processing";
 import { findStops, moveFocusInside, moveFocusToBlock } from "./arrow-keys";
 import type { BlockSlot, CollapseHelper, CollapseParams, PreparedLayout, StoryContext } from "./contracts";
 
-/** What a block tells its parent: a choice, an action of the story to run, a page of the app to open. */
+/**
+ * What a block tells its parent: a choice, an action of the story to run, a page of the app to open. The context of an
+ * action is stored as the choice, unless the block says that it has already passed it on.
+ */
 export type BlockNotification =
   | [block: Block, name: "setSelectedValue", value: unknown]
-  | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown }]
+  | [block: Block, name: "actionEvent", action: { actionId: string; context?: unknown; isStored?: boolean }]
   | [block: Block, name: "doNavigateToPage", target: NavigationData];
 
 /** The parent of a block: the session of the story, or a block that contains others and passes everything on. */

@@ -40,13 +40,13 @@ export class OptionsBlock<
     this.onInputSelect(event);
     this.currentSelectedOption = this.getOptionById(id);
     this.parent.notifyEvent(this, "setSelectedValue", this.currentSelectedOption);
-    this.runAction(element, this.currentSelectedOption);
+    this.runAction(element, this.currentSelectedOption, true);
     this.reportChoice(element);
   }
 
-  private runAction(element: HTMLElement, context: Layout["options"][number] | undefined) {
+  private runAction(element: HTMLElement, context?: Layout["options"][number], isStored = false) {
     const actionId = element.getAttribute("action-id");
-    if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
+    if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context, isStored });
   }
 
   protected getOptionId(element: HTMLElement) {

@@ -92,6 +92,18 @@ test("a default choice is shown, and the story continues with it", () => {
   expect(shown()).toEqual(["the second"]);
 });
 
+test("a choice with an action draws the following dialogs once, and again at every later tap", () => {
+  const options = oneOrTwo.map((option) => ({ ...option, action: "keep" }));
+  open([ask(buttons(options)), ...answers], { actions: [{ actionId: "keep" }] });
+  const setProcessorData = vi.fn();
+  vi.stubGlobal("setProcessorData", setProcessorData);
+  const [, two] = findAll("button");
+  two?.click();
+  expect([shown(), setProcessorData.mock.calls.length]).toEqual([["the second"], 1]);
+  two?.click();
+  expect([shown(), setProcessorData.mock.calls.length]).toEqual([["the second"], 2]);
+});
+
 test("the action of a choice reaches the host after the story has continued", () => {
   const action = {
     actionId: "keep",
