@@ -1,7 +1,7 @@
 import { append, readOwn } from "#core";
-import type { DialogDefinition, StoryTexts } from "#processing";
+import type { DialogDefinition, StoryProcessor, StoryTexts } from "#processing";
+import type { BlockHost } from "./block";
 import { BlockList } from "./block-list";
-import type { BlockSession } from "./block-session";
 import { holds } from "./condition";
 import type { StoryContext } from "./contracts";
 import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-buttons";
@@ -10,11 +10,11 @@ import { bindDialogButtons, type DialogStep, getDialogButtons } from "./dialog-b
 interface DialogStory extends StoryContext {
   readonly texts: StoryTexts;
   readonly defaultLang: string;
-  readonly session: BlockSession;
+  readonly session: BlockHost & { readonly processor: StoryProcessor };
   readonly config: { isSingleDialogMode?: boolean; dlgClickHandler?: (content: HTMLElement) => void };
   getId(): string | undefined;
   /** Called when the customer presses a button below a single dialog. */
-  onButton(dlgId: string, step: DialogStep): void;
+  onButton(dialog: StoryDialog, step: DialogStep): void;
 }
 
 /** One dialog of a story: a frame with its blocks. The constructor creates the blocks, before the dialog is drawn. */
@@ -74,7 +74,7 @@ export class StoryDialog {
     if (!this.el || !content) return;
     this.renderBlocks(content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
-    if (btn) bindDialogButtons(this.el, (step) => story.onButton(this.config.id, step));
+    if (btn) bindDialogButtons(this.el, (step) => story.onButton(this, step));
   }
 
   renderBlocks(el: HTMLElement, isFirstDialog: boolean) {
@@ -89,7 +89,6 @@ export class StoryDialog {
     if (isRow) el.style.setProperty("--quorv-block-count", String(blocks.length));
     this.list.draw(el);
     if (isRow) el.style.setProperty("--quorv-block-count", String(el.childElementCount));
-    this.story.session.finishDrawing(el, blocks);
   }
 
   /** Tells the blocks whether the dialog is in view. */

@@ -1,3 +1,4 @@
+import { alignLinks } from "./align-links";
 import { Story } from "./story";
 import type { StoryConfig } from "./story-config";
 
@@ -17,7 +18,7 @@ export class StoryPreview extends Story {
     const dialog = this.dialogs.get(this.config.dialogId);
     if (!dialog) return;
     this.showDialog(dialog, () => {
-      this.session.alignLinks();
+      alignLinks(this.el);
       const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
       frames[this.config.blockIndex]?.classList.add("pstory-preview-block");
     });

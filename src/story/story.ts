@@ -22,6 +22,7 @@ import {
   type StoryTexts,
   textClass,
 } from "#processing";
+import { alignLinks } from "./align-links";
 import { Announcer } from "./announcer";
 import { BlockSession } from "./block-session";
 import { holds } from "./condition";
@@ -33,7 +34,6 @@ import { quizClasses } from "./quiz-classes";
 import { readPresets, type StoryConfig } from "./story-config";
 import { fitBelowTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
-import { Workflow } from "./workflow";
 
 /** Does the story wait until the customer has answered this block? */
 const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
@@ -62,7 +62,6 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   readonly lang: string;
   readonly defaultLang: string;
   readonly skin: StorySkin;
-  readonly workflow = new Workflow<StoryDialog>();
   readonly dialogs = new Map<string, DialogDefinition>();
   session!: BlockSession;
   /** `parentEl` is the element in which the story was started, `frameEl` scrolls, and `el` contains the dialogs. */
@@ -104,6 +103,11 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     return this.session.model;
   }
 
+  /** The dialogs that are shown, or hidden by their condition. */
+  get workflow() {
+    return this.session.workflow;
+  }
+
   start(parentEl: HTMLElement) {
     this.parentEl = parentEl;
     this.runSafely(() => {
@@ -127,8 +131,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Closes the story: ends its blocks, and ignores late replies. */
   end() {
     abort(this.activity);
-    for (const { list } of this.workflow.removeDlgsAfter()) list.end();
-    this.session?.processor.end();
+    this.session?.end();
   }
 
   /**
@@ -169,7 +172,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       insightId: insight?.id,
       lateDataListener: this,
     };
-    this.session = new BlockSession(this, options, (dlgId) => this.continueFrom(dlgId));
+    this.session = new BlockSession(this, options);
     for (const dialog of story.dialogs) {
       if (this.dialogs.has(dialog.id)) logger.debug(`duplicate dlg found: ${dialog.id}`);
       else this.dialogs.set(dialog.id, dialog);
@@ -241,21 +244,18 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    * Replaces the dialogs after a choice by those that follow now. If the dialog of the choice is still the last one of
    * the current run, there is nothing to do: the next dialogs are not drawn yet.
    */
-  continueFrom(dlgId: string) {
-    const current = this.workflow.getDlg(dlgId);
-    if (!current || (this.currentRun && this.workflow.isLast(current))) return;
+  continueFrom(current: StoryDialog) {
+    if (this.currentRun && this.workflow.isLast(current)) return;
     const { onStartHandleEvent } = this.config;
     this.runSafely(() => {
       const startHeight = contentSize(this.el).height;
       const { scrollTop } = this.frameEl;
       if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      const removed = this.workflow.removeDlgsAfter(current);
-      for (const dialog of removed) {
-        dialog.remove();
-        for (const block of dialog.config.blocks ?? []) this.session.resetVariables(block);
+      const removed = this.session.removeDialogs(current);
+      for (const block of removed.flatMap(({ config }) => config.blocks ?? [])) {
+        this.session.resetVariables(block);
       }
-      this.session.reset();
-      this.showFrom(this.findNext(current.config), startHeight, () => {
+      this.showFrom(this.findNext(current), startHeight, () => {
         const now = elementsOf(this.workflow.getDlgsAfter(current));
         keepPinned(this.el, this.frameEl, scrollTop, now[0]);
         this.announcer.announce(elementsOf(removed), now);
@@ -268,12 +268,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     if (this.activity.signal.aborted) return;
     const restorePosition = rememberPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.runSafely(() => {
-      const first = this.config.isSingleDialogMode
-        ? this.workflow.dialogs[0]?.config
-        : this.storyDef.dialogs[0];
-      for (const dialog of this.workflow.removeDlgsAfter()) dialog.remove();
-      this.session.reset();
+      const [shown] = this.session.removeDialogs();
       this.session.processor.clearValues();
+      const first = this.config.isSingleDialogMode ? shown?.config : this.storyDef.dialogs[0];
       this.showFrom(first, undefined, restorePosition);
     });
   }
@@ -291,7 +288,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Shows a dialog and all that follow it. The skin decides when each is drawn. */
   private showAll(definition: DialogDefinition | undefined, onEnd: () => void) {
-    if (definition) this.showDialog(definition, () => this.showAll(this.findNext(definition), onEnd));
+    if (definition) this.showDialog(definition, (dialog) => this.showAll(this.findNext(dialog), onEnd));
     else onEnd();
   }
 
@@ -304,7 +301,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     }
     this.showDialog(definition, (dialog) => {
       if (!dialog.el) {
-        this.showSingle(this.findNext(definition), onEnd);
+        this.showSingle(this.findNext(dialog), onEnd);
         return;
       }
       this.keepOnly(dialog);
@@ -325,7 +322,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     // Without this fact, lists would be missing, and texts would show their expressions.
     const { unreadableFact } = this.model;
     if (unreadableFact) throw new Error(`Its fact '${unreadableFact}' can't be read`);
-    this.session.alignLinks();
+    alignLinks(this.el);
     const { resizeHandler, onEndHandleEvent } = this.config;
     if (startHeight !== undefined && resizeHandler) {
       const { height } = contentSize(this.el);
@@ -346,6 +343,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     };
     const draw = () => {
       dialog.render(this.el, this.workflow.getFirstDialogId() === definition.id);
+      if (dialog.el) this.session.publishLayouts(dialog);
       if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
       skin.afterRender(dialog, () => continueRun(() => onShown(dialog)));
     };
@@ -353,16 +351,15 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   /** Called for the buttons below a single dialog. */
-  onButton(dlgId: string, step: DialogStep) {
-    if (step === "continue") this.continueFrom(dlgId);
+  onButton(dialog: StoryDialog, step: DialogStep) {
+    if (step === "continue") this.continueFrom(dialog);
     else if (step === "close") this.config.closeHandler?.();
-    else this.runSafely(() => this.showFrom(findPrevious(this.storyDef.dialogs, dlgId)));
+    else this.runSafely(() => this.showFrom(findPrevious(this.storyDef.dialogs, dialog.getShortId())));
   }
 
   /** The next dialog, if there is one. A quiz must be answered first, and no dialog is shown twice. */
-  findNext({ id, next }: DialogDefinition) {
-    const shown = this.workflow.getDlg(id);
-    const unanswered = shown?.el && shown.list.sources.find(needsAnswer);
+  private findNext({ el, list, config: { next } }: StoryDialog) {
+    const unanswered = el && list.sources.find(needsAnswer);
     if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
     for (const { target, cond } of Array.isArray(next) ? next : [next]) {
       if (cond && !holds(cond, this.model)) continue;
@@ -388,7 +385,6 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   handleQueryData(layout: BlockLayout, former: BlockLayout) {
     this.runSafely(() => {
       this.session.findSlot(former)?.redraw(layout);
-      this.session.alignLinks();
       this.announcer.announceSoon();
     });
   }
@@ -423,7 +419,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   }
 
   get ctx() {
-    return this.workflow;
+    return this.session?.workflow;
   }
 
   get blockSessionManager() {
@@ -436,7 +432,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Tells each dialog whether it is in view, for the visible part of the container. */
   handleScroll(scrollTop: number, scrollBottom: number) {
-    for (const dialog of this.workflow.dialogs) {
+    for (const dialog of this.session?.workflow.dialogs ?? []) {
       if (!dialog.el) continue;
       const { offsetTop, offsetHeight } = dialog.el;
       dialog.setVisible(offsetTop + offsetHeight > scrollTop && offsetTop < scrollBottom);
