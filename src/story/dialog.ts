@@ -1,5 +1,5 @@
-import { append, readOwn } from "#core";
-import type { DialogDefinition, StoryProcessor, StoryTexts } from "#processing";
+import { append, isPlainMap, readOwn } from "#core";
+import type { BlockLayout, DialogDefinition, StoryProcessor, StoryTexts } from "#processing";
 import type { BlockHost } from "./block";
 import { BlockList } from "./block-list";
 import { holds } from "./condition";
@@ -16,6 +16,13 @@ interface DialogStory extends StoryContext {
   /** Called when the customer presses a button below a single dialog. */
   onButton(dialog: StoryDialog, step: DialogStep): void;
 }
+
+/** Must the customer answer this block before the story goes on? */
+const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
+  type === "trivia" || type === "quiz" || (buttonType === "button" && className === "quorv-radio-buttons");
+
+/** Before the answer, the variable of a block is empty, or a map without a choice. */
+const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
 
 /** One dialog of a story: a frame with its blocks. The constructor creates the blocks, before the dialog is drawn. */
 export class StoryDialog {
@@ -59,6 +66,12 @@ export class StoryDialog {
     const { showIf } = this.config;
     this.isShown ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
     return this.isShown;
+  }
+
+  /** Has the first question on the page still no answer? */
+  get isWaiting() {
+    const question = this.el && this.list.sources.find(needsAnswer);
+    return question !== undefined && !isAnswer(this.story.session.processor.getBlockVarValue(question));
   }
 
   render(container: HTMLElement, isFirstDialog: boolean) {

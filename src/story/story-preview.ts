@@ -16,12 +16,13 @@ export class StoryPreview extends Story {
 
   protected override renderDialogs() {
     const dialog = this.dialogs.get(this.config.dialogId);
-    if (!dialog) return;
-    this.showDialog(dialog, () => {
-      alignLinks(this.el);
-      const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
-      frames[this.config.blockIndex]?.classList.add("pstory-preview-block");
-    });
+    if (dialog) this.showDialog(dialog);
+  }
+
+  protected override showNext() {
+    alignLinks(this.el);
+    const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
+    frames[this.config.blockIndex]?.classList.add("pstory-preview-block");
   }
 
   override continueFrom() {}

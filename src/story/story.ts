@@ -4,7 +4,6 @@ import {
   contentSize,
   createSkinController,
   isInEditor,
-  isPlainMap,
   logger,
   messenger,
   quorvane,
@@ -35,13 +34,6 @@ import { readPresets, type StoryConfig } from "./story-config";
 import { fitBelowTitle, renderTitle } from "./story-title";
 import { TemplateController } from "./template-controller";
 
-/** Does the story wait until the customer has answered this block? */
-const needsAnswer = ({ type, buttonType, class: className }: BlockLayout) =>
-  type === "trivia" || type === "quiz" || (buttonType === "button" && className === "quorv-radio-buttons");
-
-/** Before the answer, the variable of a block is empty, or a map without a choice. */
-const isAnswer = (value: unknown) => Boolean(value) && !(isPlainMap(value) && value.context === null);
-
 /** Events that show that the customer uses this story, not another one on the page. */
 const interactionEvents = ["pointerdown", "keydown", "keyup", "focusin", "click"];
 
@@ -49,6 +41,14 @@ const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
   dialogs.find(({ next }) => [next ?? []].flat().some(({ target }) => target === dialogId));
 
 const elementsOf = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
+
+/** One pass through the dialogs: at the start, after a choice, or after the facts have changed. */
+interface Run {
+  /** The height of the story before a choice. */
+  startHeight?: number;
+  /** Called when the last dialog is drawn. */
+  onFinish?: () => void;
+}
 
 /**
  * An opened story: its dialogs, and the choices that decide which dialogs follow. If drawing fails, at the start or
@@ -69,8 +69,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   frameEl!: HTMLElement;
   el!: HTMLElement;
   size = { width: 0, height: 0 };
-  /** Identifies the current run through the dialogs. The skin may draw them later, so an outdated run must stop. */
-  private currentRun?: symbol;
+  /** Set while dialogs are drawn. A later run replaces it: the skin may draw late, and the earlier one must stop. */
+  private run?: Run;
   private hasScrolled = false;
   private announcer!: Announcer;
   private readonly activity = new AbortController();
@@ -149,7 +149,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     try {
       step();
     } catch (error) {
-      this.currentRun = undefined;
+      this.run = undefined;
       const message = error instanceof Error ? error.message : String(error);
       messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.config.parent });
       // Last, because in an editor the logger throws.
@@ -237,7 +237,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   protected renderDialogs() {
     const [first] = this.storyDef.dialogs;
     if (!first) throw new Error("The story has no dialogs");
-    this.showFrom(first);
+    this.showAll(first);
   }
 
   /**
@@ -245,21 +245,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
    * the current run, there is nothing to do: the next dialogs are not drawn yet.
    */
   continueFrom(current: StoryDialog) {
-    if (this.currentRun && this.workflow.isLast(current)) return;
-    const { onStartHandleEvent } = this.config;
+    if (this.run && this.workflow.isLast(current)) return;
     this.runSafely(() => {
-      const startHeight = contentSize(this.el).height;
-      const { scrollTop } = this.frameEl;
-      if (!this.isFeedback()) onStartHandleEvent?.(startHeight, this.el);
-      const removed = this.session.removeDialogs(current);
-      for (const block of removed.flatMap(({ config }) => config.blocks ?? [])) {
-        this.session.resetVariables(block);
-      }
-      this.showFrom(this.findNext(current), startHeight, () => {
+      const { el, frameEl, session } = this;
+      const startHeight = contentSize(el).height;
+      const { scrollTop } = frameEl;
+      if (!this.isFeedback()) this.config.onStartHandleEvent?.(startHeight, el);
+      const removed = session.removeDialogs(current);
+      for (const block of removed.flatMap(({ config }) => config.blocks ?? [])) session.resetVariables(block);
+      const onFinish = () => {
         const now = elementsOf(this.workflow.getDlgsAfter(current));
-        keepPinned(this.el, this.frameEl, scrollTop, now[0]);
+        keepPinned(el, frameEl, scrollTop, now[0]);
         this.announcer.announce(elementsOf(removed), now);
-      });
+      };
+      this.showAll(this.findNext(current), { startHeight, onFinish });
     });
   }
 
@@ -271,53 +270,67 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const [shown] = this.session.removeDialogs();
       this.session.processor.clearValues();
       const first = this.config.isSingleDialogMode ? shown?.config : this.storyDef.dialogs[0];
-      this.showFrom(first, undefined, restorePosition);
+      this.showAll(first, { onFinish: restorePosition });
     });
   }
 
-  private isFeedback() {
-    return this.storyDef.class === "quorv-feedback";
+  /** Shows the dialogs from the given one on. */
+  private showAll(first: DialogDefinition | undefined, run: Run = {}) {
+    this.run = run;
+    this.showDialog(first);
   }
 
-  private showFrom(first: DialogDefinition | undefined, startHeight?: number, onFinish?: () => void) {
-    this.currentRun = Symbol("run");
-    const onEnd = () => this.finishRun(startHeight, onFinish);
-    if (this.config.isSingleDialogMode) this.showSingle(first, onEnd);
-    else this.showAll(first, onEnd);
-  }
-
-  /** Shows a dialog and all that follow it. The skin decides when each is drawn. */
-  private showAll(definition: DialogDefinition | undefined, onEnd: () => void) {
-    if (definition) this.showDialog(definition, (dialog) => this.showAll(this.findNext(dialog), onEnd));
-    else onEnd();
-  }
-
-  /** Replaces the current dialog by the next one that is shown. If there is none, the current one stays. */
-  private showSingle(definition: DialogDefinition | undefined, onEnd: () => void) {
+  /** Shows a dialog, and then those that follow it. The skin decides when. */
+  protected showDialog(definition: DialogDefinition | undefined) {
     if (!definition) {
-      onEnd();
-      this.keepOnly(this.workflow.dialogs.find(({ el }) => el));
+      this.finishRun();
       return;
     }
-    this.showDialog(definition, (dialog) => {
-      if (!dialog.el) {
-        this.showSingle(this.findNext(dialog), onEnd);
-        return;
-      }
-      this.keepOnly(dialog);
-      this.frameEl.scrollTop = 0;
-      onEnd();
+    const { skin, session, workflow, run } = this;
+    const dialog = new StoryDialog(this, definition);
+    workflow.pushDlg(dialog);
+    const unlessOutdated = (step: () => void) => () => {
+      if (this.run === run) this.runSafely(step);
+    };
+    const goOn = unlessOutdated(() => this.showNext(dialog));
+    const draw = unlessOutdated(() => {
+      dialog.render(this.el, workflow.getFirstDialogId() === definition.id);
+      if (dialog.el) session.publishLayouts(dialog);
+      if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
+      skin.afterRender(dialog, goOn);
     });
+    skin.beforeRender(dialog, draw);
   }
 
-  /** Removes all dialogs but this one. */
-  private keepOnly(shown?: StoryDialog) {
-    for (const dialog of this.workflow.dialogs) if (dialog !== shown) dialog.remove();
-    this.workflow.dialogs = shown ? [shown] : [];
+  /** Called when a dialog is drawn, or hidden by its condition. */
+  protected showNext(dialog: StoryDialog) {
+    if (dialog.el && this.config.isSingleDialogMode) this.showOnly(dialog);
+    else this.showDialog(this.findNext(dialog));
   }
 
-  private finishRun(startHeight?: number, afterwards?: () => void) {
-    this.currentRun = undefined;
+  private showOnly(dialog: StoryDialog) {
+    for (const other of this.workflow.dialogs) if (other !== dialog) other.remove();
+    this.workflow.dialogs = [dialog];
+    this.frameEl.scrollTop = 0;
+    this.finishRun();
+  }
+
+  /** The next dialog, if there is one. No dialog is shown twice. */
+  private findNext({ isWaiting, config }: StoryDialog) {
+    if (isWaiting) return undefined;
+    for (const { target, cond } of [config.next ?? []].flat()) {
+      if (cond && !holds(cond, this.model)) continue;
+      if (this.workflow.hasDlg(target)) return undefined;
+      const definition = this.dialogs.get(target);
+      if (definition) return definition;
+      logger.error(`could not find dialog definition for target: ${target}`);
+    }
+    return undefined;
+  }
+
+  private finishRun() {
+    const { startHeight, onFinish } = this.run ?? {};
+    this.run = undefined;
     if (this.session.isEmpty) throw new Error("No block of it is shown");
     // Without this fact, lists would be missing, and texts would show their expressions.
     const { unreadableFact } = this.model;
@@ -329,46 +342,20 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       if (height !== startHeight) resizeHandler(height, this.el);
     }
     if (!this.isFeedback()) onEndHandleEvent?.(this.el);
-    afterwards?.();
+    onFinish?.();
     // Pin the blocks again that were scrolled out of view.
     if (this.hasScrolled) this.session.handleEvent("scroll");
   }
 
-  protected showDialog(definition: DialogDefinition, onShown: (dialog: StoryDialog) => void) {
-    const { skin, currentRun } = this;
-    const dialog = new StoryDialog(this, definition);
-    this.workflow.pushDlg(dialog);
-    const continueRun = (step: () => void) => {
-      if (this.currentRun === currentRun) this.runSafely(step);
-    };
-    const draw = () => {
-      dialog.render(this.el, this.workflow.getFirstDialogId() === definition.id);
-      if (dialog.el) this.session.publishLayouts(dialog);
-      if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
-      skin.afterRender(dialog, () => continueRun(() => onShown(dialog)));
-    };
-    skin.beforeRender(dialog, () => continueRun(draw));
+  private isFeedback() {
+    return this.storyDef.class === "quorv-feedback";
   }
 
   /** Called for the buttons below a single dialog. */
   onButton(dialog: StoryDialog, step: DialogStep) {
     if (step === "continue") this.continueFrom(dialog);
     else if (step === "close") this.config.closeHandler?.();
-    else this.runSafely(() => this.showFrom(findPrevious(this.storyDef.dialogs, dialog.getShortId())));
-  }
-
-  /** The next dialog, if there is one. A quiz must be answered first, and no dialog is shown twice. */
-  private findNext({ el, list, config: { next } }: StoryDialog) {
-    const unanswered = el && list.sources.find(needsAnswer);
-    if (!next || (unanswered && !isAnswer(this.model.getVarValue(unanswered.var ?? "")))) return undefined;
-    for (const { target, cond } of Array.isArray(next) ? next : [next]) {
-      if (cond && !holds(cond, this.model)) continue;
-      if (this.workflow.hasDlg(target)) return undefined;
-      const definition = this.dialogs.get(target);
-      if (definition) return definition;
-      logger.error(`could not find dialog definition for target: ${target}`);
-    }
-    return undefined;
+    else this.runSafely(() => this.showAll(findPrevious(this.storyDef.dialogs, dialog.getShortId())));
   }
 
   storyHasTriviaDlg() {
