@@ -79,15 +79,10 @@ export class StoryProcessor implements ProcessorHost {
 
   /**
    * Restores the language, formats and currency of this story: another story may have changed the settings meanwhile.
+   * Called first wherever something from outside continues the story: a customer, a timer, a reply, a host.
    */
   restoreSettings() {
     storySettings.configMap = this.settings;
-  }
-
-  /** Clears all computed values after the facts were changed. The choices of the customer stay. */
-  clearValues() {
-    this.restoreSettings();
-    this.model.forgetValues();
   }
 
   private initProcessors({ dialogs }: StoryDefinition) {

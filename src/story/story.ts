@@ -268,7 +268,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     const restorePosition = rememberPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.runSafely(() => {
       const [shown] = this.session.removeDialogs();
-      this.session.processor.clearValues();
+      this.model.forgetValues();
       const first = this.config.isSingleDialogMode ? shown?.config : this.storyDef.dialogs[0];
       this.showAll(first, { onFinish: restorePosition });
     });

@@ -58,14 +58,15 @@ function copyConfig(config: PlainMap, skippedKeys: readonly string[] = []): Plai
 function withChoice(definition: BlockDefinition, model: StoryModel): BlockDefinition {
   const { var: variable } = definition;
   if (!variable) return { ...definition };
-  let { selected } = definition;
+  /** Counts until the customer chooses, and again when the choice is dropped. */
+  let { selected: initial } = definition;
   return {
     ...definition,
     get selected() {
-      return model.getVarValue(variable) ?? selected;
+      return model.getVarValue(variable) ?? initial;
     },
     set selected(value) {
-      selected = value;
+      initial = value;
       model.setVarValue(variable, value);
     },
   };
@@ -110,7 +111,10 @@ export class BlockProcessor {
     );
   }
 
-  /** The first fields of the layout: a copy of the definition, without the keys that only processors read. */
+  /**
+   * The first fields of the layout: a copy of the definition, without the keys that only processors read. The selection
+   * is stored in the block's variable, since texts of the block may name it.
+   */
   protected startLayout(...readKeys: string[]) {
     const layout = copyConfig(this.config, ["showIf", ...readKeys]) as BlockLayout;
     this.setDefaultSelectedValue();

@@ -147,7 +147,7 @@ test.each<[string, number | undefined, (block: BlockDefinition) => BlockDefiniti
   expect(draw()).toEqual([inTeaser ?? 1]);
   for (const id of [2, 1, 2, 1]) {
     story.setBlockVarValue(buttons, { id });
-    story.clearValues();
+    story.model.forgetValues();
     expect(draw()).toEqual([id]);
   }
   story.resetVariables(buttons);
