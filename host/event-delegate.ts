@@ -1,7 +1,6 @@
 import {
   createNetworkError,
   type HostBridge,
-  isOnWeb,
   isPlainMap,
   logger,
   type NavigationData,
@@ -39,7 +38,11 @@ import {
   saveField,
   startInPage,
   tryCloseDialog,
+  unlessLeft,
 } from "./web-host";
+
+/** Apps that name no device type get all messages too. */
+const isOnWeb = () => quorvane.getDeviceType() === "web";
 
 // The Back button may leave the page. The browser then asks the customer itself.
 addEventListener("beforeunload", (event) => {
@@ -163,8 +166,10 @@ export class EventDelegate implements HostBridge {
 
   /** Fetches the data of the widget and starts it with them. After a failure the widget sends the request itself. */
   startWidgetWithPayload(config: StartConfig) {
-    const onReply = (reply?: ServerReply) => this.onGetResponse(reply, config);
-    const onFailure = (error: unknown) => this.onError({ ...config, isServerSilent: error === "timeout" });
+    const onReply = unlessLeft((reply?: ServerReply) => this.onGetResponse(reply, config));
+    const onFailure = unlessLeft((error: unknown) =>
+      this.onError({ ...config, isServerSilent: error === "timeout" }),
+    );
     if (config.widgetType === "story-widget") {
       quorvane.getInsightDetails({ insightId: config.insightId }, onReply, onFailure);
     } else if (config.widgetType === "manage-budgets") {

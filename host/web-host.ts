@@ -29,17 +29,26 @@ export function findWidgetContainer() {
   return elementOf("#quorv-widget-container") ?? (latest?.isConnected ? latest : undefined) ?? document.body;
 }
 
+/** What the page's element shows. Each start replaces it, also a start of the host, perhaps for another customer. */
+const findScreen = () => findRunningWidget(findWidgetContainer());
+
+/** The screens that the page has started itself. */
+const ownScreens = new WeakSet<object>();
+const isOwnScreen = () => ownScreens.has(Object(findScreen()));
+
 /** Starts a widget in the language of the page, since actions and events need not contain one. */
 export function startInPage(config: StartConfig) {
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
+  const screen = findScreen();
+  if (screen) ownScreens.add(screen);
 }
 
 /** Is a story or the budget screen shown instead of the teasers? */
 let isAway = false;
 
-const otherTeasers = ["teaser-widget-carousel", "inbox-story-widget"];
+const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"];
 
-/** The teasers that a story or the budgets have replaced, unless they were the usual inbox. */
+/** The teasers that a story or the budgets have replaced. */
 let lastTeasers: StartConfig["widgetType"];
 
 /** The insight of the last card that the customer has tapped. The inbox returns to it. */
@@ -77,7 +86,10 @@ export function dropOutdatedList({ type }: { type?: string }) {
  * returns to the teasers.
  */
 export function addHistoryEntry() {
-  if (!isAway) lastTeasers = otherTeasers.find((type) => findRunningWidget(type));
+  const screen = findScreen();
+  const left = teasers.find((type) => screen?.findWidget?.(type));
+  // From a story the customer may go on to the budgets.
+  if (left || !isAway) lastTeasers = left;
   isAway = true;
   nextList = {};
   addEventListener("popstate", goBack);
@@ -97,7 +109,22 @@ export function tryCloseDialog() {
 /** Removes the focus from a field, which then saves its text. */
 export const saveField = () => (document.activeElement as HTMLElement | null)?.blur();
 
+/**
+ * Wraps the start of a story or the budgets whose data are requested first. It is ignored if meanwhile the customer has
+ * gone back, or the host has started something else.
+ */
+export function unlessLeft<Values extends unknown[]>(start: (...values: Values) => void) {
+  const [screen, wasAway] = [findScreen(), isAway];
+  return (...values: Values) => {
+    if (wasAway === isAway && (screen === findScreen() || isOwnScreen())) start(...values);
+  };
+}
+
 function goBack(event: Event) {
+  const screen = findScreen();
+  const story = screen?.findWidget?.("story-widget") as { closeHandler?(): void } | undefined;
+  // The host may have removed the story or the budgets, or shown teasers in their place.
+  isAway &&= Boolean(story ?? screen?.findWidget?.("manage-budgets"));
   if (!isAway) return;
   if (findDialog()) {
     tryCloseDialog();
@@ -109,7 +136,6 @@ function goBack(event: Event) {
   saveField();
   isAway = false;
   // A story reports that it closes, and then returns here.
-  const story = findRunningWidget("story-widget") as { closeHandler?(): void } | undefined;
   if (story?.closeHandler) story.closeHandler();
   else returnToTeasers({ ...quorvane.config, insightId: lastInsight });
 }
@@ -138,7 +164,7 @@ export function chooseTeasers(): StartConfig {
 export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
   const element = elementOf(el);
   const { payload, time = 0 } = nextList;
-  const isRecent = Date.now() - time < listAge;
+  const isRecent = Date.now() - time < listAge && isOwnScreen();
   if (isAway) history.back();
   isAway = false;
   // Beside an inbox, only the story is closed.

@@ -45,6 +45,12 @@ function compareVersions(folder, name) {
   console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same build and version: ${expected}, not " + globalThis.Quorvane?.version);`;
 }
 
+/**
+ * Sites that load a part of their page anew add its scripts again. These run only once: a second copy would not know the
+ * widgets, requests and customer of the first, and both would react to the browser's Back.
+ */
+const runOnce = ["quorvane-api", "quorvane-widgets", "event-delegate"];
+
 /** Makes Chromium compile all functions in another thread while the script loads, not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
@@ -55,6 +61,9 @@ const plugins = [asciiOnly, leanMarkup, leanLibraries];
  * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
  */
 async function buildScript(folder, name, entry, minify = false) {
+  const [start, end] = runOnce.includes(name)
+    ? [`if (!globalThis.Quorvane?.loaded?.["${name}"]) {\n`, `(Quorvane.loaded ??= {})["${name}"] = true;\n}`]
+    : ["", ""];
   await build({
     root,
     configFile: false,
@@ -83,7 +92,8 @@ async function buildScript(folder, name, entry, minify = false) {
           format: "iife",
           // As modules are. It also lets the minifier write less.
           strict: true,
-          postBanner: `${compileAll}\n"use strict";\n${compareVersions(folder, name)}`,
+          postBanner: `${compileAll}\n"use strict";\n${start}${compareVersions(folder, name)}`,
+          postFooter: end,
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
         },

@@ -1,6 +1,5 @@
 import {
   abort,
-  alertNotSaved,
   append,
   assetUrls,
   bringIntoView,
@@ -12,6 +11,7 @@ import {
   markupTemplate,
   onPress,
   openDialog,
+  prepareAlert,
   quorvane,
   reporter,
   reportIds,
@@ -206,6 +206,7 @@ export class BudgetsWidget extends WidgetBase {
   private send(change: object, onDrawn: () => void, isRepeated = false) {
     const { element, config } = this;
     const signal = this.clear();
+    const alertNotSaved = prepareAlert();
     showLoading(element, config);
     const reopen = () => {
       this.loader.dropPayload();

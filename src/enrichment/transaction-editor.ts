@@ -1,6 +1,5 @@
 import type { ShownTransactions } from "#blocks";
 import {
-  alertNotSaved,
   append,
   closeDialog,
   defaultSubstitutes,
@@ -9,6 +8,7 @@ import {
   logger,
   onPress,
   openDialog,
+  prepareAlert,
   quorvane,
   reporter,
   settings,
@@ -149,6 +149,7 @@ function save(
   if (written.length > 0) story.refresh();
 
   const messageId = `confirmation-text-${refreshes ? "" : "not-"}updated-story`;
+  const alertNotSaved = prepareAlert();
   const saved = main.find(({ blockId }) => blockId === messageId)?.text;
   quorvane.updateUserDataAssets?.(
     events,

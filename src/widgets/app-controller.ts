@@ -52,9 +52,9 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   el = document.createElement("div");
 
   constructor(config: StartConfig) {
-    super({ ...config, widthMode: "" });
+    super(config);
     // The first widget shares this map, and finds its controller in it.
-    this.config.parentCtrl = this;
+    Object.assign(config, { parentCtrl: this, widthMode: "" });
     this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
     startTheme(config, quorvane.config);
   }

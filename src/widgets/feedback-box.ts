@@ -1,5 +1,4 @@
 import {
-  alertFeedbackNotSent,
   animationTime,
   append,
   bringIntoView,
@@ -8,6 +7,7 @@ import {
   logger,
   markup,
   markupTemplate,
+  prepareAlert,
   quorvane,
   scrollSmoothly,
   settings,
@@ -178,7 +178,7 @@ export class FeedbackBox {
           logger.debug("feedback error");
           this.restoreText(feedback);
         },
-        alertFeedbackNotSent,
+        prepareAlert("feedbackNotSent"),
       ),
     );
   }

@@ -7,6 +7,6 @@ import { deepMerge } from "../tools/merge";
  * configuration.
  */
 export function endSession(config?: StartConfig) {
-  const { eventType: _eventType, ...copy } = deepMerge<StartConfig>({}, config);
+  const { eventType: _eventType, isServerSilent: _notKept, ...copy } = deepMerge<StartConfig>({}, config);
   callHost("sessionEnded", config && copy);
 }

@@ -1,5 +1,5 @@
 import { logger } from "../log";
-import { alertNotSaved } from "../page/notices";
+import { prepareAlert } from "../page/notices";
 import type { StartConfig } from "../session/host";
 import type { FailureCallback, ReplyCallback, ServerRequest } from "../session/server-messages";
 import { session } from "../session/session";
@@ -150,6 +150,7 @@ export const requests = {
   /** Sends a request that a story defines. Without `start`, its body is filled from the latest start. */
   callQuorvaneAPI(apiName: string, apiBody: object, start?: StartConfig) {
     if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
+    const alertNotSaved = prepareAlert();
     send(
       { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName },
       (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),

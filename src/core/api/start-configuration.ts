@@ -54,14 +54,23 @@ export function configOfStart(start: StartConfig): StartConfig {
   return config;
 }
 
+/** Does a start name another customer? Banks that give no `userId` do so with headers of their own. */
+function namesOther({ userId }: StartConfig, headers: Record<string, string>) {
+  const { config } = session;
+  if (userId) return String(userId) !== String(config.userId);
+  const ownHeaders = Object.entries(headers).filter(([name]) => !sharedHeaders.includes(name));
+  return !config.userId && ownHeaders.some(([name, value]) => config.requestHeaders?.[name] !== value);
+}
+
 /** Merges a start into the configuration of the page. */
 export function mergeStart({ payload, isServerSilent: _notKept, ...given }: StartConfig) {
   const { config, eventBuffer, pserverProxy } = session;
   const givenHeaders = normalizeHeaders(given.requestHeaders);
-  const isOtherCustomer = given.userId && String(given.userId) !== String(config.userId);
+  const isOtherCustomer = namesOther(given, givenHeaders);
+  // Waiting reports may belong to another customer, so they are sent with the old headers.
+  eventBuffer?.sendEvents();
   if (isOtherCustomer) {
-    // Waiting reports belong to the previous customer, so they are sent with the old headers.
-    eventBuffer?.sendEvents();
+    eventBuffer?.pastEvents?.splice(0);
     for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
   }
   for (const key of keysOfStart) delete config[key];

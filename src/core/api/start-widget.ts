@@ -33,19 +33,23 @@ export function startWidget(given: StartConfig) {
 /** The controllers of the running widgets, by the element in which the host started them. */
 const runningWidgets = new Map<Element, Widget>();
 
-/** The latest widget of a type, if it is still on the page. */
-export function findRunningWidget(widgetType: string) {
-  const widgets = [...runningWidgets.values()].map((master) => master.findWidget?.(widgetType));
-  return widgets.filter(Boolean).pop();
-}
+/** The controller of what an element shows. */
+export const findRunningWidget = (container: Element) => runningWidgets.get(container);
+
+const isOtherCustomer = (one?: StartConfig, other?: StartConfig) =>
+  Boolean(one?.userId && other?.userId) && String(one?.userId) !== String(other?.userId);
 
 function startController(config: StartConfig, container: Element) {
   storySettings.useProjectSettings();
   const master = widgetFactory.createWidget("master", config);
   for (const [earlierContainer, earlier] of runningWidgets) {
-    if (earlierContainer.isConnected && !container.contains(earlierContainer)) continue;
+    const isReplaced = !earlierContainer.isConnected || container.contains(earlierContainer);
+    // All requests are now sent for this customer, so what another one has left elsewhere on the page is removed.
+    const isLeft = isOtherCustomer(earlier.config, config) && !earlierContainer.contains(container);
+    if (!isReplaced && !isLeft) continue;
     runningWidgets.delete(earlierContainer);
     earlier.stop?.();
+    if (!isReplaced) earlierContainer.replaceChildren();
   }
   runningWidgets.set(container, master);
   master.start(container);

@@ -39,17 +39,18 @@ let openAlert: { textId: TextId; userId?: string; element?: Element | null } | u
 const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
 /**
- * Shows an alert that something was not saved. The screen on which it was entered may be closed by then, so the alert
- * appears on the current screen, and on all that follow, until the customer closes it.
+ * Called before something is saved: returns a function that alerts this customer that it was not. The screen on which it
+ * was entered may be closed by then, so the alert appears on the current screen, and on all that follow, until the
+ * customer closes it.
  */
-function showAlert(textId: TextId) {
-  openAlert?.element?.remove();
-  openAlert = { textId, userId: session.config.userId };
-  keepAlertInView();
+export function prepareAlert(textId: TextId = "transactionNotSaved") {
+  const { userId } = session.config;
+  return () => {
+    openAlert?.element?.remove();
+    openAlert = { textId, userId };
+    keepAlertInView();
+  };
 }
-
-export const alertNotSaved = () => showAlert("transactionNotSaved");
-export const alertFeedbackNotSent = () => showAlert("feedbackNotSent");
 
 /** Called by each start, since it redraws its part of the page. */
 export function keepAlertInView() {

@@ -23,6 +23,8 @@ export interface ReportEvent {
 
 /** Keeps reports until they are sent. */
 export interface ReportQueue {
+  /** Those that were sent. */
+  pastEvents?: unknown[];
   addEventToSend(event: ReportEvent, onSuccess?: unknown, onFailure?: unknown): void;
   sendEvents(): void;
 }

@@ -339,9 +339,9 @@ test("without an element for widgets, a story opens in the element of the latest
 });
 
 test("an action opens its story where the widgets are, and closing it returns to those of the start", async () => {
-  start({ deviceType: "web", widgetType: "teaser-widget-carousel" });
+  const el = document.querySelector("#quorv-widget-container") as Element;
+  start({ deviceType: "web", widgetType: "teaser-widget-carousel", el });
   quorvane.sendWidgetEvent(null, { data: { actionType: "openStory", payload: { insightId: "8" } } });
-  const el = document.querySelector("#quorv-widget-container");
   expect(starts[1]).toMatchObject({ widgetType: "story-widget", insightId: "8", el });
   await close(starts[1]);
   expect(starts[2]).toMatchObject({ widgetType: "teaser-widget-carousel", el });
