@@ -19,7 +19,7 @@ export class AmountField {
   private readonly placeholder: HTMLElement;
   private readonly message: HTMLElement;
   /** The saved or recommended amount. */
-  private readonly initialAmount: string;
+  private initialAmount: string;
   private isConfirmed = false;
   /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
   private hasDecimals = false;
@@ -41,6 +41,8 @@ export class AmountField {
     field.addEventListener("input", (event) => this.type(event as InputEvent), { signal });
     field.addEventListener("blur", () => this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
+    // A mouse could drag the selected amount into the field of another category.
+    field.addEventListener("dragstart", (event) => event.preventDefault(), { signal });
     this.show();
   }
 
@@ -96,8 +98,13 @@ export class AmountField {
     // A recommended amount may have decimals, which the field does not show.
     const amount = Math.round(Number(field.dataset.value));
     this.isConfirmed = false;
-    if (isConfirmed && amount > 0 && amount >= rules.min && amount <= rules.max) this.save(amount);
-    else if (field.ariaInvalid !== "true") this.restore();
+    if (isConfirmed && amount > 0 && amount >= rules.min && amount <= rules.max) {
+      this.initialAmount = String(amount);
+      const shown = this.placeholder.querySelector(".quorv-placeholder-amount") ?? this.placeholder;
+      shown.textContent = rules.format(amount);
+      this.restore();
+      this.save(amount);
+    } else if (field.ariaInvalid !== "true") this.restore();
   }
 
   private restore() {

@@ -50,6 +50,18 @@ export class BudgetsWidget extends WidgetBase {
   private recommendation?: Recommendation;
   /** Aborted when the screen is drawn again: its listeners are removed and its late replies ignored. */
   private view = new AbortController();
+  /** Aborted when the widget is closed. Then nothing waits for the replies to changes any more. */
+  private life = new AbortController();
+  /** How many changes have no reply yet. */
+  private awaited = 0;
+  /** Alerts the customer who has opened these budgets that a change was not saved. */
+  private alertNotSaved = prepareAlert();
+  /** The changes that the server has refused once, by their budgets. */
+  private readonly refused = new Map<Budget, object>();
+  /** Set when the screen has to be drawn again, since a budget was changed. It is called after that. */
+  private onDrawn?: () => void;
+  /** True from the press of a mouse or finger to the end of its click. */
+  private isPressed = false;
   private readonly loader = new DataLoader<Budget[]>(this.config, {
     request: (onSuccess, onFailure) => {
       showLoading(this.element, this.config);
@@ -62,11 +74,19 @@ export class BudgetsWidget extends WidgetBase {
 
   override start(container: Element) {
     super.start(container);
+    this.stop();
+    this.life = new AbortController();
+    this.awaited = 0;
+    this.alertNotSaved = prepareAlert();
     this.recommendation = readRecommendation(this.config.params);
     this.open();
   }
 
   override stop() {
+    if (this.refused.size > 0) this.alertNotSaved();
+    this.refused.clear();
+    this.onDrawn = undefined;
+    abort(this.life);
     abort(this.view);
   }
 
@@ -77,8 +97,9 @@ export class BudgetsWidget extends WidgetBase {
    */
   private clear() {
     const { element } = this;
-    this.stop();
+    abort(this.view);
     this.view = new AbortController();
+    this.isPressed = false;
     const controls = element.querySelectorAll<HTMLInputElement>(".quorv-category-wrapper input");
     for (const control of controls) control.disabled = true;
     if (controls.length === 0 || settings.read("showLoadingAnimation")) element.replaceChildren();
@@ -118,6 +139,7 @@ export class BudgetsWidget extends WidgetBase {
     watchPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();
     this.bindRows(budgets, signal);
+    this.watchUse(signal);
   }
 
   /** The field of a row is set up only when the customer gets to it. */
@@ -172,6 +194,8 @@ export class BudgetsWidget extends WidgetBase {
     if (yes) {
       yes.onclick = () => {
         closeDialog(dialog);
+        // The focus has returned to a button that is about to go.
+        (document.activeElement as HTMLElement | null)?.blur();
         this.save("BudgetCategoryDeActivation", budget, stoppedBudget(budget));
       };
     }
@@ -193,36 +217,76 @@ export class BudgetsWidget extends WidgetBase {
     this.report(type, budget);
     const scroller = this.element.closest(".quorvane-widgets-wrapper");
     const top = scroller?.scrollTop;
-    this.send(change, () => {
+    this.onDrawn = () => {
       if (top) scroller?.scrollTo({ top });
       this.focusRow(budget);
-    });
+    };
+    this.refused.delete(budget);
+    this.send(budget, change);
   }
 
-  /**
-   * Stores a change, then draws the screen again with the server's data. After a failure the customer can repeat it
-   * once. If that fails too, the screen returns without the change.
-   */
-  private send(change: object, onDrawn: () => void, isRepeated = false) {
-    const { element, config } = this;
-    const signal = this.clear();
-    const alertNotSaved = prepareAlert();
-    showLoading(element, config);
-    const reopen = () => {
-      this.loader.dropPayload();
-      this.open(onDrawn);
+  /** Stores a change. After a failure the customer can repeat it once. If that fails too, it is given up. */
+  private send(budget: Budget, change: object, isRepeated = false) {
+    const { signal } = this.life;
+    const { alertNotSaved } = this;
+    const finish = () => {
+      this.awaited--;
+      if (this.awaited === 0) this.update();
     };
     const onSuccess = () => {
       quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
-      if (!signal.aborted) reopen();
+      if (!signal.aborted) finish();
     };
     const onFailure = () => {
-      if (isRepeated) {
-        alertNotSaved();
-        reopen();
-      } else this.showError(() => this.send(change, onDrawn, true));
+      if (isRepeated) alertNotSaved();
+      else this.refused.set(budget, change);
+      finish();
     };
+    this.awaited++;
     quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, alertNotSaved));
+    this.updateSoon();
+  }
+
+  /**
+   * After a change, draws the screen again with the server's data. Waits for that while the customer is in a row or
+   * dialog, or taps something: the tap or amount would be lost.
+   */
+  private update() {
+    const { element, onDrawn, refused } = this;
+    const isInUse = element.querySelector(".quorv-category-wrapper input:focus, dialog[open]") !== null;
+    if (!onDrawn || isInUse || this.isPressed) return;
+    if (this.awaited > 0) {
+      this.clear();
+      showLoading(element, this.config);
+    } else if (refused.size > 0) {
+      const changes = [...refused];
+      refused.clear();
+      this.clear();
+      this.showError(() => {
+        for (const [budget, change] of changes) this.send(budget, change, true);
+      });
+    } else {
+      this.onDrawn = undefined;
+      this.loader.dropPayload();
+      this.open(onDrawn);
+    }
+  }
+
+  /** Only after the current event is the focus on the next control, and a tap there at its end. */
+  private readonly updateSoon = () => setTimeout(() => this.update());
+
+  private watchUse(signal: AbortSignal) {
+    const { element } = this;
+    element.addEventListener("mousedown", () => (this.isPressed = true), { signal });
+    const release = () => {
+      setTimeout(() => {
+        this.isPressed = false;
+        this.update();
+      });
+    };
+    addEventListener("mouseup", release, { signal });
+    element.addEventListener("focusout", this.updateSoon, { signal });
+    element.addEventListener("close", this.updateSoon, { signal, capture: true });
   }
 
   private focusRow(budget: Budget) {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { userEvent } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { quorvane, settings, templates } from "#core";
 import { find, read } from "../read-page";
 import { answer, app, requests, start } from "../teasers/show-list";
@@ -113,15 +113,38 @@ test("decimals that were given up don't count for the amount that returns", asyn
 test("without a loading animation the budgets stay until the reply, and nothing can be entered meanwhile", async () => {
   settings.setConfig({ showLoadingAnimation: false });
   field("Dining").focus();
-  await userEvent.keyboard("50{Tab}60{Enter}");
+  await userEvent.keyboard("50{Enter}");
   row("Pets").querySelector<HTMLElement>(".quorv-budget-amount-button")?.click();
   await userEvent.keyboard("70{Enter}");
+  expect(read(row("Dining"))).toContain("$50");
   answer({});
-  expect(field("Dining").value).toBe("$50");
   expect([field("Gifts").value, field("Pets").value, saved().length]).toEqual(["", "", 1]);
   answer({ budgets });
   expect(document.activeElement).toBe(row("Dining"));
   expect(field("Dining").disabled).toBe(false);
+});
+
+test("amounts can follow each other at once, and the budgets are loaded again after the last one", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  field("Dining").focus();
+  await userEvent.keyboard("50");
+  await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);
+  answer({ ok: false, status: "400" });
+  await userEvent.keyboard("60");
+  expect([read(row("Dining")), field("Pets").value]).toEqual([expect.stringContaining("$50"), "$60"]);
+  await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
+  answer({});
+  await userEvent.click(find(".quorv-stop-button-no"));
+  expect(requests()).not.toContain("getBudgetsCategories");
+  (document.activeElement as HTMLElement).blur();
+  await userEvent.click(page.getByRole("button", { name: "Try Again" }));
+  expect(saved().map(({ budgetKey, budgetAmount }) => [budgetKey, budgetAmount])).toEqual([
+    ["Dining", 50],
+    ["Pets", 60],
+    ["Dining", 50],
+  ]);
+  answer({});
+  expect(requests().at(-1)).toBe("getBudgetsCategories");
 });
 
 test("a tap on the plus of the recommended budget saves what is shown when the customer leaves the field", async () => {
