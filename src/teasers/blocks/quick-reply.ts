@@ -25,6 +25,10 @@ const undoAction = "UserUndo";
 
 /** Answers to a question about a transaction. The tapped one is added to the conversation and can be undone. */
 export class Buttons extends Block {
+  /** True from an answer until it is undone: in between, no other tap is an answer. */
+  private isAnswered = false;
+  private nextStep?: number;
+
   override getHtmlTemplateId(_class: string | undefined, { buttonType }: CardBlock) {
     return buttonType === "quickReply" ? "quickReply" : "buttons";
   }
@@ -76,7 +80,15 @@ export class Buttons extends Block {
     }
   }
 
+  /** Each step replaces the one that is still to come: a quick customer answers again before the question is back. */
+  private continueAfter(delay: number, step: () => void) {
+    clearTimeout(this.nextStep);
+    this.nextStep = window.setTimeout(step, delay);
+  }
+
   private reply(answer: HTMLElement, index: number) {
+    if (this.isAnswered) return;
+    this.isAnswered = true;
     const conversation = this.part("conversation");
     // The card keeps its height while the answer replaces the question.
     if (conversation) conversation.style.minHeight = `${conversation.offsetHeight}px`;
@@ -84,7 +96,7 @@ export class Buttons extends Block {
     if (chosen) chosen.textContent = answer.textContent;
     this.change({ conversation: "replied", answersWrapper: "replied", chosenBubble: "show -hide" });
     this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
-    setTimeout(() => this.showAnswer(), this.quickReplyConfig().timeOuts.showChosenAnswer);
+    this.continueAfter(this.quickReplyConfig().timeOuts.showChosenAnswer, () => this.showAnswer());
   }
 
   private showAnswer() {
@@ -98,22 +110,24 @@ export class Buttons extends Block {
     this.part("undo")?.setAttribute("aria-label", `${answer}, ${texts.getText("accessibilityUndo")}`);
     const thanks = this.part("thanks");
     thanks?.setAttribute("aria-label", `${texts.getText("accessibilitySelected")}, ${thanks.textContent}`);
-    setTimeout(() => {
+    this.continueAfter(this.quickReplyConfig().timeOuts.showThanksText, () => {
       this.change({ thanks: "in -out" });
       if (thanks) putFocus(thanks);
-    }, this.quickReplyConfig().timeOuts.showThanksText);
+    });
   }
 
   private undoReply() {
+    if (!this.isAnswered) return;
+    this.isAnswered = false;
     const { hideThanksText, hideChosenAnswer } = this.quickReplyConfig().timeOuts;
     const pressed = "feedback-cancel-button-focus";
     this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
     this.sendAction(undoAction);
-    setTimeout(() => {
+    this.continueAfter(hideThanksText, () => {
       this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
       this.change({ answers: "show -hide", thanks: "hide -show" });
-      setTimeout(() => this.showQuestion(), hideChosenAnswer);
-    }, hideThanksText);
+      this.continueAfter(hideChosenAnswer, () => this.showQuestion());
+    });
   }
 
   private showQuestion() {

@@ -70,6 +70,21 @@ test("an answer is added to the conversation and sent to the host, and the custo
   expect(find(".quorv-feedback-chosen-answer").textContent).toBe("A gift");
 });
 
+test("a double tap answers once, and another answer can follow as soon as the answers are back", () => {
+  showCard(question);
+  tapAnswer(1);
+  tapAnswer(1);
+  expect(widgetEvent).toHaveBeenCalledOnce();
+  vi.advanceTimersByTime(650);
+  tapUndo();
+  vi.advanceTimersByTime(400);
+  expect(conversation()).toContain("answers");
+  tapAnswer(0);
+  vi.advanceTimersByTime(1000);
+  expect(conversation()).toEqual(["chosen", "thanks"]);
+  expect(find(".quorv-feedback-chosen-answer").textContent).toBe("A gift");
+});
+
 test("the answers scroll without moving the carousel around them", () => {
   showCard(question, { widgetType: "teaser-widget-carousel" });
   find("main").id = "quorvane-teaser-widget-carousel";
