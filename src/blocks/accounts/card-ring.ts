@@ -20,6 +20,8 @@ interface Move {
 export interface CardRingOptions extends DotOptions {
   /** Width of a card in pixels, margins included, for hosts whose cards are not as wide as ours. */
   itemWidth?: number | null;
+  /** The same for the selected card. */
+  selectedItemWidth?: number | null;
   /** The next card is on the left. */
   isRtl?: boolean;
   /** How many cards should be in view. With fewer cards it is a row with a first and a last one. */
@@ -69,7 +71,7 @@ export class CardRing {
     this.strip.setAttribute("num-original-cards", String(count));
     this.strip.classList.add("quorv-card-ring");
     this.dots = new DotIndicator(wrapper, this.cards, options);
-    this.setConfig(options.itemWidth);
+    this.setConfig(options.itemWidth, options.selectedItemWidth);
     this.setNumItemsToDispaly(options.numItemsDispaly ?? 3);
     this.dots.setSelectedDot();
     this.bindEvents();
@@ -100,6 +102,8 @@ export class CardRing {
 
   /** Moves by one card in the direction of a swipe. */
   onSwipe(swipeDirection: SwipeDirection) {
+    // Swipe libraries of hosts also report "up" and "down".
+    if (swipeDirection !== "left" && swipeDirection !== "right") return;
     const next = this.position.indexAfterSwipe(swipeDirection);
     this.startCarousel({ currentTarget: this.cards[next ?? -1], swipeDirection });
   }
@@ -152,6 +156,7 @@ export class CardRing {
       // A card that moves from one end to the other would cross all others, so it is not animated.
       card.style.transition = Math.abs(position - present) > count / 2 ? "none" : "";
       card.style.setProperty("--quorv-position", String(position));
+      card.style.setProperty("--quorv-side", String(Math.sign(position)));
       card.classList.toggle("quorv-selected", position === 0);
       card.classList.toggle("quorv-prev", position === -1);
       card.classList.toggle("quorv-next", position === 1);
@@ -163,8 +168,10 @@ export class CardRing {
   }
 
   /** Sets the width of a host's cards, in pixels. */
-  setConfig(itemWidth?: number | null) {
+  setConfig(itemWidth?: number | null, selectedItemWidth = itemWidth) {
     this.strip.style.setProperty("--quorv-step", itemWidth ? `${itemWidth}px` : "");
+    const room = itemWidth && selectedItemWidth ? (selectedItemWidth - itemWidth) / 2 : 0;
+    this.strip.style.setProperty("--quorv-room", `${room}px`);
   }
 
   setNumItemsToDispaly(count: number) {

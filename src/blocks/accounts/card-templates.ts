@@ -60,7 +60,7 @@ function cards(version: string, structure: CardStructure): Record<string, Templa
   const singleCard = (card: CardContext) => {
     const { name, accountNumber, showBrackets, text: amount, text2: label } = card;
     const image = picture(card, `quorv-image-single ${loadingClass}`);
-    const number = showBrackets ? `(${accountNumber})` : accountNumber;
+    const number = showBrackets && accountNumber ? `(${accountNumber})` : accountNumber;
     const names = [text("account-name", name), text("account-number", number)];
     const upper = structure.pictureBeside === "name" ? [image, part("account-details", names)] : names;
     const info = structure.hasAmountRow

@@ -57,7 +57,7 @@ export class CalendarProcessor extends BlockProcessor {
       ...layout,
       actionableSrc:
         transactions instanceof TypedTable ? listTransactions(transactions) : String(actionableSrc),
-      highlightedSrc: this.readSource(highlightedSrc),
+      highlightedSrc: highlightedSrc && this.readSource(highlightedSrc),
       startDate: this.evaluateDay("startDate"),
       endDate: this.evaluateDay("endDate"),
       default: this.evaluateDay("default"),
