@@ -225,8 +225,9 @@ export class Block<
     const view = this.story.skin.getQuorvaneWrapper(element);
     if (!view) return false;
     const { top, height } = element.getBoundingClientRect();
-    const needed = top + height * this.getBlockPercentInViewportToStartAnimate();
-    return needed <= view.getBoundingClientRect().bottom;
+    const { bottom, height: viewHeight } = view.getBoundingClientRect();
+    // Of a block that is higher than the view, the same share of the view is enough.
+    return top + Math.min(height, viewHeight) * this.getBlockPercentInViewportToStartAnimate() <= bottom;
   }
 
   /** The type of the block for the options of the skin. */
