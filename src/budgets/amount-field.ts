@@ -10,6 +10,10 @@ const decimalAmount = /^(.*\d)[.,٫](\d{0,2})\D*$/;
 
 const digitsOf = (text: string) => text.replace(/\D/g, "");
 
+/** Arabic, Persian and Japanese keyboards write digits of their own: the last four bits of each are its value. */
+const withPlainDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹０-９]/g, (digit) => String(digit.charCodeAt(0) & 15));
+
 /**
  * The amount of one category, made when its field first gets the focus. It is saved on leaving the field if the
  * customer has tapped, typed or pressed Enter there, but not if Tab or the phone's "next" has only passed through.
@@ -70,7 +74,8 @@ export class AmountField {
    */
   private type({ data, inputType }: InputEvent) {
     const { field, rules } = this;
-    const { value, selectionEnd } = field;
+    const { selectionEnd } = field;
+    const value = withPlainDigits(field.value);
     const written = data ?? (inputType?.startsWith("delete") ? "" : value);
     const parts = decimalAmount.exec(value);
     this.hasDecimals = parts !== null && (this.hasDecimals || /[.,٫]/.test(written));

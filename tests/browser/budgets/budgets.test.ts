@@ -74,6 +74,7 @@ test.each([
   ["€ 1.200,00", 1200],
   ["1,200", 1200],
   ["USD 1,234.56", 1235],
+  ["١٬٢٣٤٫٥٠", 1235],
 ])("the pasted amount %s is saved as %i", async (text, budgetAmount) => {
   const dining = field("Dining");
   dining.focus();
