@@ -15,7 +15,9 @@ export const baseSettings = {
 
   useProjectDefaultCurrency: false,
   supportHtmlTagInProcessor: true,
+  /** Of texts, lists and cards. "D" and "M" without a zero are "d" and "mm", names "MMM" and "m": "DD.MM.YYYY". */
   dateFormat: "MM/DD/YY",
+  /** Zeros are decimals, "@" is the currency and "-" the sign, so in Germany it is "-###.###,00 @". */
   amountFormat: "###,###,###",
   currencySymbol: "$",
 

@@ -13,7 +13,7 @@ export interface AmountFormat {
 }
 
 const groupsOf = (pattern: string) =>
-  [...pattern.matchAll(/([,./ ])([^,./ ]*)/g)]
+  [...pattern.matchAll(/([,./'’\s])([^,./'’\s]*)/g)]
     .map(([, mark = "", digits = ""]) => ({ mark, size: digits.length }))
     .reverse();
 
@@ -36,6 +36,12 @@ function splitPattern(format: string) {
 export function withoutDecimals(format: string) {
   const { pattern, whole } = splitPattern(format);
   return format.replace(pattern, whole);
+}
+
+/** The same format with two decimals, unless it has decimals. After "#.###" and "# ###" they follow a comma. */
+export function withDecimals(format: string) {
+  const { pattern, whole, decimals } = splitPattern(format);
+  return decimals > 0 ? format : format.replace(pattern, `${whole}${/[.\s]/.test(whole) ? "," : "."}00`);
 }
 
 function readFormat(format: string): AmountFormat {

@@ -9,7 +9,7 @@ const invisibleCharacters = new RegExp(
 
 /** What follows the word of a macro: a value without spaces, then named parts. */
 const dateCall = /^\s+([\w.[\]()',]+)(?:\s+format='(.*)')?/;
-const amountCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+format='([#0,.+ @-]*)')?(?:\s+currency='(.*)')?/;
+const amountCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+format='([#0,.+@’\s-]*)')?(?:\s+currency='(.*)')?/;
 const stringCall = /^\s+([\w.[\]()',/*+-]+)(?:\s+maxLength='(.*)')?/;
 
 interface Macro {

@@ -5,6 +5,7 @@ import {
   type MarkupValue,
   markup,
   nothing,
+  storySettings,
   type Template,
   texts,
   when,
@@ -64,13 +65,28 @@ export const textFrame = (
 ) => html`
   <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(block?.text)}</div></div>`;
 
-const dateBox = ({ date }: CardContext) => html`
+/** "05/" and "18", or in the order and with the mark of the project's dates "18." and "05". */
+function dateBox({ date }: CardContext) {
+  const { dateFormat } = storySettings.configMap;
+  const [mark] = /[./-]/.exec(dateFormat) ?? ["/"];
+  const parts = [
+    ["month", date?.month],
+    ["day", date?.day],
+  ];
+  // A right-to-left page shows the second part first.
+  if (/^[^m]*d/i.test(dateFormat.replace("weekday", "")) && !storySettings.isRtl()) parts.reverse();
+  const [first, second] = parts.map(([name, text], index) => {
+    const isFirstOfTwo = index === 0 && date?.month && date.day;
+    return html`<div class="quorv-teaser-date pstory-block-date-${name}">${text}${when(isFirstOfTwo, () => mark)}</div>`;
+  });
+  return html`
   <div class="pstory-block-frame pstory-block-date-box"${blockIdAttribute(date)}>
     <div class="pstory-block-content">
-      <div class="quorv-teaser-date pstory-block-date-month">${date?.month}${when(date?.month && date.day, () => "/")}</div>
-      <div class="quorv-teaser-date pstory-block-date-day">${date?.day}</div>
+      ${first}
+      ${second}
     </div>
   </div>`;
+}
 
 const titleClasses = { frame: "quorv-insight-title-text quorv-block-title" };
 const sentenceClasses = { frame: "quorv-teaser-text" };

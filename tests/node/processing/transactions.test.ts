@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from "vitest";
-import { mergeLayers, type PlainMap, storySettings } from "#core";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { mergeLayers, type PlainMap, settings, storySettings } from "#core";
 import { convertTableToObject, StoryModel, type TransactionTable } from "#processing";
 import { getConfigObject } from "#story";
 import { resetStorySettings } from "./story-settings";
@@ -60,6 +60,24 @@ test("a transaction has the texts of its list, in the story's language and the c
   expect(rows[1]).toMatchObject({ txName: "Bakery", txDate: "", txAmount: "€1,234,567.50", txMode: "in" });
   expect(rows[2]).toMatchObject({ txAmount: "$60.00", txMode: "Transfer", txIcon: "default" });
 });
+
+test.each([
+  ["DD.MM.YYYY", "-###.###,00 @", "17.05.2026", "-1.234,50 €"],
+  ["DD/MM/YY", "-### ### @", "17/05/2026", "-1 234,50 €"],
+  ["MM/DD/YY", "@ ###’###", "05/17/2026", "-€ 1’234.50"],
+])(
+  "lists write dates as %s and amounts as %s once the project does",
+  (dateFormat, amountFormat, txDate, txAmount) => {
+    const { dateFormat: date, amountFormat: amount } = settings.getConfigValues();
+    onTestFinished(() => settings.setConfig({ dateFormat: date, amountFormat: amount }));
+    settings.setConfig({ dateFormat, amountFormat });
+    storySettings.useProjectSettings();
+    storySettings.setConfig("supportHtmlTagInProcessor", false);
+    const cells = { date: ["2026-05-17"], amount: [-1234.5], currencyCd: ["€"] };
+    const [row] = listTransactions("basic", cells);
+    expect(row).toMatchObject({ txDate: expect.stringContaining(`>${txDate}<`), txAmount });
+  },
+);
 
 const all = { icon: "corner-market", category: "GROCERIES", mode: "OUT" };
 const categoryOrNone = { visualElements: ["CG", "no-icons"] };
