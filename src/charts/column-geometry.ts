@@ -11,6 +11,8 @@ export interface ColumnHeights {
   total: number;
   /** Added to the height of every column, so that small amounts can be seen and tapped too. */
   min: number;
+  /** Also added below the line. In stories, where it is small, it is subtracted there. */
+  isAddedBelow?: boolean;
 }
 
 /** In px; `top` counts from the upper edge of the chart. */
@@ -32,14 +34,14 @@ export interface Column {
  */
 export function layOutColumns(
   values: readonly ColumnValue[],
-  { total, min }: ColumnHeights,
+  { total, min, isAddedBelow }: ColumnHeights,
   points: readonly number[] = [],
 ) {
   const amounts = [...values.map(({ value }) => value ?? 0), ...points];
   const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
   const scale = total / (Math.max(0, highest) - Math.min(0, lowest) || 1);
-  // The minimum height is added above the line and subtracted below it.
-  const heightOf = (amount: number) => Math.max(min, Math.abs(scale * amount + min));
+  const heightOf = (amount: number) =>
+    Math.max(min, Math.abs(scale * amount + (isAddedBelow && amount < 0 ? -min : min)));
   const line = highest < 0 ? 0 : heightOf(highest);
 
   const columns = values.map(({ value, indicator }): Column => {

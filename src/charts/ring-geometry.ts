@@ -14,7 +14,28 @@ export interface RingShape {
   isArch?: boolean;
 }
 
+/** Slices that take less of the ring could hardly be tapped. */
+const minShare = 0.02;
+
 const sum = (sizes: readonly number[]) => sizes.reduce((total, size) => total + size, 0);
+
+/**
+ * The share of the ring that each slice takes: that of its amount, except that thin slices get a little from the others.
+ */
+function shareRing(values: readonly number[]) {
+  const sizes = values.map(Math.abs);
+  const least = Math.min(minShare, 1 / sizes.length);
+  const shares = sizes.map(() => 0);
+  let [free, rest] = [1, sum(sizes)];
+  for (const [i, size] of [...sizes.entries()].sort(([, one], [, other]) => one - other)) {
+    if (!values[i]) continue;
+    const share = Math.max(least, (free * size) / rest);
+    shares[i] = share;
+    free -= share;
+    rest -= size;
+  }
+  return shares;
+}
 
 /** Where each slice starts and ends, as angles clockwise from the top. */
 function divideRing(sizes: readonly number[], gap: number, isArch = false) {
@@ -31,18 +52,12 @@ function divideRing(sizes: readonly number[], gap: number, isArch = false) {
 }
 
 /**
- * Outlines of the slices around the point 0, 0, in the order of their values. Thin slices are widened, so that they can
- * be tapped.
+ * Outlines of the slices around the point 0, 0, in the order of their values. In a full ring thin slices are widened, so
+ * that they can be tapped.
  */
 export function layOutRing(values: readonly number[], shape: RingShape) {
-  const sizes = values.map(Math.abs);
-  const least = shape.isArch ? 0 : 0.05 * sum(sizes);
-  const gap = Math.min(shape.gap, Math.PI / sizes.length);
-  const slices = divideRing(
-    sizes.map((size) => size + least),
-    gap,
-    shape.isArch,
-  );
+  const gap = Math.min(shape.gap, Math.PI / values.length);
+  const slices = divideRing(shape.isArch ? values.map(Math.abs) : shareRing(values), gap, shape.isArch);
 
   const outline = ([inner, outer]: Ring) =>
     arc<(typeof slices)[number]>()

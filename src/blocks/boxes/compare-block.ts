@@ -25,8 +25,9 @@ export class CompareBlock extends Block<CompareLayout> {
 
 /** The width of a bar, in per cent. Only the largest reaches the edge, and all are long enough to be seen. */
 function barShare(value: number, largest: number) {
-  if (value === largest) return 100;
   if (!value) return 1;
+  if (value === largest) return 100;
   const share = (value / largest) * 94;
-  return Math.round(share > 5 ? share : share + 5);
+  // Small bars are widened, but never beyond those of larger values.
+  return Math.round(Math.max(share, Math.min(share + 5, 10)));
 }

@@ -67,7 +67,7 @@ export class ColumnChart extends ChartBlock {
     if (amount) fill(amount, markup(chosen?.label || chosen?.value));
     const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
     const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
-    const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight };
+    const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight, isAddedBelow: true };
     const chart = layOutColumns(columnValues(groups, hasSeries), heights);
     setColumnSizes(frame, chart.columns, chart.height);
     addThemeClass(

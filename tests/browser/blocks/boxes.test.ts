@@ -58,9 +58,9 @@ test.each([
   ],
   [
     [100, 3, 5.4],
-    ["100%", "8%", "5%"],
+    ["100%", "8%", "10%"],
   ],
-  [[0], ["100%"]],
+  [[0], ["1%"]],
 ])("bars for %j are %j wide", (values, widths) => {
   const series = values.map((value, i) => ({
     id: `series${i + 1}`,

@@ -19,6 +19,16 @@ test.each([
   expect(layOut(amounts)).toMatchObject(expected);
 });
 
+test("on cards, columns below the line are as high as those above it", () => {
+  const heights = (...amounts: number[]) => {
+    const values = amounts.map((value) => ({ value }));
+    const { columns } = layOutColumns(values, { total: 40, min: 8, isAddedBelow: true });
+    return columns.map(({ height }) => height);
+  };
+  expect(heights(-10, -5, 0, -40)).toEqual([18, 13, 8, 48]);
+  expect(heights(10, 5, 0, 40)).toEqual([18, 13, 8, 48]);
+});
+
 test("a budget above all columns makes the scale larger", () => {
   const expected = { heights: [22, 8], tops: [10, 32], points: [1, 31], height: 40 };
   expect(layOut([20, -10], [30, 0])).toEqual(expected);

@@ -4,10 +4,16 @@ import { layOutRing, type RingShape } from "../../../src/charts/ring-geometry";
 const shape: RingShape = { ring: [20, 30], chosenRing: [18, 32], gap: 0, cornerRadius: 0 };
 const degrees = ({ angle }: { angle: number }) => Math.round((180 * angle) / Math.PI);
 
-test("the largest slice starts at the top in any order, and small ones can still be tapped", () => {
-  // 80 and 20, each plus a twentieth of the total: 85 and 25 parts of 110
-  expect(layOutRing([20, -80], shape).map(degrees)).toEqual([319, 139]);
-  expect(layOutRing([1000, 1], shape).map(degrees)).toEqual([172, 352]);
+test("slices take their share of the ring, the largest from the top, and thin ones can still be tapped", () => {
+  expect(layOutRing([-20, -80], shape).map(degrees)).toEqual([324, 144]);
+  // The slice of 1 has 2 % of the ring.
+  expect(layOutRing([1000, 1], shape).map(degrees)).toEqual([176, 356]);
+  expect(layOutRing(Array(100).fill(5), shape).map(degrees).slice(0, 3)).toEqual([2, 5, 9]);
+});
+
+test("an amount of 0 takes nothing of the ring", () => {
+  const [all, none] = layOutRing([500, 0], shape);
+  expect([all?.angle, none?.angle]).toEqual([Math.PI, 2 * Math.PI]);
 });
 
 test("a chosen slice has its own outline", () => {
