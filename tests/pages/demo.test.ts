@@ -198,15 +198,15 @@ test("a corrected payment is still correct when the story is opened again", asyn
   await page.goto("/demo/sign-in.html");
   await page.getByRole("button", { name: "Sign In" }).click();
   await openStory();
-  await expect.poll(() => others.innerText()).toContain("$45.00");
+  await expect.poll(() => others.innerText()).toContain("$612.80");
   await page.locator("[data-id=m23]").last().click();
   await page.getByRole("button", { name: /Select to change category/ }).click();
   await page.getByText("Shopping", { exact: true }).click();
   await page.getByRole("button", { name: /Update/ }).click();
-  await expect.poll(() => others.innerText()).toContain("$225.55");
+  await expect.poll(() => others.innerText()).toContain("$793.35");
   await page.getByText("Saved. Your totals are up to date.").waitFor();
 
   await page.reload();
   await openStory();
-  await expect.poll(() => others.innerText()).toContain("$225.55");
+  await expect.poll(() => others.innerText()).toContain("$793.35");
 });

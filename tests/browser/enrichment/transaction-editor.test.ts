@@ -259,7 +259,7 @@ test("everything works with the keyboard", async () => {
   await userEvent.keyboard("{Enter}");
   expect(document.activeElement?.ariaLabel).toBe("Transaction modal opened,Bakery");
   await userEvent.keyboard("{Tab}{Enter}{Tab}{ArrowDown}{ArrowUp}{Shift>}{Tab}{/Shift}{Shift>}{Tab}{/Shift}");
-  expect(document.activeElement?.ariaLabel).toBe("Groceries,button,1 out of 9");
+  expect(document.activeElement?.ariaLabel).toBe(`Groceries,button,1 out of ${facts.categories.rows.length}`);
   await userEvent.keyboard("{Escape}");
   expect(editor()?.querySelector(".open")).toBeNull();
   expect(document.activeElement).toBe(find(".quorv-categories-select-button-container"));
