@@ -106,7 +106,7 @@ test.each([
   ["dearer-subscription", "nowShown"],
   ["dining", "april"],
   ["electricity", "utils.formatAmount(bills.last('amount'), sign)"],
-  ["groceries", "utils.formatPercent(spent / usual - 1)"],
+  ["groceries", "aboveUsual"],
   ["in-and-out", "utils.formatAmount(months.sum('kept'), sign)"],
   ["payday", "aDay"],
   ["payday", "utils.formatAmount(free, sign, '###,###.00')"],
