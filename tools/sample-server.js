@@ -73,16 +73,20 @@ const dayOf = ({ insight }) =>
   insight.teaserBlocks?.find((/** @type {Json} */ block) => block.blockId === "date")?.date ?? "";
 
 /**
- * What a customer's inbox holds: the insights that the file of the customer's name lists, else all in a language, the
- * latest first.
+ * What a customer's inbox holds: the insights that the file of the customer's name lists, else all in the customer's
+ * language, or in English if it has none, the latest first.
  * @param {string} customerId @param {string} lang @returns {Json[]}
  */
 function findInsights(customerId, lang) {
   const all = readInsights();
   const inbox = read("inboxes").get(customerId);
   if (inbox) return inbox.flatMap((/** @type {string} */ name) => all.get(name) ?? []);
-  const inLanguage = [...all.values()].filter((sample) => (sample.lang ?? "en") === lang);
-  return inLanguage.sort((one, other) => dayOf(other).localeCompare(dayOf(one)));
+  const findIn = (/** @type {string} */ language) =>
+    [...all.values()].filter((sample) => (sample.lang ?? "en") === language);
+  const inLanguage = findIn(lang);
+  return (inLanguage.length > 0 ? inLanguage : findIn("en")).sort((one, other) =>
+    dayOf(other).localeCompare(dayOf(one)),
+  );
 }
 
 /** @param {Map<string, Json>} changes @param {string} id @param {Json} change */

@@ -71,6 +71,22 @@ test.each([
   },
 );
 
+test("the README's example of another country has its language, dates and amounts", async () => {
+  const page = await host.newPage();
+  const errors = recordErrors(page);
+  const serve = (path: string, contentType: string, body: string) =>
+    page.route(path, (route) => route.fulfill({ body, contentType }));
+  await serve("**/app/insights.html", "text/html", findExample("html"));
+  await serve("**/app/insights.js", "text/javascript", findExample("js", 3) + script.replace('"en"', '"it"'));
+  await page.goto("/app/insights.html");
+  await page.getByRole("tab", { name: "Da leggere" }).waitFor();
+  await page.getByText("You spent more on groceries").click();
+  await page.getByText("Ti è stato utile?").waitFor();
+  const story = await page.locator(".pstory-frame").innerText();
+  for (const text of ["557,70 €", "15/05/2026", "mag"]) expect(story).toContain(text);
+  expect(errors).toEqual([]);
+});
+
 test("a page with the README's colours has them while it loads", async () => {
   const page = await host.newPage();
   await page.route("**/*.js", (route) => route.abort());
