@@ -37,10 +37,11 @@ const question = {
 const ring = { type: "pie-chart", src: "months", sliceName: "month", sliceValue: "amount" };
 const score = { type: "counter", sumCounter: "one", sumTotal: "three" };
 
-const own = "path[style*='rgb(1, 2, 3)']";
+const ownColor = "path[style*='rgb(1, 2, 3)']";
 const quickly = { timeoutsDuration: { barsDuration: 0, answersDuration: 0 } };
 
-test.each<[name: string, method: string, config: object, block: BlockDefinition, changed: string]>([
+/** The last value is what the own configuration adds to the page, or with a "-" what it removes. */
+test.each<[name: string, method: string, config: object, block: BlockDefinition, change: string]>([
   ["BarChartBlockBC2", "getBarChartConfigs", { indicatorType: "own" }, columns, ".quorv-indicator-type-own"],
   [
     "BarChartBlockBC2",
@@ -54,10 +55,10 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     "getBarChartConfigs",
     { addTooltipAlignment: false },
     columns,
-    ".quorv-tooltip-type-left",
+    "-.quorv-tooltip-type-left",
   ],
-  ["AccountSelectorBlockV2", "getAccountSelectorConfigs", { showASIcon: false }, accounts, "img"],
-  ["AccountSelectorBlockV2", "getCarouselConfigs", { showIndicator: false }, accounts, ".quorv-dots-list"],
+  ["AccountSelectorBlockV2", "getAccountSelectorConfigs", { showASIcon: false }, accounts, "-img"],
+  ["AccountSelectorBlockV2", "getCarouselConfigs", { showIndicator: false }, accounts, "-.quorv-dots-list"],
   [
     "EntitySelectorBlockES1Icons",
     "getEntityListCatalogConfig",
@@ -96,30 +97,27 @@ test.each<[name: string, method: string, config: object, block: BlockDefinition,
     question,
     ".quorv-trivia-indicator",
   ],
-  ["PieChartPC1", "getPieChartConfigs", { grayColorsPalette: ["rgb(1, 2, 3)"] }, ring, own],
+  ["PieChartPC1", "getPieChartConfigs", { grayColorsPalette: ["rgb(1, 2, 3)"] }, ring, ownColor],
   ["PieChartPC1", "getPieOptions", { drawCenterLine: true, centerLineWidth: 9 }, ring, ".quorv-centerLine"],
-  ["PieChartPC1", "getGraphPalette", ["rgb(1, 2, 3)"], ring, own],
-  ["PieChartPC1", "getPieGrayColors", ["rgb(1, 2, 3)"], ring, own],
-  ["PieChartPC1", "getPieGraphPalette", ["rgb(1, 2, 3)"], ring, own],
+  ["PieChartPC1", "getGraphPalette", ["rgb(1, 2, 3)"], ring, ownColor],
+  ["PieChartPC1", "getPieGrayColors", ["rgb(1, 2, 3)"], ring, ownColor],
+  ["PieChartPC1", "getPieGraphPalette", ["rgb(1, 2, 3)"], ring, ownColor],
   ["CounterBlockSCR1", "getCounterBlockDefaultConfig", quickly, score, ".quorv-counter-bar-animated"],
 ])(
   "a host's version of %s is drawn with the result of its %s: %o",
-  async (name, method, config, block, changed) => {
-    const OurVersion = blockClasses[name] as BlockClass;
-    const show = async (own: object) => {
-      class BankVersion extends OurVersion {}
-      Object.assign(BankVersion.prototype, { [method]: () => own });
-      openStory([{ id: "only", blocks: [block] }], texts, {
-        data,
-        uxCtrl: skinWith(block.type, { blockClass: BankVersion }),
-      });
-      const isChanged = () => findAll(`.pstory-frame ${changed}`).length > 0;
-      // Missing pictures are replaced soon, and animations have not begun.
-      if (isChanged()) return true;
-      await new Promise((resolve) => setTimeout(resolve, 20));
-      return isChanged();
+  async (name, method, config, block, change) => {
+    const isAdded = !change.startsWith("-");
+    const isInStory = () => findAll(`.pstory-frame ${change.replace(/^-/, "")}`).length > 0;
+    const show = (result: object) => {
+      class BankVersion extends (blockClasses[name] as BlockClass) {}
+      Object.assign(BankVersion.prototype, { [method]: () => result });
+      const uxCtrl = skinWith(block.type, { blockClass: BankVersion });
+      openStory([{ id: "only", blocks: [block] }], texts, { data, uxCtrl });
     };
-    expect(await show(config)).toBe(!(await show({})));
+    show({});
+    expect(isInStory()).toBe(!isAdded);
+    show(config);
+    await expect.poll(isInStory).toBe(isAdded);
   },
 );
 

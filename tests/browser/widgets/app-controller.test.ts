@@ -82,6 +82,21 @@ test("each start has one language, in texts, text direction and requests", () =>
   expect(speak({})).toEqual(["en", "en", "Try Again", false]);
 });
 
+test.each([
+  ["quorv-mobile", 320, "quorv-small"],
+  ["quorv-mobile", 390, "quorv-medium"],
+  ["quorv-mobile", 412, "quorv-large"],
+  ["quorv-tablet", 768, "quorv-large"],
+  ["quorv-tablet", 1024, "quorv-xl"],
+  ["quorv-desktop", 360, "quorv-small"],
+  ["quorv-desktop", 1280, "quorv-large"],
+])("hosts style the widgets on %s, %i pixels wide, as %s", (device, width, size) => {
+  browserDetector.setDeviceType(device);
+  element.style.width = `${width}px`;
+  start("");
+  expect([...root().classList].filter((name) => /small|medium|large|xl/.test(name))).toContain(size);
+});
+
 test("the class for the width of the widgets changes until the widgets are stopped", async () => {
   browserDetector.setDeviceType("quorv-mobile");
   const master = start("");
