@@ -1,6 +1,6 @@
 import { escapeText, readOwn, storySettings, texts } from "#core";
 import { type AmountFormat, amountFormat } from "./amount-format";
-import { leadingNumber, readAmount, toNumber } from "./numbers";
+import { leadingNumber, numberWithoutCurrency, readAmount, toNumber, writtenCurrency } from "./numbers";
 import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
 interface AmountParts {
@@ -72,21 +72,23 @@ const plainOrder = amountFormat("#");
 
 /**
  * Formats an amount for the customer: as text, or as markup in which each part can be styled and screen readers read
- * the whole. Without a currency or format, those of the story are used. A text that is no number is returned unchanged.
+ * the whole. Without a currency or format, those of the story are used, but "€45.00" stays in euros. A text that is no
+ * number is returned unchanged.
  */
 export function formatAmount(amount: unknown, currency?: string | null, format?: string | null) {
   if (amount == null) return null;
   const value = readAmount(amount);
   if (!Number.isFinite(value)) return toText(amount);
 
-  const settings = storySettings.configMap;
-  const usesDefault = looselyEqual(settings.useProjectDefaultCurrency, true);
-  const shownCurrency = usesDefault ? settings.currencySymbol : (currency ?? settings.currencySymbol);
-  const written = format ?? settings.amountFormat;
+  const story = storySettings.configMap;
+  const usesDefault = looselyEqual(story.useProjectDefaultCurrency, true);
+  const givenCurrency = usesDefault ? story.currencySymbol : (currency ?? story.currencySymbol);
+  const shownCurrency = toText(writtenCurrency(amount) ?? givenCurrency);
+  const written = format ?? story.amountFormat;
   const order = written === "" ? plainOrder : amountFormat(written);
-  const parts = written === "" ? plainParts(value) : formattedParts(value, toText(shownCurrency), order);
+  const parts = written === "" ? plainParts(value) : formattedParts(value, shownCurrency, order);
 
-  const isMarkup = String(settings.supportHtmlTagInProcessor) === "true";
+  const isMarkup = String(story.supportHtmlTagInProcessor) === "true";
   const { minus, number, dot, decimals, currency: symbol } = isMarkup ? withMarkup(parts) : parts;
   let text = "";
   for (const part of storySettings.isRtl() ? order.rightToLeft : order.leftToRight) {
@@ -121,13 +123,13 @@ export const numberWithCommas = (value: unknown) =>
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
-  const symbol = toText(currency ?? storySettings.configMap.currencySymbol);
+  const symbol = toText(writtenCurrency(amount) ?? currency ?? storySettings.configMap.currencySymbol);
   return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
 }
 
 /** 0.125 gives "13%". Anything that is no number gives an empty text. */
 export function formatPercent(fraction: unknown) {
-  const percent = round(withoutRoundingError(leadingNumber(String(fraction)) * 100));
+  const percent = round(withoutRoundingError(numberWithoutCurrency(String(fraction)) * 100));
   return Number.isNaN(percent) ? "" : `${percent}%`;
 }
 

@@ -16,6 +16,13 @@ export function leadingNumber(text: string) {
   return decimalComma.test(plain) ? Number.NaN : Number.parseFloat(plain);
 }
 
+/** The currency sign that an amount brings, as "€45.00" and "45 €" do. */
+export const writtenCurrency = (amount: unknown) => /^\P{L}*?(\p{Sc})/u.exec(String(amount))?.[1];
+
+/** The leading number of a text, for results without its currency: "€45.00" gives NaN, since it is not $45. */
+export const numberWithoutCurrency = (text: string) =>
+  writtenCurrency(text) ? Number.NaN : leadingNumber(text);
+
 /** An amount as a number. An empty text, and anything that is no number, gives NaN. */
 export function readAmount(amount: unknown) {
   if (typeof amount === "number") return amount;

@@ -1,6 +1,7 @@
 import { logger, stripSpecialChars, withoutZone } from "#core";
 import type { DataSource, FactTable } from "../contracts";
 import { Expression } from "../expressions/expression";
+import { readAmount } from "../expressions/numbers";
 import { isEqual, looselyEqual, toText } from "../expressions/operators";
 import type { Row } from "./columns";
 import { aggregateRows } from "./grouping";
@@ -206,8 +207,11 @@ export class TypedTable extends StoredTable {
   extremum(column: string, isReplaced: (candidate: number, value: number) => boolean, operation: string) {
     const position = this.findColumn(column);
     const { columns } = this;
-    const readValue = (row: Row) =>
-      timeOf(columns.readCell(row, position)) || columns.readAmount(row, position, Number.NaN);
+    const readValue = (row: Row) => {
+      const cell = columns.readCell(row, position);
+      // The chosen row keeps its currency, so "€45.00" counts as 45 here.
+      return timeOf(cell) || columns.readAmount(row, position, Number.NaN) || readAmount(cell);
+    };
     // Rows without a value are only used if no row has one.
     let result = this.rows.find((row) => !Number.isNaN(readValue(row))) ?? this.rows[0];
     if (!result) return this;

@@ -132,6 +132,7 @@ test("without a configuration rows keep their columns, and the class says which 
       [{ en: "Rent", he: "שכירות" }, 900, 1100.5, "€"],
       ["Salary", 3250, 4350.5],
       ["Gym", 45, 4305.5, ""],
+      ["Ferry", "£45.00", 4260.5],
     ],
     attributesTypes: ["PText"],
   };
@@ -139,6 +140,7 @@ test("without a configuration rows keep their columns, and the class says which 
     { transaction: { en: "Rent", he: "שכירות" }, amount: "€900.00", balance: "€1,100.50", currencyCd: "€" },
     { transaction: "Salary", amount: "€3,250.00", balance: "€4,350.50", currencyCd: undefined },
     { transaction: "Gym", amount: "€45.00", balance: "€4,305.50", currencyCd: "" },
+    { transaction: "Ferry", amount: "£45.00", balance: "€4,260.50", currencyCd: undefined },
   ]);
   expect(convertTableToObject(table)[0]).toMatchObject({ amount: "€900.00", balance: 1100.5 });
 });
