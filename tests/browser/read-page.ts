@@ -11,6 +11,25 @@ export const findAll = <Found extends HTMLElement>(selector: string) => [
 /** The text of the page, or of a part of it. */
 export const read = (element: Element = document.body) => element.textContent?.replace(/\s+/g, " ").trim();
 
+/** The characters of an element from left to right, as the customer sees them. */
+export function readFromLeft(element: Element) {
+  const characters: { character: string; left: number }[] = [];
+  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  for (let node = texts.nextNode(); node; node = texts.nextNode()) {
+    for (const [i, character] of [...(node.nodeValue ?? "")].entries()) {
+      const range = document.createRange();
+      range.setStart(node, i);
+      range.setEnd(node, i + 1);
+      const { left, width } = range.getBoundingClientRect();
+      if (width) characters.push({ character, left });
+    }
+  }
+  return characters
+    .sort((one, other) => one.left - other.left)
+    .map(({ character }) => character)
+    .join("");
+}
+
 /** Waits until the browser has drawn the page and called all observers. */
 export const nextFrames = () =>
   new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));

@@ -2,7 +2,6 @@ import createPurifier, { type Config, type DOMPurify } from "dompurify";
 import { parseInert } from "../tools/inert-page";
 import { isPlainMap } from "../tools/own-entries";
 import { escapeText, Markup, nothing } from "./html";
-import { keepMinusInFront } from "./minus";
 
 const allowedTags = "b,big,br,bdi,bdo,div,em,i,li,mark,ol,p,s,small,span,strong,sub,sup,u,ul,wbr".split(",");
 const allowedAttributes = ["class", "role", "lang", "dir", "title"];
@@ -68,7 +67,7 @@ function keepIfHarmless(text: string) {
 export function markup(value: unknown): Markup {
   if (value == null || isPlainMap(value)) return nothing;
   if (value instanceof Markup) return value;
-  const written = keepMinusInFront(String(value));
+  const written = String(value);
   if (!written.includes("<")) return Markup.trusted(written);
   const text = written.replace(/<(\/?)tspan\b/gi, "<$1span");
   if (ownMarkup.test(text)) return Markup.trusted(text);

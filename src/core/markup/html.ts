@@ -1,5 +1,3 @@
-import { keepMinusInFront } from "./minus";
-
 /**
  * Markup that is safe to put on the page. Only `html` and `markup()` create it, so a text from a server can never
  * become markup by accident.
@@ -76,12 +74,9 @@ export function html(strings: TemplateStringsArray, ...values: MarkupValue[]) {
   }
   let text = strings[0] ?? "";
   for (let i = 0; i < values.length; i++) {
-    const value = values[i];
-    const written = write(value);
+    const written = write(values[i]);
     // Formatted texts may contain quotes, which would end the attribute.
-    if (quoted[i]) text += written.replaceAll('"', "&quot;");
-    else text += typeof value === "string" ? keepMinusInFront(written) : written;
-    text += strings[i + 1];
+    text += (quoted[i] ? written.replaceAll('"', "&quot;") : written) + strings[i + 1];
   }
   return Markup.trusted(text);
 }

@@ -3,6 +3,13 @@ import { type AmountFormat, amountFormat } from "./amount-format";
 import { leadingNumber, numberWithoutCurrency, readAmount, toNumber, writtenCurrency } from "./numbers";
 import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
+/**
+ * In right-to-left languages the minus of an amount would move behind the digits. An invisible mark keeps it in front, as
+ * `Intl.NumberFormat` does. It stands before a currency sign that the minus follows, so that this stays in front too.
+ */
+export const keepMinusInFront = (amount: string) =>
+  storySettings.isRtl() ? amount.replace(/\p{Sc}?[-−](?![^<]*>)/u, "\u200e$&") : amount;
+
 interface AmountParts {
   minus: string;
   /** The whole part with its separators. */
@@ -97,6 +104,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
     else if (part === "#") text += number + dot + decimals;
     else text += part;
   }
+  text = keepMinusInFront(text);
   if (!isMarkup) return text;
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
@@ -124,13 +132,13 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
   const symbol = toText(writtenCurrency(amount) ?? currency ?? storySettings.configMap.currencySymbol);
-  return `${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`;
+  return keepMinusInFront(`${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`);
 }
 
 /** 0.125 gives "13%". Anything that is no number gives an empty text. */
 export function formatPercent(fraction: unknown) {
   const percent = round(withoutRoundingError(numberWithoutCurrency(String(fraction)) * 100));
-  return Number.isNaN(percent) ? "" : `${percent}%`;
+  return Number.isNaN(percent) ? "" : keepMinusInFront(`${percent}%`);
 }
 
 /** The nearest whole number, halves upward. */

@@ -1,9 +1,12 @@
+/** Marks of the text direction, which amounts have in Hebrew. */
+const invisibleMarks = /\p{Cf}/gu;
 /** A comma between groups of digits. The one in "12,50" stays, since it may mean twelve and a half. */
 const separator = /,(?=\d{3}(?!\d)|\d\d,)/g;
 const currencySign = /^(\s*-?)\s*\p{Sc}\s*(?=-?\.?\d)|(\d)\s*\p{Sc}\s*$/u;
 
 /** Banks send "1,234.50" and "$1,234.50" as well as 1234.5. */
-const plainNumber = (text: string) => text.replace(separator, "").replace(currencySign, "$1$2");
+const plainNumber = (text: string) =>
+  text.replace(invisibleMarks, "").replace(separator, "").replace(currencySign, "$1$2");
 
 /** Converts like JavaScript, but also reads amounts with commas and a currency sign. */
 export const toNumber = (value: unknown) => Number(typeof value === "string" ? plainNumber(value) : value);

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from "vitest";
-import { settings } from "#core";
+import { settings, storySettings } from "#core";
+import { readFromLeft } from "../read-page";
 import { showBlocks } from "./show-blocks";
 
 test.each([
@@ -47,4 +48,31 @@ test("screen readers can go from heading to heading", () => {
   });
   const headings = [...element.querySelectorAll("[role=heading][aria-level]")];
   expect(headings.map(({ textContent }) => textContent)).toEqual(["Groceries", "In May"]);
+});
+
+const amount = (value: number, currency: string, format: string) =>
+  `{{utils.formatAmount(${value}, '${currency}', '${format}')}}`;
+
+test.each([
+  [amount(-1234.5, "₪", "###,###.00"), "₪-1,234.50", "₪-1,234.50"],
+  [amount(-1234.5, "₪", "-###.###,00 @"), "-1.234,50 ₪", "₪ -1.234,50"],
+  [amount(-1234, "د.إ", "###,###"), "-1,234إ.د", "-1,234إ.د"],
+  [amount(1234, "د.إ", "###,###"), "1,234إ.د", "1,234إ.د"],
+  [amount(-1234, "AED ", "@###,###"), "AED -1,234", "AED -1,234"],
+  ["{{utils.formatAmountInteger(-12, '₪')}}", "-₪12", "-₪12"],
+  ["{{utils.formatPercent(-0.5)}}", "-50%", "-50%"],
+  ["{{utils.formatAmount(utils.formatAmountInteger(-12, '₪') * 2, '₪', '#')}}", "₪-24", "₪-24"],
+])("in a text from the right %s is seen as %s, and without markup as %s", (txt, seen, plain) => {
+  const supportHtmlTagInProcessor = settings.getConfig("supportHtmlTagInProcessor");
+  onTestFinished(() => {
+    settings.setConfig({ supportHtmlTagInProcessor });
+    storySettings.setLanguage();
+  });
+  const show = (isMarkup: boolean) => {
+    settings.setConfig({ supportHtmlTagInProcessor: isMarkup });
+    const element = showBlocks([{ type: "txt", txt: "total" }], { total: txt }, { lang: "he" });
+    element.dir = "rtl";
+    return readFromLeft(element).trim();
+  };
+  expect([show(true), show(false)]).toEqual([seen, plain]);
 });

@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { displayedText, fill, html, markup, parseEmoji, storySettings } from "#core";
+import { expect, onTestFinished, test } from "vitest";
+import { html, markup, parseEmoji, storySettings } from "#core";
 
 test.each([
   ["plain $5 & more", "plain $5 &amp; more"],
@@ -35,43 +35,11 @@ test("quotes in a formatted text do not end its attribute", () => {
   expect(paragraph?.getAttribute("title")).toBe('<b class="x">5</b>');
 });
 
-/** The characters of an element from left to right, as the customer sees them. */
-function readFromLeft(element: Element) {
-  const characters: { character: string; left: number }[] = [];
-  const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
-  for (let node = texts.nextNode(); node; node = texts.nextNode()) {
-    for (const [i, character] of [...(node.nodeValue ?? "")].entries()) {
-      const range = document.createRange();
-      range.setStart(node, i);
-      range.setEnd(node, i + 1);
-      const { left, width } = range.getBoundingClientRect();
-      if (width) characters.push({ character, left });
-    }
-  }
-  return characters
-    .sort((one, other) => one.left - other.left)
-    .map(({ character }) => character)
-    .join("");
-}
-
-test.each([
-  ["-$1,234,567.89", "-$1,234,567.89"],
-  ["₪-850", "₪-850"],
-  ['-₪366<span class="quorv-decimals">.40</span>', "-₪366.40"],
-  ["-50%", "-50%"],
-  ["א -₪5 / ₪7", "₪7 / -₪5 א"],
-  ["א-5", "5-א"],
-  ["₪100-₪200", "₪200-₪100"],
-  ["100 ₪-200 ₪", "₪ 200-₪ 100"],
-])("in a Hebrew text %j is seen as %j", (text, seen) => {
+test("in Hebrew too, texts and attributes have the characters that they are given", () => {
   storySettings.setLanguage("he");
-  const element = document.createElement("p");
-  element.dir = "rtl";
-  document.body.append(element);
-  fill(element, markup(text));
-  expect(readFromLeft(element)).toBe(seen);
-  fill(element, html`${displayedText(text)}`);
-  expect(readFromLeft(element)).toBe(seen);
-  element.remove();
-  storySettings.setLanguage();
+  onTestFinished(() => storySettings.setLanguage());
+  for (const text of ["-1", "-3%", "3%-5%", "****-1234"])
+    expect(`${html`<b id="${text}" title=${text}>${text}</b>${markup(text)}`}`).toBe(
+      `<b id="${text}" title=${text}>${text}</b>${text}`,
+    );
 });

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { html, logger, registerTemplates, settings } from "#core";
+import { html, logger, registerTemplates, settings, storySettings } from "#core";
 import { Block, setUpTeasers, type TeaserBlock, teaserBlocks } from "#teasers";
-import { find, findAll, read, showCard, text, widgetEvent } from "./show-card";
+import { find, findAll, read, readFromLeft, showCard, text, widgetEvent } from "./show-card";
 
 const header = [
   { blockId: "date", type: "date-box", date: "2021-03-05" },
@@ -324,4 +324,19 @@ test("a month on a card begins its weeks with Sunday and marks days and ranges; 
   const withoutDays = show({ endDate: undefined });
   expect(read(withoutDays)).toContain("$9");
   expect(withoutDays.classList).not.toContain("quorv-teaser-template-calendar");
+});
+
+test("in Hebrew the amounts of a card have their minus in front", () => {
+  storySettings.setLanguage("he");
+  onTestFinished(() => storySettings.setLanguage());
+  const teaserBlocks = [
+    text("box-value1", '-₪366<span class="quorv-decimals">.40</span>'),
+    text("box-value2", "-3%"),
+  ];
+  const card = showCard({ teaserTemplate: "doubleBox", teaserBlocks });
+  card.dir = "rtl";
+  expect([...card.querySelectorAll(".quorv-double-box-value")].map(readFromLeft)).toEqual([
+    "-₪366.40",
+    "-3%",
+  ]);
 });
