@@ -1,6 +1,6 @@
 import { html, type MarkupValue, when } from "#core";
 import { shorten } from "./axis-names";
-import { drawnLabel, measureAmounts } from "./drawn-label";
+import { drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { sortBars } from "./sort-bars";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
@@ -185,7 +185,7 @@ export function drawBarRows(
   style.paddingLeft = `${nameWidth}em`;
   style.paddingRight = `${amountWidth}em`;
   style.setProperty("--quorv-texts-width", `${nameWidth + amountWidth}em`);
-  svg.classList.toggle("quorv-without-cents", !hasCents);
+  if (!hasCents) leaveOutCents(svg);
   bindMonths(svg, rows, onTap);
   return svg;
 }

@@ -31,3 +31,26 @@ export function measureAmounts(labels: readonly (string | undefined)[], measure:
     all: Math.max(0, ...widths.map(({ all }) => all)),
   };
 }
+
+/** "347" becomes "348", and "1,999" becomes "2,000". */
+const addOne = (amount: string) =>
+  amount.replace(/([0-8]?)((?:[.,'’\s]?9)*)(\D*)$/, (_amount, digit: string, nines: string, end: string) => {
+    const first = digit ? Number(digit) + 1 : `1${/\D/.exec(nines) ?? ""}`;
+    return first + nines.replaceAll("9", "0") + end;
+  });
+
+/** Leaves the cents out of all amounts of a drawing, which have no room for them: "$347.90" becomes "$348". */
+export function leaveOutCents(drawing: Element) {
+  drawing.classList.add("quorv-without-cents");
+  for (const label of drawing.querySelectorAll(".quorv-label")) {
+    const texts = document.createTreeWalker(label, NodeFilter.SHOW_TEXT);
+    let whole: Node | undefined;
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+      const [digit] = /\d/.exec(text.nodeValue ?? "") ?? [];
+      if (!digit) continue;
+      const isCents = text.parentElement?.closest("[class*=quorv-decimals]");
+      if (isCents && whole && digit >= "5") whole.nodeValue = addOne(whole.nodeValue ?? "");
+      whole = isCents ? undefined : text;
+    }
+  }
+}

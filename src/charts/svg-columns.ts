@@ -1,6 +1,6 @@
 import { html, when } from "#core";
 import { fitNames } from "./axis-names";
-import { drawnLabel, measureAmounts } from "./drawn-label";
+import { drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { findTextStyle, findWidth, largestText } from "./text-style";
@@ -251,7 +251,7 @@ function fitAmounts(
   largest = largestText,
 ) {
   const hasCents = all * minLabelSize * defaultSize <= availableWidth;
-  svg.classList.toggle("quorv-without-cents", !hasCents);
+  if (!hasCents) leaveOutCents(svg);
   const size = Math.min(largest, availableWidth / (hasCents ? all : whole));
   for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
     label.style.setProperty("--quorv-max-text-size", `${size}px`);

@@ -106,6 +106,24 @@ test.each([
 );
 
 test.each([
+  ["drawn columns", "vertical", 16],
+  ["horizontal bars", "horizontal", 32],
+])("amounts of %s are rounded if there is no room for their cents", async (_what, direction, textSize) => {
+  const shown = ["347.90", "999,999.50", "12,345,678.49"];
+  const rows = shown.map((amount, i) => [i + 1, Number(amount.replaceAll(",", ""))]);
+  document.documentElement.style.fontSize = `${textSize}px`;
+  showBlocks([{ ...amounts, direction, x: "'Household and garden ' + month" }], texts, {
+    data: { months: table("month amount", ...rows) },
+    uxCtrl: skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" }),
+  });
+  await nextFrames();
+  const visible = findAll(".quorv-label tspan").filter(
+    (part) => part.childElementCount === 0 && getComputedStyle(part).display !== "none",
+  );
+  expect(visible.map(read).join("")).toBe("$348$1,000,000$12,345,678");
+});
+
+test.each([
   ["months", { x: "utils.monthName(month)" }, 16],
   ["months in large text", { x: "utils.monthName(month)" }, 32],
   ["long names", { x: "'Household and garden supplies ' + month" }, 16],
