@@ -5,10 +5,10 @@ import { arrangeLine, type LineData, type LinePoint } from "./line-data";
 import { layOutLine } from "./line-geometry";
 import { drawSvg } from "./svg-chart";
 import { findTextStyle, findWidth } from "./text-style";
-import { drawValueAxis, layOutValueAxis } from "./value-axis";
+import { drawValueAxis, layOutValueAxis, type ValueAxisOptions } from "./value-axis";
 
 /** The settings of a skin, a version or a project for a line, under the names that hosts know. */
-export interface LineChartOptions extends Partial<BubbleOptions> {
+export interface LineChartOptions extends Partial<BubbleOptions>, ValueAxisOptions {
   svgWidth: number;
   svgHeight: number;
   /** The margins of the drawing, and of the line inside them. */
@@ -16,7 +16,6 @@ export interface LineChartOptions extends Partial<BubbleOptions> {
   marginTop: number;
   line_top: number;
   line_width: number;
-  line_height: number;
   lineStyle_interpolate?: string;
   lineStyle_thickness: number;
   xAxis_display?: boolean;
@@ -88,7 +87,7 @@ export function drawLine(container: Element, data: LineData, given: LineChartOpt
   const fitted = given.xAxis_display ? fitLine(container, given) : given;
   const { points, ticks, marked } = arrangeLine(data, given.highlightBy);
   const valueAxis = given.yAxis_display
-    ? layOutValueAxis(points, given.line_height, findTextStyle(container))
+    ? layOutValueAxis(points, given, findTextStyle(container))
     : undefined;
   const options = valueAxis ? makeRoom(fitted, valueAxis.width, isMirrored) : fitted;
   const { line_top: top, xAxis_line_y = 0, xAxis_line_height = 0 } = options;

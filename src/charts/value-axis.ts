@@ -2,6 +2,12 @@ import { html } from "#core";
 import { type LineValue, scaleValues } from "./line-geometry";
 import type { TextStyle } from "./text-style";
 
+export interface ValueAxisOptions {
+  line_height: number;
+  /** How the amounts are written. Without it they are as in English. */
+  writeAmount?(amount: number): string;
+}
+
 /** From the axis to its amounts, so that a dot on the axis does not cover them. */
 const textGap = 8;
 
@@ -18,15 +24,15 @@ export function roundAmounts(low: number, high: number, room: number) {
   return Array.from({ length: Math.floor(high / step) - first + 1 }, (_, i) => (first + i) * step);
 }
 
-/** The amounts beside a line of this height, and how much space they need. */
+/** The amounts beside a line, and how much space they need. */
 export function layOutValueAxis(
   points: readonly LineValue[],
-  height: number,
+  { line_height: height, writeAmount = (amount) => amount.toLocaleString("en") }: ValueAxisOptions,
   { drawnSize, measure }: TextStyle,
 ) {
   const { low, high, yOf } = scaleValues(points, height);
   const amounts = roundAmounts(low, high, height / (digitHeight * drawnSize));
-  const labels = amounts.map((amount) => ({ y: yOf(amount), text: amount.toLocaleString("en") }));
+  const labels = amounts.map((amount) => ({ y: yOf(amount), text: writeAmount(amount) }));
   const widths = labels.map(({ text }) => drawnSize * measure(text));
   return { height, labels, width: textGap + Math.max(0, ...widths) };
 }

@@ -9,6 +9,7 @@ import {
   texts,
   trackFocus,
 } from "#core";
+import { formatAxisAmount } from "#processing";
 import { Block } from "#story";
 import type { LineChartLayout } from "./processor";
 import type { LineVersion } from "./versions";
@@ -74,7 +75,7 @@ export class LineBlock extends Block<ShownLine, LineVersion> {
       this.story.skin.getDotsLineChartOptions(this.screenRatio) as LineChartOptions,
       mergeGroups(this.getLineChartCatalogConfigs()),
       mergeGroups(Object(settings.getConfig("lineChartConfigs"))),
-      { enableChartsRTL: settings.read("enableChartsRTL") },
+      { enableChartsRTL: settings.read("enableChartsRTL"), writeAmount: formatAxisAmount },
     );
     layout.lineChartOptions = options;
     this.helper = chartHelperFactory.generateHelperClazz<ChartHelper>("lineChartHelper", {});

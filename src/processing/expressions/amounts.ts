@@ -1,5 +1,5 @@
-import { escapeText, readOwn, storySettings, texts } from "#core";
-import { type AmountFormat, amountFormat } from "./amount-format";
+import { escapeText, readOwn, settings, storySettings, texts } from "#core";
+import { type AmountFormat, amountFormat, withDecimals, withoutDecimals } from "./amount-format";
 import { leadingNumber, numberWithoutCurrency, readAmount, toNumber, writtenCurrency } from "./numbers";
 import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
@@ -78,6 +78,18 @@ function withMarkup({ minus, number, dot, decimals, currency }: AmountParts): Am
 const plainOrder = amountFormat("#");
 
 /**
+ * "#,###.00" only says how exact an amount is. Once the project has set its own format, that says how the amount is
+ * written: as "1.234,50 €" in Germany. If it has no decimals, only cents are added, which yen and won don't have.
+ */
+function inProjectStyle(format: string, value: number, currency = "") {
+  const own = storySettings.configMap.amountFormat.replace("+", "");
+  const [isPlain, decimals] = /^[#,]+(\.00)?$/.exec(format) ?? [];
+  if (!isPlain || settings.isDefault("amountFormat") || !own.includes("#")) return format;
+  if (!decimals) return withoutDecimals(own);
+  return Number.isInteger(value) || /[¥₩]/.test(currency) ? own : withDecimals(own);
+}
+
+/**
  * Formats an amount for the customer: as text, or as markup in which each part can be styled and screen readers read
  * the whole. Without a currency or format, those of the story are used, but "€45.00" stays in euros. A text that is no
  * number is returned unchanged.
@@ -91,7 +103,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   const usesDefault = looselyEqual(story.useProjectDefaultCurrency, true);
   const givenCurrency = usesDefault ? story.currencySymbol : (currency ?? story.currencySymbol);
   const shownCurrency = toText(writtenCurrency(amount) ?? givenCurrency);
-  const written = format ?? story.amountFormat;
+  const written = format == null ? story.amountFormat : inProjectStyle(format, value, shownCurrency);
   const order = written === "" ? plainOrder : amountFormat(written);
   const parts = written === "" ? plainParts(value) : formattedParts(value, shownCurrency, order);
 
@@ -107,6 +119,13 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   text = keepMinusInFront(text);
   if (!isMarkup) return text;
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
+}
+
+/** The number of an amount for an axis: "10.000" where the project writes "10.000,00 €". */
+export function formatAxisAmount(amount: number) {
+  const format = inProjectStyle(Number.isInteger(amount) ? "#,###" : "#,###.00", amount);
+  const { minus, number, dot, decimals } = formattedParts(amount, "", amountFormat(format));
+  return minus + number + dot + decimals;
 }
 
 /** Runs a step in which amounts are formatted as plain text: hosts need them without markup. */

@@ -1,6 +1,5 @@
 import { logger, type PlainMap, settings, storySettings } from "#core";
 import type { FactTable } from "../contracts";
-import { withDecimals } from "../expressions/amount-format";
 import { getUtilsInstance } from "../expressions/function-library";
 import { Columns } from "../tables/columns";
 import type { ColumnFormats } from "./table-formats";
@@ -17,31 +16,20 @@ export function readRows({ cols, rows, attributesTypes }: FactTable) {
   return (rows ?? []).filter(Boolean).map((row) => columns.readAsMap(row));
 }
 
-/** The formats that our lists bring. */
-const ownFormats = ["MM/DD/YY", "MM/DD/YYYY", "###,###.00", "###,###,###.00"];
-
-/**
- * Lists write dates and amounts like the project, once it has set how, but amounts always with their decimals and sign.
- * Other formats are the choice of a host or a story. In Hebrew the day comes first.
- */
-function localFormat({ type, format }: ColumnFormats[string]) {
-  const { lang, dateFormat, amountFormat } = storySettings.configMap;
-  if (ownFormats.includes(format)) {
-    if (type === "date" && !settings.isDefault("dateFormat")) return dateFormat;
-    const isSet = !settings.isDefault("amountFormat") && amountFormat.includes("#");
-    if (type === "amount" && isSet) return withDecimals(amountFormat.replace("+", ""));
-  }
-  return type === "date" && lang === "he" ? format.replace("MM/DD", "DD/MM") : format;
+/** The format of our lists becomes the project's, once it has set one. In Hebrew the day comes first. */
+function localDate(format: string) {
+  const { lang, dateFormat } = storySettings.configMap;
+  if (/^MM\/DD\/YY(YY)?$/.test(format) && !settings.isDefault("dateFormat")) return dateFormat;
+  return lang === "he" ? format.replace("MM/DD", "DD/MM") : format;
 }
 
 type Write = (cell: unknown, ...options: unknown[]) => unknown;
 
-function formatCell(cell: unknown, column: ColumnFormats[string], currency: unknown) {
-  const { type } = column;
+function formatCell(cell: unknown, { type, format }: ColumnFormats[string], currency: unknown) {
   // Hosts may replace these functions.
   const { formatDate, formatAmount } = getUtilsInstance("utils") as unknown as Record<string, Write>;
-  if (type === "date") return formatDate?.(cell, localFormat(column), true);
-  return type === "amount" ? formatAmount?.(cell, currency, localFormat(column)) : cell;
+  if (type === "date") return formatDate?.(cell, localDate(format), true);
+  return type === "amount" ? formatAmount?.(cell, currency, format) : cell;
 }
 
 /**

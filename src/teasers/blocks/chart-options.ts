@@ -1,4 +1,5 @@
 import type { BarRowOptions, LineChartOptions, SvgColumnOptions } from "#charts";
+import { formatAxisAmount } from "#processing";
 
 const lineChartOptions: LineChartOptions = {
   svgWidth: 280,
@@ -12,6 +13,7 @@ const lineChartOptions: LineChartOptions = {
   lineStyle_thickness: 3,
   dots_radius: 4,
   highlightBy: "last",
+  writeAmount: formatAxisAmount,
 };
 
 const barChartOptions: BarRowOptions = { chartHeight: 60 };

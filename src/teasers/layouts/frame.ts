@@ -70,21 +70,16 @@ export const textFrame = (
 function dateBox({ date }: CardContext) {
   const { dateFormat } = storySettings.configMap;
   const [mark] = /[./-]/.exec(dateFormat) ?? ["/"];
-  const parts = [
-    ["month", date?.month],
-    ["day", date?.day],
-  ];
   // A right-to-left page shows the second part first.
-  if (/^[^m]*d/i.test(dateFormat.replace("weekday", "")) && !storySettings.isRtl()) parts.reverse();
-  const [first, second] = parts.map(([name, text], index) => {
-    const isFirstOfTwo = index === 0 && date?.month && date.day;
-    return html`<div class="quorv-teaser-date pstory-block-date-${name}">${text}${when(isFirstOfTwo, () => mark)}</div>`;
-  });
+  const isDayFirst = /^[^m]*d/i.test(dateFormat.replace("weekday", "")) && !storySettings.isRtl();
+  const [first, second] = isDayFirst ? (["day", "month"] as const) : (["month", "day"] as const);
+  const part = (name: "day" | "month", end?: MarkupValue) =>
+    html`<div class="quorv-teaser-date pstory-block-date-${name}">${date?.[name]}${end}</div>`;
   return html`
   <div class="pstory-block-frame pstory-block-date-box"${blockIdAttribute(date)}>
     <div class="pstory-block-content">
-      ${first}
-      ${second}
+      ${part(first, date?.month && date.day && mark)}
+      ${part(second)}
     </div>
   </div>`;
 }

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
 import { chartHelperFactory, type PlainMap, settings } from "#core";
 import type { BlockDefinition } from "#processing";
 import type { StoryConfig } from "#story";
@@ -146,6 +146,18 @@ test.each(["en", "he"])("a skin may write amounts beside the line, at their heig
   expect(largest.top + largest.height / 2).toBeCloseTo(line.top, -1);
   expect(lang === "en" ? largest.right < line.left : largest.left > line.right).toBe(true);
   expect([largest.left >= drawing.left, largest.right <= drawing.right]).toEqual([true, true]);
+});
+
+test("a German bank has its own separators in the amounts beside a line", () => {
+  const { amountFormat } = settings.getConfigValues();
+  onTestFinished(() => settings.setConfig({ amountFormat }));
+  settings.setConfig({ lineChartConfigs: { yAxis_display: true }, amountFormat: "-###.###,00 @" });
+  const rows = [
+    [4, -2000],
+    [5, 2000],
+  ];
+  open({}, { data: { balance: { ...balance, rows } } });
+  expect(findAll(".quorv-line-y text").map(read)).toEqual(["-2.000", "-1.000", "0", "1.000", "2.000"]);
 });
 
 test("a line without listed months has one for each row", () => {

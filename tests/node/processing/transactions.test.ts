@@ -65,15 +65,17 @@ test.each([
   ["DD.MM.YYYY", "-###.###,00 @", "17.05.2026", "-1.234,50 €"],
   ["DD/MM/YY", "-### ### @", "17/05/2026", "-1 234,50 €"],
   ["MM/DD/YY", "@ ###’###", "05/17/2026", "-€ 1’234.50"],
+  ["YYYY/MM/DD", "@###,###", "2026/05/17", "-€1,234", -1234],
+  ["YYYY/MM/DD", "@###,###", "2026/05/17", "-¥1,235", "-¥1,234.5"],
 ])(
   "lists write dates as %s and amounts as %s once the project does",
-  (dateFormat, amountFormat, txDate, txAmount) => {
+  (dateFormat, amountFormat, txDate, txAmount, paid = -1234.5) => {
     const { dateFormat: date, amountFormat: amount } = settings.getConfigValues();
     onTestFinished(() => settings.setConfig({ dateFormat: date, amountFormat: amount }));
     settings.setConfig({ dateFormat, amountFormat });
     storySettings.useProjectSettings();
     storySettings.setConfig("supportHtmlTagInProcessor", false);
-    const cells = { date: ["2026-05-17"], amount: [-1234.5], currencyCd: ["€"] };
+    const cells = { date: ["2026-05-17"], amount: [paid], currencyCd: ["€"] };
     const [row] = listTransactions("basic", cells);
     expect(row).toMatchObject({ txDate: expect.stringContaining(`>${txDate}<`), txAmount });
   },
