@@ -5,19 +5,13 @@ import { basename, extname, join } from "node:path";
 import { build } from "vite";
 import { buildEditorPage } from "../editor-page/build.js";
 import { buildExtensionLauncher } from "../extension-launcher/build.js";
-import { asciiOnly } from "./ascii-only.js";
 import { oldestWebViews } from "./compile.js";
 import { coreOnPage } from "./core-on-page.js";
-import { leanLibraries, withoutKnownNames } from "./lean-libraries.js";
-import { leanMarkup } from "./lean-markup.js";
 
 export const root = join(import.meta.dirname, "..");
 
 /** The builds: what differs between them is in src/builds/, under these names. */
-const builds = [
-  { name: "primary", minify: true },
-  { name: "second", minify: true },
-];
+const builds = ["primary", "second"];
 
 const sources = ["src", "host"].flatMap((folder) => {
   const entries = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
@@ -32,50 +26,45 @@ const version = (() => {
 })();
 
 /**
- * The first statement of each script. The API script sets its build and version, and the others compare theirs with
- * them: after an update, a phone may still have some older files, and a host may mix the files of both builds, which
- * leads to errors that are hard to explain. Demo pages work with both builds, or without any.
- * @param {string} folder @param {string} name
- */
-function compareVersions(folder, name) {
-  if (folder === "demo") return "";
-  const expected = `${folder} ${version}`;
-  if (name === "quorvane-api") return `(globalThis.Quorvane ??= {}).version = "${expected}";`;
-  return `if (globalThis.Quorvane?.version !== "${expected}")
-  console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same build and version: ${expected}, not " + globalThis.Quorvane?.version);`;
-}
-
-/**
+ * The first statements of a script. The API script sets its build and version, and the others compare theirs with them:
+ * after an update, a phone may still have some older files, and a host may mix the files of both builds, which leads to
+ * errors that are hard to explain.
+ *
  * Sites that load a part of their page anew add its scripts again. These run only once: a second copy would not know the
  * widgets, requests and customer of the first, and both would react to the browser's Back.
+ * @param {string} build @param {string} name
  */
-const runOnce = ["quorvane-api", "quorvane-widgets", "event-delegate"];
+function beginScript(build, name) {
+  const expected = `${build} ${version}`;
+  const check =
+    name === "quorvane-api"
+      ? `(globalThis.Quorvane ??= {}).version = "${expected}";`
+      : `if (globalThis.Quorvane?.version !== "${expected}")
+           console.error("<< ERROR >>: ${name}.js needs quorvane-api.js before it, of the same build and version: ${expected}, not " + globalThis.Quorvane?.version);`;
+  return `if (globalThis.Quorvane?.loaded?.["${name}"]) return;\n${check}`;
+}
 
 /** Makes Chromium compile all functions in another thread while the script loads, not when a story opens. */
 const compileAll = "//# allFunctionsCalledOnLoad";
 
-const plugins = [asciiOnly, leanMarkup, leanLibraries];
-
 /**
- * Builds one script of a page. Only the API script contains core.
- * @param {string} folder @param {string} name @param {string} entry @param {boolean} [minify]
+ * Builds one script of a page. Only the API script contains core. Demo pages work with both builds, or without any.
+ * @param {string} folder @param {string} name @param {string} entry
  */
-async function buildScript(folder, name, entry, minify = false) {
-  const [start, end] = runOnce.includes(name)
-    ? [`if (!globalThis.Quorvane?.loaded?.["${name}"]) {\n`, `(Quorvane.loaded ??= {})["${name}"] = true;\n}`]
-    : ["", ""];
+async function buildScript(folder, name, entry) {
+  const isDemo = folder === "demo";
   await build({
     root,
     configFile: false,
     logLevel: "warn",
     publicDir: false,
-    plugins: [...plugins, name === "quorvane-api" ? withoutKnownNames : coreOnPage(sources)],
+    plugins: name === "quorvane-api" ? [] : [coreOnPage(sources)],
     build: {
       outDir: join(root, "dist", folder),
       emptyOutDir: false,
       target: oldestWebViews,
       sourcemap: true,
-      minify,
+      minify: !isDemo,
       chunkSizeWarningLimit: 1000,
       cssCodeSplit: false,
       assetsInlineLimit: 100_000,
@@ -90,10 +79,15 @@ async function buildScript(folder, name, entry, minify = false) {
         transform: { define: { "import.meta": "{}" } },
         output: {
           format: "iife",
+          // For pages that are not in UTF-8
+          charset: "ascii",
           // As modules are. It also lets the minifier write less.
           strict: true,
-          postBanner: `${compileAll}\n"use strict";\n${start}${compareVersions(folder, name)}`,
-          postFooter: end,
+          postBanner: compileAll,
+          ...(!isDemo && {
+            intro: beginScript(folder, name),
+            outro: `(Quorvane.loaded ??= {})["${name}"] = true;`,
+          }),
           entryFileNames: `${name}.js`,
           assetFileNames: "quorvane.[ext]",
         },
@@ -108,15 +102,15 @@ function copyPages(from, to) {
   cpSync(join(root, from), join(root, "dist", to), { recursive: true, filter: (file) => !isScript(file) });
 }
 
-/** @param {(typeof builds)[number]} build */
-async function buildLibrary({ name, minify }) {
+/** @param {string} name */
+async function buildLibrary(name) {
   copyPages("host/pages", name);
   await Promise.all([
-    buildScript(name, "quorvane-api", `src/builds/${name}/api.ts`, minify),
-    buildScript(name, "quorvane-widgets", `src/builds/${name}/widgets.ts`, minify),
-    buildScript(name, "quorvane-print", "src/builds/print.ts", true),
-    buildScript(name, "event-delegate", `src/builds/${name}/event-delegate.ts`, minify),
-    buildScript(name, "host-page", "host/pages/host-page.ts", minify),
+    buildScript(name, "quorvane-api", `src/builds/${name}/api.ts`),
+    buildScript(name, "quorvane-widgets", `src/builds/${name}/widgets.ts`),
+    buildScript(name, "quorvane-print", "src/builds/print.ts"),
+    buildScript(name, "event-delegate", `src/builds/${name}/event-delegate.ts`),
+    buildScript(name, "host-page", "host/pages/host-page.ts"),
   ]);
 }
 
@@ -128,13 +122,7 @@ async function buildDemo() {
 }
 
 /** The folders that a build replaces. Others stay in dist/, where developers try pages of their own. */
-const written = [
-  ...builds.map(({ name }) => name),
-  "demo",
-  "extension-launcher",
-  "editor-page",
-  "quorvane-zev",
-];
+const written = [...builds, "demo", "extension-launcher", "editor-page", "quorvane-zev"];
 
 export async function buildAll() {
   for (const folder of written) rmSync(join(root, "dist", folder), { recursive: true, force: true });

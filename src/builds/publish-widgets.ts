@@ -1,7 +1,3 @@
-// The libraries are imported first, because scripts compress better if our own modules are next to each other.
-import "jsep";
-import "d3-shape";
-
 import "../look";
 import { blockFamilies } from "#blocks";
 import { publish, setUpWidgets } from "#core";
