@@ -1,22 +1,6 @@
-import { chartHelperFactory, flowColors, type HelperRegistration, screenRatios } from "#core";
-import { type BlockRegistration, blockFactory } from "#story";
+import { flowColors, screenRatios } from "#core";
 
 /** What only hosts read or override in a skin. */
-
-export const registerBlock = (type: string, registration: BlockRegistration) =>
-  blockFactory.registerBlock(type, registration);
-
-export const registerChartHelper = (type: string, registration: HelperRegistration) =>
-  chartHelperFactory.registerChartHelper(type, registration);
-
-/** Called before and after a dialog is drawn. Hosts may replace them, for example to fade it in. */
-export const beforeRender = (_dialog: unknown, draw: () => void) => draw();
-
-export function afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd?: () => void) {
-  if (dialog.el && dialog.shouldShow())
-    Object.assign(dialog.el.style, { visibility: "visible", opacity: "1" });
-  onEnd?.();
-}
 
 const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
 export const getGraphPalette = () => [...graphPalette];

@@ -1,5 +1,7 @@
 import {
   browserDetector,
+  chartHelperFactory,
+  type HelperRegistration,
   isInEditor,
   published,
   type SkinController,
@@ -10,7 +12,14 @@ import {
   widgetFactory,
 } from "#core";
 import { getTablesFormat } from "#processing";
-import { type BlockTable, blockMapping, defaultBlocks, type StorySkin } from "#story";
+import {
+  type BlockRegistration,
+  type BlockTable,
+  blockFactory,
+  blockMapping,
+  defaultBlocks,
+  type StorySkin,
+} from "#story";
 import * as accountSelectorOptions from "./account-selector-options";
 import { storyHelpers } from "./chart-helpers";
 import * as columnOptions from "./column-options";
@@ -124,6 +133,25 @@ export class Skin extends Options implements SkinController, StorySkin {
     for (const [type, helperClass] of Object.entries(storyHelpers())) {
       this.registerChartHelper(type, { helperClass });
     }
+  }
+
+  registerBlock(type: string, registration: BlockRegistration) {
+    blockFactory.registerBlock(type, registration);
+  }
+
+  registerChartHelper(type: string, registration: HelperRegistration) {
+    chartHelperFactory.registerChartHelper(type, registration);
+  }
+
+  /** Called before and after a dialog is drawn. Hosts may replace them, for example to fade it in. */
+  beforeRender(_dialog: unknown, draw: () => void) {
+    draw();
+  }
+
+  afterRender(dialog: { el?: HTMLElement; shouldShow(): boolean }, onEnd?: () => void) {
+    if (dialog.el && dialog.shouldShow())
+      Object.assign(dialog.el.style, { visibility: "visible", opacity: "1" });
+    onEnd?.();
   }
 
   setStory(story: unknown) {
