@@ -3,41 +3,27 @@ import { type ProcessorClass, processorClasses, processorNames } from "#processi
 import type { BlockClass } from "./block";
 import { blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
 
-/** The codes of a type's versions, for each of its sub-types if it has any. */
-type CodeIn<Versions> =
-  Versions extends Readonly<Record<string, string>>
-    ? keyof Versions
-    : { readonly [SubType in keyof Versions]?: keyof Versions[SubType] };
-
 /** How a type of block is processed and drawn. Stories name the type. */
-export interface BlockType<Versions = Catalog[string], ClassName = string, ProcessorName = string> {
-  /** The class that prepares the layout data. Absent for blocks that only hosts draw, without a story. */
-  processor?: NoInfer<ProcessorName>;
+export interface BlockType {
+  /** The name of the processor that prepares the layout data. Absent for blocks that only hosts draw, without a story. */
+  processor?: string;
   /** The class or version that draws this type, or one for each sub-type. Absent if hosts provide the class. */
-  drawnBy?: NoInfer<ClassName | (unknown extends Versions ? never : CodeIn<Versions>)>;
-  /** The class name of each version. The first sub-type is the default. */
-  versions?: Versions;
+  drawnBy?: string | Readonly<Record<string, string>>;
+  /** The class name of each version, for each sub-type if there are any. The first sub-type is the default. */
+  versions?: Catalog[string];
 }
 
 /** What one folder in `src/blocks/` exports. */
-export interface BlockFamily<
-  Types = Record<string, Catalog[string]>,
-  Classes = Record<string, BlockClass>,
-  Processors = Readonly<Record<string, ProcessorClass>>,
-> {
-  types?: { readonly [Type in keyof Types]: BlockType<Types[Type], keyof Classes, keyof Processors> };
+export interface BlockFamily {
+  types?: Readonly<Record<string, BlockType>>;
   /** All classes by their public names. */
-  classes?: Classes;
+  classes?: Readonly<Record<string, BlockClass>>;
   /** The processors by their public names. */
-  processors?: Processors;
+  processors?: Readonly<Record<string, ProcessorClass>>;
   templates: Record<string, Template>;
   /** Default values for the templates. Our own blocks always set them, but hosts may leave them out. */
   emptyContext?: PlainMap;
 }
-
-/** With this, a type with a missing version, class or processor is a type error. */
-export const defineFamily = <Types, Classes, Processors>(family: BlockFamily<Types, Classes, Processors>) =>
-  family;
 
 /** Registers families of blocks. A later family may replace a class. */
 export function addFamilies(families: readonly BlockFamily[]) {
@@ -53,45 +39,35 @@ export function addFamilies(families: readonly BlockFamily[]) {
   }
 }
 
-/** The code by which skins choose a version, such as "LC-1". Because of the pattern, types keep the exact text. */
-export type VersionCode = `${string}-${string}`;
-
 /** What all rows of versions may say, besides what differs between the versions of their block. */
 export interface VersionRow {
-  /** Versions without a code are chosen by the name of their class. */
-  code?: VersionCode;
+  /** The code by which skins choose the version, such as "LC-1". Without one, they use the name of its class. */
+  code?: string;
+  /** The id of its template, without "pstory-block-". */
+  template?: string;
   /** The class that draws this version, if it is not that of the others. */
   kind?: BlockClass;
 }
 
+type VersionRows = Readonly<Record<string, VersionRow>>;
+
 /** The class names of versions by their codes. */
-export function codesOf<Row extends object>(versions: Readonly<Record<string, Row>>) {
-  const codes: Record<string, string> = {};
-  for (const [name, { code }] of Object.entries<VersionRow>(versions)) if (code) codes[code] = name;
-  return codes as Record<Extract<Row, { code: VersionCode }>["code"], string>;
-}
+export const codesOf = (versions: VersionRows): Readonly<Record<string, string>> =>
+  Object.fromEntries(Object.entries(versions).flatMap(([name, { code }]) => (code ? [[code, name]] : [])));
 
 /**
  * Creates a class for each version of a block. The version's data are on the prototype, not in a field, because the
  * base constructor already needs the template.
  */
-export function versionClasses<Name extends string>(
-  kind: BlockClass,
-  versions: Readonly<Record<Name, object>>,
-) {
+export function versionClasses(kind: BlockClass, versions: VersionRows) {
   const classes: Record<string, BlockClass> = {};
-  for (const [name, version] of Object.entries<VersionRow>(versions)) {
+  for (const [name, version] of Object.entries(versions)) {
     const versionClass = class extends (version.kind ?? kind) {};
     Object.defineProperty(versionClass.prototype, "version", { value: version });
     classes[name] = versionClass;
   }
-  return classes as Record<Name, BlockClass>;
+  return classes;
 }
-
-/** The ids of templates without "pstory-block-". With them, a version without markup is a type error. */
-export type TemplateIn<Templates, Id = keyof Templates> = Id extends `pstory-block-${infer Rest}`
-  ? Rest
-  : never;
 
 /** The frame around a block. Hosts select the middle element by its class, which is misspelt in most blocks. */
 export const blockFrame = (

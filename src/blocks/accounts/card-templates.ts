@@ -1,7 +1,6 @@
 import { html, type MarkupValue, markup, partTemplate, pictureAddress, type Template, when } from "#core";
 import type { BlockLayout } from "#processing";
 import type { AccountCard, ShownAccounts } from "./account-block";
-import type { CardVersion } from "./versions";
 
 /** The data of one account, and those that all cards share. */
 type CardContext = AccountCard & Omit<Partial<ShownAccounts>, keyof BlockLayout>;
@@ -103,7 +102,7 @@ const structures = {
   aswt1: { ...newerVersions, suffix: "-aswt1", hasAllPicture: false, pictureBeside: "name" },
   aswt2: { ...newerVersions, suffix: "-aswt2", pictureBeside: "name" },
   aswt4: { ...newerVersions, suffix: "-aswt4" },
-} satisfies Record<CardVersion, CardStructure>;
+} satisfies Record<string, CardStructure>;
 
 export const cardTemplates: Record<string, Template> = Object.assign(
   {},

@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { AccountRing, PlainAccounts } from "./account-ring";
 import { AccountSelector } from "./account-selector";
 import { AccountStrip } from "./account-strip";
@@ -10,7 +10,7 @@ import { accountRingVersions, accountVersions, stripVersions } from "./versions"
 export { allAccountsAnimation } from "./all-accounts-animations";
 export { CardRing } from "./card-ring";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "account-selector": {
       processor: "AccountSelectorProcessorBlock",
@@ -27,4 +27,4 @@ export const family = defineFamily({
   processors: { AccountSelectorProcessorBlock: AccountsProcessor },
   templates: { ...accountTemplates, ...accountRingTemplates },
   emptyContext: { options: [] },
-});
+};

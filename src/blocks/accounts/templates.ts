@@ -1,7 +1,6 @@
 import { html, type MarkupValue, markup, type Template, when } from "#core";
 import type { ShownAccounts } from "./account-block";
 import { cardTemplates } from "./card-templates";
-import type { CardVersion, StripVersion } from "./versions";
 
 const wrapperId = (version: string) => `quorv-account-selector${version}-carousel-wrapper`;
 
@@ -73,6 +72,6 @@ const shells = {
   }),
   "pstory-block-account-selector-aswt2": shellWithTabs("aswt2"),
   "pstory-block-account-selector-aswt4": shellWithTabs("aswt4", { hasMarkerContainer: false }),
-} satisfies Record<`pstory-block-account-selector-${CardVersion | StripVersion}`, Template>;
+} satisfies Record<string, Template>;
 
 export const accountTemplates: Record<string, Template> = { ...cardTemplates, ...shells };

@@ -1,6 +1,5 @@
 import { settings } from "#core";
-import type { TemplateIn, VersionRow } from "#story";
-import type { accountRingTemplates } from "./ring-templates";
+import type { VersionRow } from "#story";
 
 /** The settings of a version, under the names that hosts know. */
 export interface AccountConfig {
@@ -65,7 +64,7 @@ export const defaultConfig = (version: AccountVersion): AccountConfig => ({
   specificAccount: "Specific",
 });
 
-export const accountVersions = {
+export const accountVersions: Record<string, AccountVersion> = {
   AccountSelectorBlockV2: { code: "AS-NT-1", name: "v2", hasPictures: true, hasBrackets: false },
   AccountSelectorBlockASNT2: {
     code: "AS-NT-2",
@@ -84,26 +83,22 @@ export const accountVersions = {
   },
   AccountSelectorBlockASWT2: { code: "AS-WT-2", name: "aswt2", hasPictures: true, hasTabs: true },
   AccountSelectorBlockASWT4: { code: "AS-WT-4", name: "aswt4", hasPictures: false, hasTabs: true },
-} as const satisfies Record<string, AccountVersion>;
+};
 
-export type CardVersion = (typeof accountVersions)[keyof typeof accountVersions]["name"];
-
-export const stripVersions = {
+export const stripVersions: Record<string, AccountVersion> = {
   AccountSelectorBlockASNT4: { code: "AS-NT-4", name: "asnt4", hasPictures: false, showsSeveral: true },
-} as const satisfies Record<string, AccountVersion>;
-
-export type StripVersion = (typeof stripVersions)[keyof typeof stripVersions]["name"];
+};
 
 /** What differs between the two versions of the ring of accounts. */
 export interface AccountRingVersion extends VersionRow {
-  template: TemplateIn<typeof accountRingTemplates>;
+  template: string;
   /** The parts of the block that get a class while all accounts are chosen. */
   stateParts: string;
   /** The name of the chosen account is read first. */
   isNameSpoken?: boolean;
 }
 
-export const accountRingVersions = {
+export const accountRingVersions: Record<string, AccountRingVersion> = {
   NewAccountSelectorBlockProduct: {
     code: "AS-18-2",
     template: "account-selector-new",
@@ -114,4 +109,4 @@ export const accountRingVersions = {
     stateParts: ".quorv-options-container",
     isNameSpoken: true,
   },
-} satisfies Record<string, AccountRingVersion>;
+};

@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { CompareBlock } from "./compare-block";
 import { compareTemplates } from "./compare-templates";
 import { CompareProcessor, TextBoxesProcessor } from "./processor";
@@ -6,7 +6,7 @@ import { textBoxTemplates } from "./text-box-templates";
 import { TextBoxes } from "./text-boxes";
 import { textBoxVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     textboxes: { processor: "TextBoxesProcessorBlock", drawnBy: "BX-1", versions: codesOf(textBoxVersions) },
     "compare-block": { processor: "CompareProcessorBlock", drawnBy: "CompareBlock" },
@@ -15,4 +15,4 @@ export const family = defineFamily({
   processors: { CompareProcessorBlock: CompareProcessor, TextBoxesProcessorBlock: TextBoxesProcessor },
   templates: { ...compareTemplates, ...textBoxTemplates },
   emptyContext: { options: [] },
-});
+};

@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 import { ButtonsProcessor } from "./processor";
 import { SelectOneBlock, selectOne } from "./select-one";
@@ -10,7 +10,7 @@ export type { ShownButton } from "./templates";
 
 const versions = codesOf(buttonVersions);
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     buttons: {
       processor: "ButtonsProcessorBlock",
@@ -37,4 +37,4 @@ export const family = defineFamily({
   classes: { ...versionClasses(ButtonsBlock, buttonVersions), SelectOneBlock },
   processors: { ButtonsProcessorBlock: ButtonsProcessor },
   templates: { ...buttonTemplates, "pstory-block-selectOne": selectOne },
-});
+};

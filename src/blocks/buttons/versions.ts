@@ -1,8 +1,7 @@
-import type { TemplateIn, VersionRow } from "#story";
+import type { VersionRow } from "#story";
 import { ButtonsBlock } from "./buttons-block";
 import { LinkRows } from "./link-rows";
 import { ButtonsWhileActive, NewButtonsBlock, OutlinedButtons } from "./new-buttons";
-import type { buttonTemplates } from "./templates";
 import { showTouches } from "./touch-ripple";
 
 class ButtonsWithRipples extends ButtonsBlock {
@@ -21,11 +20,7 @@ class ColoredAnswers extends ButtonsBlock {
   }
 }
 
-interface ButtonsVersion extends VersionRow {
-  template: TemplateIn<typeof buttonTemplates>;
-}
-
-export const buttonVersions = {
+export const buttonVersions: Record<string, VersionRow> = {
   ButtonsBlock: { template: "buttons" },
   ButtonsBlockProduct: { kind: ButtonsWithRipples, template: "buttons" },
 
@@ -44,4 +39,4 @@ export const buttonVersions = {
   triviaButtonsLNK2: { code: "LNK-2", kind: LinkRows, template: "trivia-buttons-lnk2" },
   triviaButtonsLNK5: { code: "LNK-5", kind: LinkRows, template: "trivia-buttons-lnk5" },
   triviaButtonsLNK6: { code: "LNK-6", kind: LinkRows, template: "trivia-buttons-lnk6" },
-} satisfies Record<string, ButtonsVersion>;
+};

@@ -1,10 +1,10 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { CalendarBlock } from "./calendar";
 import { CalendarProcessor } from "./processor";
 import { calendarTemplates } from "./templates";
 import { calendarVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     calendar: {
       processor: "CalendarBlock",
@@ -22,4 +22,4 @@ export const family = defineFamily({
     accessibilityTexts: {},
     getDayTemplate: () => "calendarDayCL1",
   },
-});
+};

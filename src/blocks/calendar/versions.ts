@@ -22,10 +22,10 @@ export interface CalendarVersion extends VersionRow {
 const earliest: CalendarVersion = { template: "calendar", keepsClass: true };
 
 /** By the names of the catalog. */
-export const calendarVersions = {
+export const calendarVersions: Record<string, CalendarVersion> = {
   CalendarBlock: earliest,
   CalendarBlockCL1: { ...earliest, code: "CL-1" },
   CalendarBlockCL2: { code: "CL-2", template: "calendar-cl2" },
   CalendarBlockCL3: { code: "CL-3", template: "calendar-cl3", flows: "all kinds" },
   CalendarBlockCL4: { code: "CL-4", template: "calendar-cl4", flows: "in or out", hasNoDots: true },
-} satisfies Record<string, CalendarVersion>;
+};

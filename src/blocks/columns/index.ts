@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { ColumnBlock } from "./column-block";
 import { ColumnChartProcessor } from "./processor";
 import { columnTemplates } from "./templates";
@@ -8,7 +8,7 @@ export { hasSeries, seriesNames } from "./months";
 
 const versions = codesOf(columnVersions);
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "bar-chart": {
       processor: "BarBlockProcessor",
@@ -28,4 +28,4 @@ export const family = defineFamily({
     direction: "vertical",
     chart: { lines: [], height: 0 },
   },
-});
+};

@@ -4,8 +4,6 @@ import type { ColumnSizes, VersionRow } from "#story";
 /** The parts of a chart. Without a legend in this list, the one for marks is under the columns. */
 export type ChartPart = "amount" | "figures" | "legend" | "singleLegend" | "columns" | "picker";
 
-const parts = (order: string) => order.split(" ") as ChartPart[];
-
 /** The settings of a version, under the names that hosts know. */
 export interface ColumnConfig {
   /** How many pixels of the months stay in view when the story scrolls past them, on a narrow phone */
@@ -66,33 +64,32 @@ export const defaultConfig = (version: ColumnVersion): ColumnConfig => ({
   ...(version.sizes && { options: { ...version.sizes } }),
 });
 
-const withSkinSizes = { isBarClickable: false } as const;
+const withSkinSizes = { isBarClickable: false };
 
-const single = (height: number) =>
-  ({ sizes: { height, minBarHeight: 0.00625 }, isBarClickable: true }) as const;
+const single = (height: number) => ({ sizes: { height, minBarHeight: 0.00625 }, isBarClickable: true });
 
 /** Every version of the column chart, by the name of its class in the catalog. */
-export const columnVersions = {
+export const columnVersions: Record<string, ColumnVersion> = {
   BarChartBlock: {
     code: "BC-1",
     ...withSkinSizes,
     template: "pure-bar-chart",
     scope: "pstory-bar-chart",
-    parts: parts("picker singleLegend columns amount"),
+    parts: ["picker", "singleLegend", "columns", "amount"],
   },
   BarChartBlockBC2: {
     code: "BC-2",
     ...single(0.07746),
     template: "pure-bar-chart-bc2",
     scope: "pstory-bar-chart-bc2",
-    parts: parts("amount singleLegend columns picker"),
+    parts: ["amount", "singleLegend", "columns", "picker"],
   },
   BarChartBlockBC3: {
     code: "BC-3",
     ...single(0.10215),
     template: "pure-bar-chart-bc3",
     scope: "pstory-bar-chart-bc3",
-    parts: parts("singleLegend columns picker"),
+    parts: ["singleLegend", "columns", "picker"],
     hasColumnAmounts: true,
   },
   BarChartBlockBC4: {
@@ -100,7 +97,7 @@ export const columnVersions = {
     ...single(0.07746),
     template: "pure-bar-chart-bc4",
     scope: "pstory-bar-chart-bc4",
-    parts: parts("picker singleLegend columns"),
+    parts: ["picker", "singleLegend", "columns"],
     below: "amount",
     markedClass: "quorv-indicators-mode",
   },
@@ -109,21 +106,21 @@ export const columnVersions = {
     ...single(0.10215),
     template: "pure-bar-chart-bc5",
     scope: "pstory-bar-chart-bc5",
-    parts: parts("amount singleLegend columns picker"),
+    parts: ["amount", "singleLegend", "columns", "picker"],
   },
   ComparableChartBlock: {
     code: "CC-1",
     ...withSkinSizes,
     template: "multi-bar-chart-static-tooltip",
     scope: "pstory-bar-chart",
-    parts: parts("picker singleLegend figures columns amount"),
+    parts: ["picker", "singleLegend", "figures", "columns", "amount"],
   },
   ComparableChartCC2: {
     code: "CC-2",
     ...single(0.08627),
     template: "comparable-chart-cc2",
     scope: "pstory-bar-chart-cc2",
-    parts: parts("figures columns picker"),
+    parts: ["figures", "columns", "picker"],
     below: "legend",
     markedClass: "quorv-indicator",
   },
@@ -132,7 +129,7 @@ export const columnVersions = {
     ...single(0.10564),
     template: "comparable-chart-cc3",
     scope: "pstory-bar-chart-cc3",
-    parts: parts("figures legend columns picker"),
+    parts: ["figures", "legend", "columns", "picker"],
     hasMovingFigures: true,
   },
   ComparableChartCC4: {
@@ -140,7 +137,7 @@ export const columnVersions = {
     ...single(0.10564),
     template: "comparable-chart-cc4",
     scope: "pstory-bar-chart-cc4",
-    parts: parts("picker legend columns figures"),
+    parts: ["picker", "legend", "columns", "figures"],
     markedClass: "quorv-comparable-chart-with-indicator",
   },
   ComparableChartCC5: {
@@ -148,14 +145,14 @@ export const columnVersions = {
     ...single(0.10564),
     template: "comparable-chart-cc5",
     scope: "pstory-bar-chart-cc5",
-    parts: parts("figures legend columns picker"),
+    parts: ["figures", "legend", "columns", "picker"],
     isAmountFirst: true,
   },
   MultiBarChartWithStaticToolTip: {
     ...withSkinSizes,
     template: "multi-bar-chart-static-tooltip",
     scope: "pstory-bar-chart",
-    parts: parts("picker singleLegend figures columns amount"),
+    parts: ["picker", "singleLegend", "figures", "columns", "amount"],
     isReversed: true,
   },
-} satisfies Record<string, ColumnVersion>;
+};

@@ -1,10 +1,10 @@
-import { defineFamily } from "#story";
+import type { BlockFamily } from "#story";
 import { Arrangement } from "./arrangement";
 import { ColumnBox } from "./column-box";
 import { containerTemplates } from "./container-templates";
 import { ArrangementProcessor, ColumnBoxProcessor } from "./processor";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "h-box": { processor: "HBoxBlock", drawnBy: "HBoxBlock" },
     layout: { processor: "LayoutBlock", drawnBy: "LayoutBlock" },
@@ -13,4 +13,4 @@ export const family = defineFamily({
   processors: { HBoxBlock: ColumnBoxProcessor, LayoutBlock: ArrangementProcessor },
   templates: containerTemplates,
   emptyContext: { columns: [] },
-});
+};

@@ -1,10 +1,10 @@
-import { defineFamily, versionClasses } from "#story";
+import { type BlockFamily, versionClasses } from "#story";
 import { ColumnChartProcessor } from "../columns/processor";
 import { DrawnBars } from "./drawn-bars";
 import { drawnBarsTemplates } from "./templates";
 import { drawnBarsVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "pin-chart": { processor: "PinBlockProcessor", drawnBy: "SvgPinGraphChartBlock" },
     "new-pin-chart": { processor: "PinBlockProcessor" },
@@ -13,4 +13,4 @@ export const family = defineFamily({
   processors: { PinBlockProcessor: ColumnChartProcessor },
   templates: drawnBarsTemplates,
   emptyContext: { direction: "vertical" },
-});
+};

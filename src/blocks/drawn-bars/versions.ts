@@ -1,16 +1,15 @@
-import type { TemplateIn, VersionRow } from "#story";
-import type { drawnBarsTemplates } from "./templates";
+import type { VersionRow } from "#story";
 
 export interface DrawnBarsVersion extends VersionRow {
   /** The class of the chart's element ends with it too. */
-  template: TemplateIn<typeof drawnBarsTemplates>;
+  template: string;
   /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
   hasButtons?: true;
 }
 
-export const drawnBarsVersions = {
+export const drawnBarsVersions: Record<string, DrawnBarsVersion> = {
   SvgBarChartBlock: { template: "bar-chart" },
   SvgBarChartBlockProduct: { template: "bar-chart", hasButtons: true },
   SvgPinGraphChartBlock: { template: "pinGraph-chart" },
   SvgPinGraphChartBlockProduct: { template: "pinGraph-chart" },
-} satisfies Record<string, DrawnBarsVersion>;
+};

@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { EntityCards } from "./entity-cards";
 import { EntityIcons } from "./entity-icons";
 import { EntityList } from "./entity-list";
@@ -8,7 +8,7 @@ import { EntityListProcessor, EntitySelectorProcessor } from "./processor";
 import { entitySelectorTemplates } from "./selector-templates";
 import { cardVersions, iconVersions, listVersions, selectorVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "entity-selector": {
       processor: "EntitySelectorProcessorBlock",
@@ -33,4 +33,4 @@ export const family = defineFamily({
   },
   templates: { ...entitySelectorTemplates, ...entityListTemplates },
   emptyContext: { options: [] },
-});
+};

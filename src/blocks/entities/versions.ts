@@ -1,8 +1,7 @@
 import { defaultAlertThreshold } from "#charts";
 import { defaultPicture, mergeLayers, readOwn, settings, type ThemeColors } from "#core";
-import type { TemplateIn, VersionRow } from "#story";
+import type { VersionRow } from "#story";
 import type { CarouselConfig } from "../carousel";
-import type { entityListTemplates } from "./list-templates";
 
 /** What a project can change, separately for icons and cards. */
 export interface EntityConfig {
@@ -65,11 +64,11 @@ const cardColors: Colors = [
   ["datesColor", ".entity-text4, .entity-text2"],
 ];
 
-const plain = { catalogNumber: 1, colors: [] } as const;
+const plain: EntityVersion = { catalogNumber: 1, colors: [] };
 
 export const selectorVersions = { EntitySelectorBlock: plain };
 
-export const iconVersions = {
+export const iconVersions: Record<string, EntityVersion> = {
   EntitySelectorIconsBlock: plain,
   EntitySelectorBlockES1Icons: {
     code: "ES-1",
@@ -92,28 +91,24 @@ export const iconVersions = {
       ["alertColor", ".pstory-entity-selector-item", "progress-bar-background"],
     ],
   },
-} as const satisfies Record<string, EntityVersion>;
+};
 
-export const cardVersions = {
+export const cardVersions: Record<string, EntityVersion> = {
   EntitySelectorCardsBlock: plain,
   EntitySelectorBlockES1Cards: { code: "ES-1", catalogNumber: 1, colors: cardColors },
   EntitySelectorBlockES3Cards: { code: "ES-3", catalogNumber: 3, colors: cardColors },
-} as const satisfies Record<string, EntityVersion>;
+};
 
-interface ListVersion extends VersionRow {
-  template: TemplateIn<typeof entityListTemplates>;
-}
-
-const firstList: ListVersion = { template: "entity-sub-transactions" };
+const firstList: VersionRow = { template: "entity-sub-transactions" };
 
 /** The versions of lists differ only in their markup. */
-export const listVersions = {
+export const listVersions: Record<string, VersionRow> = {
   EntityListParentCatalog: firstList,
   EntityListEL1: { ...firstList, code: "EL-1" },
   EntityListEL3: { code: "EL-3", template: "entity-sub-transactions-el3" },
   EntityListEL4: { code: "EL-4", template: "entity-sub-transactions-el4" },
   EntitySubTransactionBlock: firstList,
-} satisfies Record<string, ListVersion>;
+};
 
 export const defaultConfig = (subType: string) =>
   mergeLayers<EntityConfig>(null, common, subType === "icons" ? icons : {});

@@ -1,11 +1,11 @@
-import { defineFamily } from "#story";
+import type { BlockFamily } from "#story";
 import { ImageBlock } from "./image-block";
 import { imageTemplates } from "./image-templates";
 import { ImageProcessor } from "./processor";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: { image: { processor: "ImageBlock", drawnBy: "ImageBlock" } },
   classes: { ImageBlock },
   processors: { ImageBlock: ImageProcessor },
   templates: imageTemplates,
-});
+};

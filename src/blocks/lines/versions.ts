@@ -55,7 +55,7 @@ const wide = {
 };
 
 /** Every version of the line, by the name of its class in the catalog. */
-export const lineVersions = {
+export const lineVersions: Record<string, LineVersion> = {
   DotsLineChartBlock: {
     template: "line-chart",
     frame: "pstory-block-line-chart",
@@ -111,4 +111,4 @@ export const lineVersions = {
       },
     },
   },
-} satisfies Record<string, LineVersion>;
+};

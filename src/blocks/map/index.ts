@@ -1,6 +1,6 @@
 import { append, html, settings } from "#core";
 import { BlockProcessor } from "#processing";
-import { Block, blockFrame, defineFamily } from "#story";
+import { Block, type BlockFamily, blockFrame } from "#story";
 
 /**
  * A service for street maps, which a host may give as the setting "mapService". Only the host's page knows which service
@@ -43,7 +43,7 @@ class MapBlock extends Block {
   }
 }
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: { map: { processor: "BlockProcessor", drawnBy: "MapBlock" } },
   classes: { MapBlock },
   processors: { BlockProcessor },
@@ -56,4 +56,4 @@ export const family = defineFamily({
         "pstory-block-container",
       ),
   },
-});
+};

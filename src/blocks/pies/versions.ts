@@ -77,7 +77,7 @@ const product = { template: "pie-chart", showsFirst: true, info: ["category", "a
 const catalog = { ...product, usesProjectSettings: true } as const;
 
 /** Every version of the ring, by the name of its class in the catalog. */
-export const ringVersions = {
+export const ringVersions: Record<string, RingVersion> = {
   PieChartBlock: { template: "pie-chart", info: [], options: { radii: thin } },
   PieChartBlockProduct: {
     template: "pie-chart",
@@ -114,4 +114,4 @@ export const ringVersions = {
     options: icons,
   },
   WidePieChartBlock: { template: "pie-chart", info: [], isArch: true },
-} satisfies Record<string, RingVersion>;
+};

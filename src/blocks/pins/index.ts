@@ -1,10 +1,10 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { ColumnChartProcessor } from "../columns/processor";
 import { PinRows } from "./pin-rows";
 import { pinTemplates } from "./templates";
 import { pinVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     "pin-graph": { processor: "PinBlockProcessor", drawnBy: "PC-H-1", versions: codesOf(pinVersions) },
     "pinGraph-chart": { drawnBy: "PinGraphChartBlock" },
@@ -13,4 +13,4 @@ export const family = defineFamily({
   processors: { PinBlockProcessor: ColumnChartProcessor },
   templates: pinTemplates,
   emptyContext: { series: [], categories: [] },
-});
+};

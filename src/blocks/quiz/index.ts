@@ -1,11 +1,11 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { CounterBlock } from "./counter";
 import { CounterProcessor, QuestionProcessor } from "./processor";
 import { QuestionBlock } from "./question";
 import { quizTemplates } from "./templates";
 import { counterVersions, questionVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     trivia: { processor: "TriviaProcessorBlock", drawnBy: "TRV-1", versions: codesOf(questionVersions) },
     counter: { processor: "CounterProcessorBlock", drawnBy: "SCR-1", versions: codesOf(counterVersions) },
@@ -17,4 +17,4 @@ export const family = defineFamily({
   processors: { CounterProcessorBlock: CounterProcessor, TriviaProcessorBlock: QuestionProcessor },
   templates: quizTemplates,
   emptyContext: { answers: [] },
-});
+};

@@ -11,7 +11,7 @@ export interface QuestionVersion extends VersionRow {
 }
 
 /** By the names of the catalog. */
-export const questionVersions = {
+export const questionVersions: Record<string, QuestionVersion> = {
   TriviaBlock: { template: "trivia", root: "quorv-trivia-container" },
   TriviaBlockTRV1: {
     code: "TRV-1",
@@ -31,7 +31,7 @@ export const questionVersions = {
     hasMarks: true,
     hasIconFirst: true,
   },
-} satisfies Record<string, QuestionVersion>;
+};
 
 export interface CounterVersion extends VersionRow {
   template: string;
@@ -39,9 +39,9 @@ export interface CounterVersion extends VersionRow {
   bar?: "in a container" | "in pieces";
 }
 
-export const counterVersions = {
+export const counterVersions: Record<string, CounterVersion> = {
   CounterBlock: { template: "counter-scr1" },
   CounterBlockSCR1: { code: "SCR-1", template: "counter-scr1" },
   CounterBlockSCR2: { code: "SCR-2", template: "counter-scr2", bar: "in a container" },
   CounterBlockSCR4: { code: "SCR-4", template: "counter-scr4", bar: "in pieces" },
-} satisfies Record<string, CounterVersion>;
+};

@@ -1,10 +1,10 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { TabsProcessor } from "./processor";
 import { TabsBlock } from "./tabs";
 import { tabsTemplates } from "./templates";
 import { tabsVersions } from "./versions";
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     tabs: {
       processor: "TabsProcessorBlock",
@@ -16,4 +16,4 @@ export const family = defineFamily({
   processors: { TabsProcessorBlock: TabsProcessor },
   templates: tabsTemplates,
   emptyContext: { options: [] },
-});
+};

@@ -1,13 +1,8 @@
-import type { TemplateIn, VersionRow } from "#story";
-import type { tabsTemplates } from "./templates";
-
-interface TabsVersion extends VersionRow {
-  template: TemplateIn<typeof tabsTemplates>;
-}
+import type { VersionRow } from "#story";
 
 /** The versions differ only in their markup. */
-export const tabsVersions = {
+export const tabsVersions: Record<string, VersionRow> = {
   TabsBlock: { template: "tabs" },
   TabsCatalogParent: { template: "tb1" },
   TabsTB1: { code: "TB-1", template: "tb1" },
-} satisfies Record<string, TabsVersion>;
+};

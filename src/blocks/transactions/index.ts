@@ -1,4 +1,4 @@
-import { codesOf, defineFamily, versionClasses } from "#story";
+import { type BlockFamily, codesOf, versionClasses } from "#story";
 import { TableProcessor } from "../tables/processor";
 import { TransactionsListBlock } from "./transaction-list";
 import { transactionListTemplates } from "./transaction-list-templates";
@@ -18,7 +18,7 @@ const versions = {
   "TL-5": "TransactionListBlockTL5",
 };
 
-export const family = defineFamily({
+export const family: BlockFamily = {
   types: {
     tranList: {
       processor: "TableBlockProcessor",
@@ -36,4 +36,4 @@ export const family = defineFamily({
   processors: { TableBlockProcessor: TableProcessor },
   templates: transactionListTemplates(),
   emptyContext: { tableObject: [] },
-});
+};

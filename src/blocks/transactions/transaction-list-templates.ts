@@ -31,9 +31,6 @@ const subTypes: Record<string, Comments> = {
 /** The versions by what their template ids begin with. */
 const versions = { tl1: transactionList };
 
-/** Only skins of hosts have the templates of "tl6". */
-export type ListTemplate = keyof typeof versions | "tl6";
-
 /** The lists in all their sub-types. */
 export function transactionListTemplates(additions: ListAdditions = {}): Record<string, Template> {
   const templates = Object.entries(versions).flatMap(([version, draw]) =>
