@@ -53,7 +53,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
     await page.route("**/quorvane-widgets.js", async (route) => {
       const response = await route.fetch({ url: route.request().url().replace(build, String(folder)) });
       const script = await response.text();
-      const body = folder === build ? script.replace(/(version !== "\w+) \w+/, "$1 older") : script;
+      const body = folder === build ? script.replace(/(version!==.\w+) \w+/, "$1 older") : script;
       await route.fulfill({ response, body });
     });
     await page.goto(webPage(build));

@@ -5,10 +5,11 @@ import { templateContext } from "./template-context";
 
 const host = useHost();
 
+const names = ["quorvane-api", "quorvane-widgets", "event-delegate"];
+
 /** A host's page with the scripts of a build. The tests pass the host's own scripts as text. */
 async function openPage(build: string, content = "") {
   const page = await host.newPage();
-  const names = ["quorvane-api", "quorvane-widgets", "event-delegate"];
   const scripts = names.map((name) => `<script src="${name}.js"></script>`).join("");
   const body = `<!doctype html><link rel="stylesheet" href="quorvane.css">${content}${scripts}`;
   await page.route("**/host.html", (route) => route.fulfill({ body, contentType: "text/html" }));
@@ -46,6 +47,14 @@ describe.each(builds)("on a page of the %s build", (build) => {
       await page.keyboard.press(key);
       await expect.poll(() => page.title()).toBe(card);
     }
+  });
+
+  test("scripts that a site adds again have no effect", async () => {
+    const page = await openPage(build);
+    const parts = "[quorvane, Quorvane.core, Quorvane.story.PStory, EventDelegate]";
+    await page.evaluate(`globalThis.first = ${parts}`);
+    for (const name of names) await page.addScriptTag({ url: `${name}.js` });
+    expect(await page.evaluate(`${parts}.every((part, i) => part && part === first[i])`)).toBe(true);
   });
 
   test("every template accepts any context of a host, also an empty one", async () => {
