@@ -15,15 +15,7 @@ import { layOutChart } from "./chart";
 import { countUp } from "./count-up";
 import { middleHeight } from "./lines-across";
 import { MonthPicker } from "./month-picker";
-import {
-  arrangeMonths,
-  hasSeries,
-  type Month,
-  monthsToSeries,
-  reverseSeries,
-  seriesTexts,
-  seriesToMonths,
-} from "./months";
+import { arrangeSeries, hasSeries, type Month, monthsOf, reverseSeries, seriesTexts } from "./months";
 import { describeChoice, linesAcross, negativeClass, type ShownColumns, title } from "./templates";
 import { type ColumnConfig, type ColumnVersion, defaultColumnSizes, defaultConfig } from "./versions";
 
@@ -57,7 +49,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
     const reversed = version.isReversed ? reverseSeries(layout) : {};
     const data = { ...layout, ...reversed };
     this.isSeries = hasSeries(data);
-    this.series = monthsToSeries(arrangeMonths(data), this.isSeries);
+    this.series = arrangeSeries(data);
     const skinSizes = version.sizes ? {} : story.skin.getBarChartNewOptions(chartType);
     this.options = { ...defaultColumnSizes, ...skinSizes, ...config.options } as typeof this.options;
     const { isSeries, series } = this;
@@ -68,7 +60,7 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   override render(el: HTMLElement) {
     const { layoutInstructions: layout, version, options, story } = this;
     // Versions of hosts change the months after `beforeRender`.
-    layout.chart = layOutChart(layout, seriesToMonths(layout.series), version, options, story.size);
+    layout.chart = layOutChart(layout, monthsOf(layout.series), version, options, story.size);
     const { months, columns, height, lines } = layout.chart;
     if (months.length > 0) super.render(el);
     if (!this.frameEl) return;

@@ -31,18 +31,7 @@ export function reverseSeries({ series, seriesLabels, seriesNamesForDisplay }: C
 export const inDrawingOrder = <T>(items: readonly T[]) =>
   isChartMirrored() ? [...items].reverse() : [...items];
 
-/** The months of a chart in drawing order. */
-export function arrangeMonths(layout: ColumnChartLayout) {
-  const groups = groupBars(layout.series);
-  const describe = spokenMonths(hasSeries(layout) ? describeSeries : describeSingleAmount, groups.length);
-  const months = groups.map((group, i): Month => {
-    const name = String(layout.categories[i] ?? "");
-    return { ...group, category: group.bars[0]?.category, name, spoken: describe(group, name, i) };
-  });
-  return inDrawingOrder(months);
-}
-
-/** An entry of the series as templates get it: a bar, or a list with a bar for each series, with the names of its month. */
+/** A month as templates and versions of hosts get it: a bar, or a list with a bar for each series, with its names. */
 export type ShownEntry = (BarLayout | BarLayout[]) & {
   category?: unknown;
   selected?: boolean;
@@ -50,15 +39,27 @@ export type ShownEntry = (BarLayout | BarLayout[]) & {
   accLabel?: string;
 };
 
-/** Adds the data of each month to the entries of the series, where templates of hosts read it. */
-export const monthsToSeries = (months: readonly Month[], isSeries: boolean) =>
-  months.map(({ bars, isChosen, category, name, spoken }): ShownEntry => {
-    const marked = bars.map((bar) => ({ ...bar, selected: isChosen }));
-    const about = { category, selected: isChosen, displayLabel: name, accLabel: spoken };
-    return Object.assign(isSeries ? marked : { ...marked[0], value: marked[0]?.value ?? null }, about);
+/** The series in drawing order. Only hosts read them: our own charts are drawn from their months. */
+export function arrangeSeries(layout: ColumnChartLayout) {
+  const isSeries = hasSeries(layout);
+  const groups = groupBars(layout.series);
+  const describe = spokenMonths(isSeries ? describeSeries : describeSingleAmount, groups.length);
+  const entries = groups.map((group, i): ShownEntry => {
+    const { isChosen: selected } = group;
+    const displayLabel = String(layout.categories[i] ?? "");
+    const bars = group.bars.map((bar) => ({ ...bar, selected }));
+    return Object.assign(isSeries ? bars : { ...bars[0], value: bars[0]?.value ?? null }, {
+      category: bars[0]?.category,
+      selected,
+      displayLabel,
+      accLabel: describe(group, displayLabel, i),
+    });
   });
+  return inDrawingOrder(entries);
+}
 
-export const seriesToMonths = (series: readonly ShownEntry[]) =>
+/** The months of a chart, from its arranged series. */
+export const monthsOf = (series: readonly ShownEntry[]) =>
   groupBars(series).map((group, i): Month => {
     const { category = group.bars[0]?.category, displayLabel = "", accLabel = "" } = series[i] ?? {};
     return { ...group, category, name: displayLabel, spoken: accLabel };

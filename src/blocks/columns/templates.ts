@@ -5,7 +5,7 @@ import { blockFrame, buildFrame, type PreparedLayout } from "#story";
 import type { ShownChart } from "./chart";
 import { drawLines, flatLine } from "./lines-across";
 import { describeMonth, monthPicker } from "./month-picker";
-import { type Month, type ShownEntry, seriesNames, type seriesTexts, seriesToMonths } from "./months";
+import { type Month, monthsOf, type ShownEntry, seriesNames, type seriesTexts } from "./months";
 import type { ColumnChartLayout } from "./processor";
 import {
   type ChartPart,
@@ -27,6 +27,10 @@ export interface ShownColumns extends ColumnChartLayout<ShownEntry>, PreparedLay
 interface DrawnColumns extends ShownColumns {
   months: readonly Month[];
 }
+
+/** Hosts call the templates with series alone. */
+const findMonths = ({ chart, series }: { chart: Partial<ShownChart>; series: ShownColumns["series"] }) =>
+  chart.months ?? monthsOf(series);
 
 const chosenOf = ({ months }: DrawnColumns) => months.find(({ isChosen }) => isChosen);
 
@@ -167,7 +171,7 @@ const drawPart: Record<ChartPart, DrawPart> = {
 export const title = () => chartTitle(texts.getText("accessibilityBarChartPureTitle"));
 
 const template = (version: ColumnVersion) => (shown: ShownColumns) => {
-  const layout = { ...shown, months: seriesToMonths(shown.series) };
+  const layout = { ...shown, months: findMonths(shown) };
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
   const content = html`${title()}<div class="pstory-block-content"><div class="${version.scope}">${parts}</div></div>`;
@@ -190,7 +194,7 @@ export const columnTemplates: Record<string, Template> = {
   ...Object.fromEntries(
     Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
   ),
-  "pstory-block-month-picker": ({ series }: ShownColumns) => monthPicker(seriesToMonths(series)),
+  "pstory-block-month-picker": (shown: ShownColumns) => monthPicker(findMonths(shown)),
   "pstory-block-bar-chart-collapse": foldedChart,
   "tmpl-pstory-benchmark": flatLine,
 };
