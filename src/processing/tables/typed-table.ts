@@ -63,6 +63,9 @@ const tableNames = allowedNames(
 
 /** A fact table with the methods that stories call. None changes the table: each returns a new table or a value. */
 export class TypedTable extends StoredTable {
+  /** Does a row of a sorted table have a value to sort by? */
+  private hasSortValue = (_row: Row) => true;
+
   getFirstRows(count: number) {
     if (!(this.rows.length > count)) return this;
     return this.derive(["getFirstRows", count], this.rows.slice(0, count));
@@ -155,7 +158,7 @@ export class TypedTable extends StoredTable {
 
   sortByDate(columns: Names, direction?: string) {
     const call = this.traceCall("sortByDate", columns, direction);
-    return this.derive(call, this.sortedRows(columns, timeOf, byDifference, direction));
+    return this.sort(call, columns, timeOf, byDifference, direction);
   }
 
   /** Sorts by the numbers of months. Across the turn of a year, November comes before January. */
@@ -165,18 +168,16 @@ export class TypedTable extends StoredTable {
       const [column = ""] = toList(columns);
       const position = this.getColIndex(column);
       const monthOf = (row: Row) => leadingWholeNumber(this.columns.readCell(row, position));
-      const rows = this.sortedRows(column, leadingWholeNumber, byDifference);
-      const withoutMonth = rows.filter((row) => Number.isNaN(monthOf(row)));
-      const months = beginAfterGap(rows.slice(0, rows.length - withoutMonth.length), monthOf);
-      return this.derive(call, [...(isDescending(direction) ? months.reverse() : months), ...withoutMonth]);
+      const sorted = this.sort(call, column, leadingWholeNumber, byDifference);
+      const withoutMonth = sorted.rows.filter((row) => !sorted.hasSortValue(row));
+      const months = beginAfterGap(sorted.rows.filter(sorted.hasSortValue), monthOf);
+      return sorted.derive(call, [...(isDescending(direction) ? months.reverse() : months), ...withoutMonth]);
     });
   }
 
   sortBy(columns: Names, direction?: string) {
     const call = this.traceCall("sortBy", columns, direction);
-    return this.remember(call, () =>
-      this.derive(call, this.sortedRows(columns, sortKey, byOrder, direction)),
-    );
+    return this.remember(call, () => this.sort(call, columns, sortKey, byOrder, direction));
   }
 
   /** Groups copies of the rows by a text that the callback gives for each; `encValue` is that text as an id. */
@@ -270,7 +271,7 @@ export class TypedTable extends StoredTable {
   /** The value of the first row in a column, or the whole row as a map. An empty table gives itself. */
   first(column?: string) {
     this.traceCall("first", column);
-    return traceResult(this.rows.length > 0 ? this.pick(0, column) : this);
+    return traceResult(this.rows.length > 0 ? this.pick(this.rows, column) : this);
   }
 
   /**
@@ -279,7 +280,7 @@ export class TypedTable extends StoredTable {
    */
   last(column?: string) {
     this.traceCall("last", column);
-    if (this.rows.length > 0) return traceResult(this.pick(this.rows.length - 1, column));
+    if (this.rows.length > 0) return traceResult(this.pick([...this.rows].reverse(), column));
     return traceResult(column === "month" || column === "amount" ? 0 : null);
   }
 
@@ -323,15 +324,30 @@ export class TypedTable extends StoredTable {
     return position;
   }
 
-  private pick(rowIndex: number, column?: string) {
-    return column ? this.getValue(rowIndex, column) : this.columns.readAsMap(this.rows[rowIndex] ?? []);
+  /** Reads the first of these rows. Of a sorted table, rows without a value are only read if no row has one. */
+  private pick(rows: readonly Row[], column?: string) {
+    const row = rows.find(this.hasSortValue) ?? rows[0] ?? [];
+    return column ? this.columns.readCell(row, this.colMap[column]) : this.columns.readAsMap(row);
   }
 
   /** The rows, sorted by the keys of their cells in these columns. */
-  private sortedRows(names: Names, keyOf: (cell: unknown) => unknown, compare: Compare, direction?: string) {
+  private sort(
+    call: Call,
+    names: Names,
+    keyOf: (cell: unknown) => unknown,
+    compare: Compare,
+    order?: string,
+  ) {
     const positions = toList(names).map((name) => this.findColumn(name));
     const keysOf = (row: Row) => positions.map((position) => keyOf(this.columns.readCell(row, position)));
-    return sortRows(this.rows, keysOf, compare, direction);
+    const rows = sortRows(this.rows, keysOf, compare, order);
+    const cellOf = (row: Row = []) => this.columns.readCell(row, positions[0]);
+    // Payments without a date are pending, and thus the latest.
+    if (isDescending(order) && !Number.isNaN(timeOf(cellOf(rows[0]))))
+      rows.sort((one, other) => Number(!cellOf(other)) - Number(!cellOf(one)));
+    const sorted = this.derive(call, rows);
+    sorted.hasSortValue = (row) => !Number.isNaN(keyOf(cellOf(row)));
+    return sorted;
   }
 
   /** Evaluates an expression for each row. It can use the columns, but no facts or variables of the story. */
@@ -376,7 +392,9 @@ export class TypedTable extends StoredTable {
 
   /** A table of rows with the same columns. */
   private derive(call: Call, rows: Row[]) {
-    return new TypedTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
+    const table = new TypedTable({ ...this.data, name: this.nameResult(call), rows }, this.columns);
+    table.hasSortValue = this.hasSortValue;
+    return table;
   }
 
   /** A table with other columns. Without types, they have those of the columns with the same names. */
