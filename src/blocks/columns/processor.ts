@@ -65,6 +65,8 @@ export interface ChartAxes {
 /** Keys of a definition that only the processing reads. */
 const readKeys = "src x y label varSource default selected seriesNames indicator benchmarkLines".split(" ");
 
+const nameOrEmpty = (name: unknown) => (isGiven(name) ? name : "");
+
 /** What a screen reader says for a category that is a month. */
 function spokenMonth(category: unknown) {
   const month = Number.parseInt(String(category), 10);
@@ -163,15 +165,14 @@ export class ColumnChartProcessor extends ChartProcessor {
         })
       : groups;
 
-    const seriesLabels = this.findSeriesNames(table, seriesColumn);
+    const seriesOf = (row: PlainMap) => nameOrEmpty(readName(row, seriesColumn));
+    const seriesLabels = this.findSeriesNames(table, seriesOf, axes);
     const bars = shown.map(({ category, rows }) => {
       const indicators = this.indicators?.filter(
         (row) => !categories || looselyEqual(row[groupColumn], category),
       );
       mergeIndicators(rows, indicators, ["month", "mode"]);
-      const found = seriesLabels.map((name) =>
-        rows.find((row) => looselyEqual(readName(row, seriesColumn), name)),
-      );
+      const found = seriesLabels.map((name) => rows.find((row) => looselyEqual(seriesOf(row), name)));
       const position = this.axis.length;
       const group = found.map((row, i) => {
         const keys = { month: category, [groupColumn]: category, [seriesColumn]: seriesLabels[i] };
@@ -192,16 +193,23 @@ export class ColumnChartProcessor extends ChartProcessor {
   }
 
   /** The series in the order that the story lists, else in the order of the data. */
-  private findSeriesNames(table: TypedTable, seriesColumn: string): unknown[] {
+  private findSeriesNames(table: TypedTable, seriesOf: (row: PlainMap) => unknown, { y }: ChartAxes) {
     const { seriesNames } = this.config;
     if (!seriesNames) {
       logger.debug("Quorvane.processor.BarBlockProcessor - Error: missing 'seriesNames' block property");
     }
-    const listed = seriesNames ? this.fetchList(seriesNames) : undefined;
-    const names = listed?.values ?? [
-      ...new Set(table.getObjArray().map((row) => readName(row, seriesColumn))),
-    ];
-    return names.filter((name) => isGiven(name) && name !== "");
+    const rows = table.getObjArray();
+    const listed = seriesNames ? this.fetchList(seriesNames)?.values.map(nameOrEmpty) : undefined;
+    const names = [...new Set(listed ?? rows.map(seriesOf))];
+    const named = names.filter((name) => name !== "");
+    if (named.length === names.length) return named;
+    // Amounts without a name are the last series, since charts read from the first name whether they have several.
+    const message =
+      "BarBlockProcessor.prepareRow() Error: failed to evaluate block.y expression. Error message: ";
+    const hasAmount = rows.some(
+      (row) => seriesOf(row) === "" && this.evaluateAmount(y, message, 2, row, this.model),
+    );
+    return hasAmount || named.length === 0 ? [...named, ""] : named;
   }
 
   private prepareRow(row: PlainMap, { x, y }: ChartAxes): BarLayout {

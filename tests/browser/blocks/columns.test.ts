@@ -68,6 +68,13 @@ test("a tap on a month shows its amount, and the story continues with it", () =>
   expect(reports).toEqual([["bar-chart", "4"]]);
 });
 
+test("a chart whose series have no name shows their amounts", () => {
+  const flows = table("month mode amount", [4, null, 900], [5, "", 800]);
+  open({ ...pairs, seriesNames: undefined }, { data: { ...data, flows } });
+  expect(read(find(".quorv-static-tooltip-amount"))).toBe("$800.00");
+  expect(months().map((month) => month.textContent)).toEqual(["Apr", "May"]);
+});
+
 test("a month can be chosen by its column, unless the project turns that off", () => {
   open(spending);
   findAll(".quorv-bar")[0]?.click();

@@ -322,9 +322,8 @@ test.each<[string, BlockDefinition, object, object]>([
     "a row without a series",
     { ...shops, type: "bar-chart", series: "shop" },
     [
+      [null, null],
       ["Baker", 5],
-      [null, 6],
-      ["", 7],
     ],
     { seriesLabels: ["Baker"] },
   ],
