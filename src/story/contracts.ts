@@ -100,6 +100,8 @@ export interface CollapseParams {
   fixedContainer?: HTMLElement;
   /** The height that stays in view, in pixels on a narrow phone. */
   height?: number;
+  /** The elements that replace the pinned one: it stays only until the next block with such an element comes. */
+  replacedBy?: string;
 }
 
 /** The part of a block that the helper uses, with optional callbacks. */

@@ -28,8 +28,9 @@ export class PinningHelper implements CollapseHelper {
   private collapsedHeight = 0;
   /** The height that the block loses when it is pinned. */
   private lostHeight = 0;
-  /** Where the pinned block begins, below the top of the story. */
+  /** Where the pinned block begins, and the edge below which it was pinned, both below the top of the story. */
   private pinnedTop = 0;
+  private pinnedBelow = 0;
   /** False on very low screens, in a quiz, and if the text is so large that the block would cover too much. */
   private canPin = false;
   private isCollapsed = false;
@@ -91,8 +92,9 @@ export class PinningHelper implements CollapseHelper {
     this.displayedHeight = displayedHeight > 0 ? Math.min(height, Math.max(displayedHeight, needed)) : height;
     this.lostHeight = displayedHeight > 0 ? height - this.collapsedHeight : 0;
     const coveredHeight = displayedHeight > 0 ? this.displayedHeight : this.collapsedHeight;
-    const covered = this.findAbove("[data-pinned-height]").map(({ dataset }) => Number(dataset.pinnedHeight));
-    const pinned = covered.reduce((sum, each) => sum + each, coveredHeight);
+    const pinned = this.findAbove("[data-pinned-height]")
+      .filter((above) => !params.replacedBy || !above.matches(params.replacedBy))
+      .reduce((sum, { dataset }) => sum + Number(dataset.pinnedHeight), coveredHeight);
     this.canPin = position === "fixed" && pinned <= this.story.clientHeight * maxCoveredShare;
     // Read by blocks that scroll the story to an element, which must end up below all pinned blocks.
     container.dataset.pinnedHeight = String(this.canPin ? coveredHeight : 0);
@@ -126,13 +128,29 @@ export class PinningHelper implements CollapseHelper {
     const top = topOf(element);
     // It is pinned further up than it is released. Otherwise it would switch back and forth during slow scrolling.
     const lowerEdge = top + element.offsetHeight - this.displayedHeight + Math.abs(this.lostHeight);
-    if ((this.isCollapsed && top - topOf(this.story) >= this.pinnedTop) || !settings.read("enableCollapse")) {
+    const storyTop = topOf(this.story);
+    const canStay = settings.read("enableCollapse") && !this.isReplaced(edgeAbove);
+    // The block above it may have been released.
+    const hasMoved = Math.abs(edgeAbove - storyTop - this.pinnedBelow) > 1;
+    if (this.isCollapsed && (!canStay || hasMoved || top - storyTop >= this.pinnedTop))
       this.unpin(block, displayed);
-    } else if (!this.isCollapsed && lowerEdge < edgeAbove) {
+    if (canStay && !this.isCollapsed && lowerEdge < edgeAbove) {
       this.isCollapsed = true;
+      this.pinnedBelow = edgeAbove - storyTop;
       if (isOnPhone() && this.canPin) this.pin(block, edgeAbove, skipAnimation !== true, displayed);
     }
     onScroll?.(block, this.element, edgeAbove);
+  }
+
+  /** Has the next block that replaces this one reached its place? */
+  private isReplaced(edgeAbove: number) {
+    const { replacedBy } = this.params;
+    if (!replacedBy) return false;
+    const next = [...this.story.querySelectorAll(replacedBy)].find(
+      (each) => this.frame.compareDocumentPosition(each) === Node.DOCUMENT_POSITION_FOLLOWING,
+    );
+    const block = next?.closest(".pstory-block-frame");
+    return block ? topOf(block) < edgeAbove + this.displayedHeight : false;
   }
 
   /** The lower edge of the last pinned element above the block: another block, or the title bar. */

@@ -211,7 +211,8 @@ export class ColumnBlock extends Block<ShownColumns, ColumnVersion> {
   }
 
   protected override getCollapseParams(el: HTMLElement) {
-    return { ...super.getCollapseParams(el), height: this.config.monthPickerHeight };
+    const { container } = this.pinning;
+    return { ...super.getCollapseParams(el), height: this.config.monthPickerHeight, replacedBy: container };
   }
 }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, onTestFinished, test } from "vitest";
 import { cdp } from "vitest/browser";
 import { browserDetector, html, registerTemplates, settings, when } from "#core";
 import { Block, blockFactory } from "#story";
+import { spending, table } from "../blocks/spending-chart";
 import { openStory } from "../open-story";
 import { find, findAll, nextFrames } from "../read-page";
 
@@ -157,4 +158,32 @@ test("a customer at the end of the story stays there when its blocks are pinned"
   await story.scrollTo(end);
   expect(story.pinned()).toEqual(["first: 50", "second: 50"]);
   expect(frame.scrollTop).toBe(end);
+});
+
+test("months stay pinned until the next chart with months comes", async () => {
+  browserDetector.setDeviceType("quorv-mobile");
+  document.body.style.width = "340px";
+  const { element } = openStory(
+    [{ id: "d", blocks: ["upper", "lower", "last"].map((id) => ({ ...spending, id, var: id })) }],
+    {},
+    { data: { months: table("month amount", [3, 1], [4, 2], [5, 3]) } },
+  );
+  const frame = find(".pstory-frame");
+  frame.style.minHeight = "600px";
+  element.style.paddingBottom = "3000px";
+  const [upper, lower] = findAll(".quorv-pure-bar-chart").map((chart) => {
+    chart.style.marginBottom = "400px";
+    return chart;
+  });
+  upper?.querySelector<HTMLElement>(".quorv-month-picker-item")?.click();
+  const pinned = async (top = 0) => {
+    frame.scrollTop = top;
+    await nextFrames();
+    return findAll(".pstory-collapse-enabled.pstory-fixed .quorv-selected").map((month) => month.textContent);
+  };
+  const arrival = (lower?.offsetTop ?? 0) - 40;
+  expect(await pinned(arrival - 40)).toEqual(["Mar"]);
+  expect(await pinned(arrival)).toEqual([]);
+  expect(await pinned(arrival + 400)).toEqual(["May"]);
+  expect(await pinned(arrival - 40)).toEqual(["Mar"]);
 });
