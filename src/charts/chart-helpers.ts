@@ -87,7 +87,7 @@ export class ChartHelper {
 
   /** Called when the block comes into view, perhaps more than once. */
   lineAnimations() {
-    if (this.svg) showDrawing(this.svg, this.options.doAnimations === true);
+    if (this.svg) showDrawing(this.svg, this.options, this.options.doAnimations === true);
   }
 
   barAnimations() {

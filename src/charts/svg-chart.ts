@@ -49,9 +49,14 @@ const hiddenAtFirst = [
   [".quorv-label, .quorv-total-txt, .quorv-total-amount", "opacity"],
 ] as const;
 
-/** Shows a drawing of a story, animated unless the skin or the project turns animations off. */
-export function showDrawing(group: Element, isAnimated = true) {
-  const svg = group.closest(".quorv-drawing");
+/**
+ * Shows a drawing of a story, animated unless the skin or the project turns animations off. The style sheet reads their
+ * times, such as "lineDuration", as variables of the drawing.
+ */
+export function showDrawing(group: Element, options: object, isAnimated = true) {
+  const svg = group.closest<SVGElement>(".quorv-drawing");
+  for (const [name, time] of Object.entries(options))
+    if (/(Delay|Duration)$/.test(name)) svg?.style.setProperty(`--quorv-${name}`, `${time}ms`);
   svg?.classList.add("quorv-show", ...(isAnimated ? ["quorv-animate"] : []));
   for (const [selector, property] of hiddenAtFirst) {
     for (const part of group.querySelectorAll<SVGElement>(selector)) part.style[property] = "1";

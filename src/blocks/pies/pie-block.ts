@@ -252,7 +252,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
 
   /** Fades in the ring, then its texts. */
   protected override startAnimation() {
-    if (this.donut) showDrawing(this.donut.svg, this.options.doAnimations);
+    if (this.donut) showDrawing(this.donut.svg, this.options, this.options.doAnimations);
   }
 
   protected override get arrowStops() {

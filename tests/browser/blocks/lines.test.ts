@@ -128,6 +128,20 @@ test("a skin may draw a horizontal line across the chart", () => {
   expect(find(".quorv-horizonal-line").getAttribute("y1")).toBe("40");
 });
 
+test("a project sets how long the line is drawn, and when its point appears", async () => {
+  settings.setConfig({ lineChartConfigs: { lineDuration: 5000, dotsDelay: 5000, dotsDuration: 200 } });
+  open();
+  const times = () =>
+    [".quorv-line", ".quorv-dot"].map((part) => {
+      const { delay, duration } = find(part).getAnimations()[0]?.effect?.getTiming() ?? {};
+      return [delay, duration];
+    });
+  await expect.poll(times).toEqual([
+    [0, 5000],
+    [5000, 200],
+  ]);
+});
+
 test.each(["en", "he"])("a skin may write amounts beside the line, at their height, in %s", (lang) => {
   settings.setConfig({ lineChartConfigs: { yAxis_display: true } });
   const rows = balance.rows.map(([month = 0, amount = 0]) => [month, 100_000 * Math.round(amount)]);
