@@ -36,6 +36,7 @@ BaseSkin.prototype.getAccountSelectorPalette = () => [
   "lightBlue",
   "orange",
 ];
+BaseSkin.prototype.getPieGraphPalette = BaseSkin.prototype.getGraphPalette;
 
 const productWidgets = { ...widgets, "story-widget": "PStoryWidgetCtrlProduct" };
 

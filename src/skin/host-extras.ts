@@ -1,4 +1,4 @@
-import { flowColors, screenRatios } from "#core";
+import { flowColors, html, markup, screenRatios } from "#core";
 
 /** What only hosts read or override in a skin. */
 
@@ -6,6 +6,13 @@ const graphPalette = ["#5D68C2", "#3B49B6", "#1729AF", "#111F88", "#08176C"];
 export const getGraphPalette = () => [...graphPalette];
 export const getColumnGraphPalette = getGraphPalette;
 export const getBarGraphPalette = getGraphPalette;
+/** Labels series by their position. The series is `this`. */
+export const getBarChartMultiSeriesLabels = (labels?: readonly string[]) =>
+  function (this: { index: number; name: string }) {
+    return labels?.length
+      ? String(html`<span class="${this.name}">${markup(labels[this.index])}</span>`)
+      : "";
+  };
 export const getMultiVerticalPalette = () => [flowColors.in, flowColors.out];
 export const getMultiVerticalLabelsPalette = getMultiVerticalPalette;
 export const getBarBenchmarkConfig = () => ({});

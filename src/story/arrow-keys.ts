@@ -32,7 +32,8 @@ export function moveFocusInside(
   const { target, currentTarget } = event;
   if (!step) return false;
   const beforeFirst = step > 0 ? -1 : stops.length;
-  const current = stops.findIndex((stop) => stop.contains(target as Element));
+  // The content of a block may be a stop too, and contains the others.
+  const current = stops.map((stop) => stop.contains(target as Element)).lastIndexOf(true);
   if (current < 0 && target !== currentTarget) return false;
   const next = stops[(current < 0 ? beforeFirst : current) + step];
   if (next) putFocus(next);

@@ -62,7 +62,8 @@ export class PinRows extends Block<ShownPins, PinVersion> {
     pins?.classList.add("quorv-do-bar-animation", "quorv-do-amount-animation");
   }
 
+  /** From the first row the left arrow key leads back to the content. */
   protected override get arrowStops() {
-    return this.find(".quorv-pinGraph-raw");
+    return this.find(".pstory-block-content, .quorv-pinGraph-raw");
   }
 }

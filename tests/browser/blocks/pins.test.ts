@@ -45,6 +45,21 @@ test("a screen reader reads where the list begins and ends", () => {
   ]);
 });
 
+test("the left arrow key leads from row to row back to the content, and then to the block above", () => {
+  showBlocks(
+    [{ type: "txt", txt: "above" }, bills],
+    { ...texts, above: "Above" },
+    { data: { bills: table(...rows) } },
+  );
+  findAll(".pstory-block-content")[1]?.focus();
+  const road = ["Right", "Right", "Left", "Left", "Left"].map((side) => {
+    document.activeElement?.dispatchEvent(new KeyboardEvent("keyup", { key: `Arrow${side}`, bubbles: true }));
+    return read(document.activeElement as Element);
+  });
+  const all = "May$100.00 March-$200.00 January$50.00";
+  expect(road).toEqual(["May$100.00", "March-$200.00", "May$100.00", all, "Above"]);
+});
+
 test("bars grow once they are in view", async () => {
   show(rows);
   await expect.poll(() => find(".quorv-pinGraph-container").className).toContain("quorv-do-bar-animation");

@@ -47,6 +47,17 @@ test("changed options do not affect other callers", () => {
   expect(skin.getBlockPercentInViewportToStartAnimate("map")).toBe(1);
 });
 
+test("the earliest skin has colours for rings, and all skins write the names of series", () => {
+  expect(new BaseSkin().getPieGraphPalette()).toHaveLength(5);
+  const nameOf = (labels?: string[]) =>
+    new Skin().getBarChartMultiSeriesLabels(labels).call({ index: 1, name: "out" });
+  expect([nameOf(["In", "<b>Out</b>"]), nameOf([]), nameOf()]).toEqual([
+    '<span class="out"><b>Out</b></span>',
+    "",
+    "",
+  ]);
+});
+
 test("each block is drawn by the current version, whatever skin another story had", () => {
   const { story } = openStory([{ id: "d", blocks: [] }]);
   const nameOf = ([type, subType]: readonly [string, string?]) => {
