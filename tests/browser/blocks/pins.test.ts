@@ -65,6 +65,13 @@ test("bars grow once they are in view", async () => {
   await expect.poll(() => find(".quorv-pinGraph-container").className).toContain("quorv-do-bar-animation");
 });
 
+test("the amounts of a long list appear also in a story that is lower than the window", async () => {
+  show(Array.from({ length: 20 }, (_, i) => [`Day ${i}`, i]));
+  Object.assign(find(".pstory-frame").style, { height: "200px", minHeight: "0" });
+  const amount = find(".quorv-pinGraph-amount");
+  await expect.poll(() => getComputedStyle(amount).opacity, { timeout: 4000 }).toBe("1");
+});
+
 test("without amounts nothing is shown", () => {
   expect(read(show([]))).toBe("");
 });
