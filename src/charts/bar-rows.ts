@@ -32,7 +32,7 @@ export const defaultMark = { indicatorType: "mtd-5", indicatorMtd5Size: 7 };
 
 export interface BarRowOptions extends Partial<typeof defaultMark> {
   chartHeight?: number;
-  /** The part of the width that the longest bar takes, beside what every bar has. Helpers and skins may say it. */
+  /** The part of the width that the longest bar takes. Helpers and skins may say it. */
   barFillPercent?: number;
   rectangles?: { barFillPercent?: number };
   /** Writes the amount at the end of each bar. */
@@ -41,8 +41,8 @@ export interface BarRowOptions extends Partial<typeof defaultMark> {
   mark?: string;
 }
 
-/** Added to every bar, so that also the shortest can be seen; as a share of the width between names and amounts. */
-const minShare = 0.066;
+/** The shortest bar that can be seen, as a share of the width between names and amounts. */
+const minShare = 0.01;
 
 const thickness = 5;
 /** From one bar to the next. Amounts at their ends need more space. */
@@ -71,8 +71,8 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
   const months = sortBars<RowBar>(series, seriesLabels, categories);
   const seriesCount = months[0]?.length ?? 0;
   const largest = Math.max(...months.flat().map((bar) => Math.abs(bar?.value ?? 0)));
-  const share = options.rectangles?.barFillPercent || options.barFillPercent || 1 - minShare;
-  const shareOf = (value: number) => (value / largest) * share;
+  const share = options.rectangles?.barFillPercent || options.barFillPercent || 1;
+  const shareOf = (value: number) => value && Math.max(minShare, (value / largest) * share);
   const barStep = options.drawLabels ? labelledStep : plainStep;
   const rowHeight = Math.max(barStep * seriesCount + rowGap, lineHeight * nameLines);
   const height = Math.max(options.chartHeight ?? 0, rowHeight * categories.length);
@@ -89,14 +89,13 @@ export function layOutBarRows(data: BarRowData, options: BarRowOptions, nameLine
       isChosen: inRow.some(({ bar }) => bar.selected),
       bars: inRow.map(({ bar, series }) => {
         const value = Math.abs(bar.value ?? 0);
-        const sameDayAmount = Math.min(bar.indicator ?? 0, value);
         return {
           ...bar,
           flow: flowOf([bar.mode, seriesLabels[series]], series, seriesCount),
           top: top + barStep * series,
           /** Shares of the width: how long the bar is, and where on it the same day is. */
-          length: value && shareOf(value) + minShare,
-          sameDay: sameDayAmount && shareOf(sameDayAmount) + (minShare * sameDayAmount) / value,
+          length: shareOf(value),
+          sameDay: shareOf(Math.min(Math.abs(bar.indicator ?? 0), value)),
         };
       }),
     };

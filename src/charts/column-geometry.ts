@@ -7,12 +7,10 @@ export interface ColumnValue {
 
 /** In px */
 export interface ColumnHeights {
-  /** The height of the highest column above the line and the lowest below it, together. */
+  /** The highest column above the line and the lowest below it are together as high as both numbers. */
   total: number;
-  /** Added to the height of every column, so that small amounts can be seen and tapped too. */
+  /** The least height, so that small amounts and months without any can be seen too. */
   min: number;
-  /** Also added below the line. In stories, where it is small, it is subtracted there. */
-  isAddedBelow?: boolean;
 }
 
 /** In px; `top` counts from the upper edge of the chart. */
@@ -34,14 +32,13 @@ export interface Column {
  */
 export function layOutColumns(
   values: readonly ColumnValue[],
-  { total, min, isAddedBelow }: ColumnHeights,
+  { total, min }: ColumnHeights,
   points: readonly number[] = [],
 ) {
   const amounts = [...values.map(({ value }) => value ?? 0), ...points];
   const [lowest, highest] = [Math.min(...amounts), Math.max(...amounts)];
-  const scale = total / (Math.max(0, highest) - Math.min(0, lowest) || 1);
-  const heightOf = (amount: number) =>
-    Math.max(min, Math.abs(scale * amount + (isAddedBelow && amount < 0 ? -min : min)));
+  const scale = (total + min) / (Math.max(0, highest) - Math.min(0, lowest) || 1);
+  const heightOf = (amount: number) => Math.max(min, scale * Math.abs(amount));
   const line = highest < 0 ? 0 : heightOf(highest);
 
   const columns = values.map(({ value, indicator }): Column => {
@@ -51,15 +48,18 @@ export function layOutColumns(
     const column = { height, top: isNegative ? line : line - height, isNegative };
     if (indicator === undefined) return column;
     const isFull = Math.abs(indicator) >= Math.abs(amount);
-    const marked = isFull ? amount : Math.abs(indicator) * (isNegative ? -1 : 1);
     return {
       ...column,
-      indicator: { height: heightOf(marked), isFull, isAtEnd: isFull || indicator === 0 },
+      indicator: {
+        height: isFull ? height : heightOf(indicator),
+        isFull,
+        isAtEnd: isFull || indicator === 0,
+      },
     };
   });
   return {
     columns,
     height: Math.max(line, ...columns.map(({ top, height }) => top + height)),
-    points: points.map((point) => line - scale * point - min / 2),
+    points: points.map((point) => line - scale * point),
   };
 }

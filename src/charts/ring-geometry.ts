@@ -16,6 +16,8 @@ export interface RingShape {
 
 /** Slices that take less of the ring could hardly be tapped. */
 const minShare = 0.02;
+/** Many thin slices are widened less: else they would take much of the ring from the others. */
+const widenedShare = 0.1;
 
 const sum = (sizes: readonly number[]) => sizes.reduce((total, size) => total + size, 0);
 
@@ -24,9 +26,10 @@ const sum = (sizes: readonly number[]) => sizes.reduce((total, size) => total + 
  */
 function shareRing(values: readonly number[]) {
   const sizes = values.map(Math.abs);
-  const least = Math.min(minShare, 1 / sizes.length);
-  const shares = sizes.map(() => 0);
   let [free, rest] = [1, sum(sizes)];
+  const thinCount = sizes.filter((size) => size && size < minShare * rest).length;
+  const least = Math.min(minShare, widenedShare / thinCount);
+  const shares = sizes.map(() => 0);
   for (const [i, size] of [...sizes.entries()].sort(([, one], [, other]) => one - other)) {
     if (!values[i]) continue;
     const share = Math.max(least, (free * size) / rest);

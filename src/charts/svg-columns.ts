@@ -61,8 +61,8 @@ const labelGap = 5;
  */
 const minLabelSize = 11 / 13;
 
-/** The shortest column, which must be visible and easy to tap. */
-const minLength = 20;
+/** The shortest column that can be seen. */
+const minLength = 3;
 
 export const seriesOf = ({ series }: SvgColumnData) =>
   (Array.isArray(series[0]) ? series : [series]) as readonly (readonly SvgColumn[])[];
@@ -139,7 +139,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
   const values = [...series.flat().map(({ value }) => value ?? 0), ...lines.flat()];
   const largest = Math.max(...values.map(Math.abs));
   const lengthOf = (value: number) =>
-    value && minLength + ((maxBarHeight - minLength) * Math.abs(value)) / largest;
+    value && Math.max(minLength, (maxBarHeight * Math.abs(value)) / largest);
 
   const { monthWidth, step } = measureMonth(options, series.length);
   const count = data.categories.length;

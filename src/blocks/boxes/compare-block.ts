@@ -13,21 +13,13 @@ export class CompareBlock extends Block<CompareLayout> {
     const largest = Math.max(...values);
     const bars = this.find(".quorv-compare-bar-wrapper");
     for (const [i, bar] of bars.entries()) {
-      const share = barShare(values[i] ?? 0, largest);
-      if (share === 100) bar.classList.add("quorv-compare-bar-max-width");
-      else bar.style.width = `${share}%`;
+      const value = values[i] ?? 0;
+      if (value && value === largest) bar.classList.add("quorv-compare-bar-max-width");
+      // Small bars can still be seen, and told from 0.
+      else bar.style.width = `${value ? Math.max(2, Math.round((100 * value) / largest)) : 1}%`;
     }
     if (values.length !== 1) return;
     const column = this.frameEl?.closest(".pstory-hbox-column-frame.quorv-right-separator");
     column?.classList.add("quorv-single-compare");
   }
-}
-
-/** The width of a bar, in per cent. Only the largest reaches the edge, and all are long enough to be seen. */
-function barShare(value: number, largest: number) {
-  if (!value) return 1;
-  if (value === largest) return 100;
-  const share = (value / largest) * 94;
-  // Small bars are widened, but never beyond those of larger values.
-  return Math.round(Math.max(share, Math.min(share + 5, 10)));
 }

@@ -12,7 +12,7 @@ interface CardBar extends ColumnBar {
 const bodyHeight = 72;
 
 /** The heights of all columns and of the shortest one, as shares of the body. Hosts may register other shares. */
-export const columnShares = { vertical: { height: 0.38, minBarHeight: 0.1 } };
+export const columnShares = { vertical: { height: 0.45, minBarHeight: 0.03 } };
 
 /** How the marks on columns are drawn */
 const defaultConfig = { indicatorType: "mtd-5" };
@@ -68,7 +68,7 @@ export class ColumnChart extends ChartBlock {
     if (amount) fill(amount, markup(figure(chosen?.label || chosen?.value)));
     const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
     const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
-    const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight, isAddedBelow: true };
+    const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight };
     const chart = layOutColumns(columnValues(groups, hasSeries), heights);
     setColumnSizes(frame, chart.columns, chart.height);
     addThemeClass(

@@ -15,7 +15,7 @@ test("helpers of hosts say how long bars are, and how the same day is marked", (
   helper.prepareMultiHorizontalChart(block, document.body);
   helper.renderMultiHorizontalChart(block, document.body);
   const widths = ["", ".stripes"].map((kind) => find(`rect.quorv-chart-rect${kind}`).getAttribute("width"));
-  expect(widths).toEqual(["56.6%", "28.3%"]);
+  expect(widths).toEqual(["50%", "25%"]);
 });
 
 test("a block of a host gets the bar that was tapped, and the position of its month", () => {

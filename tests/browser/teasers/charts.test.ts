@@ -17,7 +17,7 @@ test("a card shows a column for each month, and the amount of the last one unles
   ];
   const chart = { type: "bar-chart", categories: ["Jan", "Feb", "Mar"], series };
   expect(read(show("verticalBar", chart))).toContain("$40");
-  expect(heights()).toEqual([14, 21, 35]);
+  expect(heights()).toEqual([9, 17, 35]);
 
   const chosen = series.map((bar, i) => ({ ...bar, selected: i === 1 }));
   expect(read(show("verticalBar", { ...chart, series: chosen }))).toContain("$20");
@@ -33,7 +33,7 @@ test("several series are side by side, as high as their amounts without the sign
     ],
   ];
   show("verticalBar", { type: "bar-chart", categories: ["Jan"], seriesLabels: ["In", "Out"], series });
-  expect(heights()).toEqual([35, 21]);
+  expect(heights()).toEqual([35, 17]);
   expect(findAll(".quorv-negative-bar")).toEqual([]);
 });
 

@@ -97,9 +97,9 @@ test("the longest bar fills the row, short bars can be seen, and the mark stays 
     bars.map(({ length, sameDay }) => [length, sameDay].map((part) => +part.toFixed(3))),
   );
   expect(bars).toEqual([
-    [0.533, 0.266],
+    [0.5, 0.25],
     [0, 0],
     [1, 1],
-    [0.533, 0],
+    [0.5, 0],
   ]);
 });

@@ -8,6 +8,8 @@ test("slices take their share of the ring, the largest from the top, and thin on
   expect(layOutRing([-20, -80], shape).map(degrees)).toEqual([324, 144]);
   // The slice of 1 has 2 % of the ring.
   expect(layOutRing([1000, 1], shape).map(degrees)).toEqual([176, 356]);
+  // However many slices are thin, widening them takes at most a tenth of the ring from the others.
+  expect(layOutRing([950, ...Array(50).fill(1)], shape).map(degrees)[0]).toBe(162);
   expect(layOutRing(Array(100).fill(5), shape).map(degrees).slice(0, 3)).toEqual([2, 5, 9]);
 });
 

@@ -20,9 +20,9 @@ const months = (...values: (number | null)[]) => ({
 test("columns are on one line, with amounts above them, and the shortest can be seen", () => {
   const { months: drawn, height } = layOutSvgColumns(months(100, 1, 0, null), options);
   const columns = drawn.flatMap(({ columns }) => columns);
-  expect(columns.map(({ length }) => Math.round(length))).toEqual([100, 21, 0, 0]);
+  expect(columns.map(({ length }) => Math.round(length))).toEqual([100, 3, 0, 0]);
   expect(columns.map(({ y, length }) => y + length)).toEqual([120, 120, 120, 120]);
-  expect(columns.map(({ labelY }) => Math.round(labelY))).toEqual([10, 89, 110, 110]);
+  expect(columns.map(({ labelY }) => Math.round(labelY))).toEqual([10, 107, 110, 110]);
   expect(drawn.map(({ middle }) => middle)).toEqual([40, 80, 120, 160]);
   expect(height).toBe(150);
 });
@@ -33,8 +33,8 @@ test("negative columns go down from a line of their own, and the drawing is tall
   expect(negative).toMatchObject({ y: 150, length: 100 });
   // Its amount is below it.
   expect(negative?.labelY).toBeGreaterThan(250);
-  // There is no free space above the column of 50, which is 60 high.
-  expect(freeHeight).toBe(40);
+  // There is no free space above the column of 50, which is 50 high.
+  expect(freeHeight).toBe(50);
   expect(height + freeHeight).toBeGreaterThan(250);
 });
 
