@@ -305,7 +305,7 @@ export class BudgetsWidget extends WidgetBase {
   private report(type: string, { budgetKey }: Budget) {
     const { insightId = "", instanceId = "" } = this.config;
     const ids = { insightId, instanceId };
-    const isSwapped = settings.read("budgetsKnowInsight");
+    const isSwapped = settings.read("budgetsSwapIds");
     reporter.report({ type, value: budgetKey, ...(isSwapped ? reportIds(ids) : ids) });
   }
 }

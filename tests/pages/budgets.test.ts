@@ -1,13 +1,19 @@
 import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
+import { SampleServer } from "../../tools/sample-server.js";
+import { openInAndroid } from "./android-app";
 import { builds, phone, recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
 /** The differences between the builds. Cards of the first build don't pass the ids of their insight. */
 const differences = {
-  primary: { ids: { insightId: "", instanceId: "" }, isEmptyInvalid: false },
-  second: { ids: { insightId: "budgets-2026-05", instanceId: "budgets" }, isEmptyInvalid: true },
+  primary: { ids: { insightId: "", instanceId: "" }, areIdsSwapped: false, isEmptyInvalid: false },
+  second: {
+    ids: { insightId: "budgets-2026-05", instanceId: "budgets" },
+    areIdsSwapped: true,
+    isEmptyInvalid: true,
+  },
 };
 
 const row = (page: Page, name: string) =>
@@ -29,7 +35,7 @@ async function openBudgets(build: string, userId: string) {
 }
 
 describe.each(builds as (keyof typeof differences)[])("the budgets of the %s build", (build) => {
-  const { ids, isEmptyInvalid } = differences[build];
+  const { ids, areIdsSwapped, isEmptyInvalid } = differences[build];
 
   test("are set, changed and stopped by touch, and Back brings the insights", async () => {
     const { page, requests, y } = await openBudgets(build, `${build}, touch`);
@@ -68,6 +74,20 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
       )
       .toBe(y);
     expect(await page.locator(".quorv-manage-budgets-wrapper").count()).toBe(0);
+  });
+
+  test(`report the ids of the insight ${areIdsSwapped ? "swapped" : "as they are"}`, async () => {
+    const page = await host.newPage(phone);
+    const app = await openInAndroid(page, build);
+    const payload = new SampleServer().answer({ type: "getBudgetsCategories" }, "anna");
+    await app.start({ widgetType: "manage-budgets", insightId: "7", instanceId: "May", payload });
+    await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
+    await page.keyboard.press("Enter");
+    const [report] = await app.requests("sendEvents");
+    const reported = areIdsSwapped
+      ? { insightId: "May", instanceId: "7" }
+      : { insightId: "7", instanceId: "May" };
+    expect(report?.data.eventsInfoList).toMatchObject([{ type: "BudgetAmount", params: reported }]);
   });
 
   test("are set and stopped by the keyboard alone", async () => {

@@ -8,6 +8,7 @@ export const settings: SettingsLayer = {
   /** Hosts expect a text. */
   minBudgetAmount: "1",
   budgetsKnowInsight: true,
+  budgetsSwapIds: true,
   containerClass: "pstory-block-container",
   linkAddress: "",
   separateFigures: true,

@@ -49,9 +49,11 @@ export const baseSettings = {
   linkAddress: "#!",
   separateFigures: false,
 
-  // Budgets: the lowest amount, as text, and whether hosts are told from which insight the customer comes.
+  // Budgets: the lowest amount, as text, whether hosts are told from which insight the customer comes, and whether
+  // reports have its two ids swapped, as those of stories do.
   minBudgetAmount: "",
   budgetsKnowInsight: false,
+  budgetsSwapIds: false,
 
   // What is shown. Skins set the first ones at each start, depending on the device.
   showTitle: false,
