@@ -1,18 +1,12 @@
-/** Which amounts are allowed, and how they are formatted. */
-export interface AmountRules {
-  min: number;
-  max: number;
-  format(amount: number): string;
-}
+import { focusWithoutRing, settings } from "#core";
+import { formatWholeAmount } from "./format-budgets";
+import { digitsOf, hasDecimals, readWrittenAmount, withPlainDigits } from "./written-amount";
 
-/** An amount with decimals. With a third digit after it, the last mark would stand between thousands. */
-const decimalAmount = /^(.*\d)[.,٫](\d{0,2})\D*$/;
+/** The highest budget that is accepted. */
+export const highestAmount = 100_000;
 
-const digitsOf = (text: string) => text.replace(/\D/g, "");
-
-/** Arabic, Persian and Japanese keyboards write digits of their own: the last four bits of each are its value. */
-const withPlainDigits = (text: string) =>
-  text.replace(/[٠-٩۰-۹０-９]/g, (digit) => String(digit.charCodeAt(0) & 15));
+const isAllowed = (amount: number) =>
+  amount >= Number(settings.read("minBudgetAmount")) && amount <= highestAmount;
 
 /**
  * The amount of one category, made when its field first gets the focus. It is saved on leaving the field if the
@@ -22,15 +16,14 @@ export class AmountField {
   private readonly field: HTMLInputElement;
   private readonly placeholder: HTMLElement;
   private readonly message: HTMLElement;
-  /** The saved or recommended amount. */
-  private initialAmount: string;
+  /** The saved or recommended amount, which returns if nothing is entered. */
+  private initialAmount?: string;
   private isConfirmed = false;
   /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
   private hasDecimals = false;
 
   constructor(
-    row: HTMLElement,
-    private readonly rules: AmountRules,
+    private readonly row: HTMLElement,
     signal: AbortSignal,
     private readonly save: (amount: number) => void,
   ) {
@@ -38,7 +31,6 @@ export class AmountField {
     this.field = find(".quorv-budget-amount");
     this.placeholder = find(".quorv-placeholder");
     this.message = find(".quov-budget-amount-validation");
-    this.initialAmount = this.field.dataset.value ?? "";
 
     const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
@@ -52,10 +44,12 @@ export class AmountField {
 
   /** Replaces the placeholder by the amount, and selects it so that typing overwrites it. */
   private show() {
-    if (!this.placeholder.isConnected) return;
-    this.field.value = this.placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
-    this.placeholder.remove();
-    this.field.select();
+    const { field, placeholder } = this;
+    if (!placeholder.isConnected) return;
+    this.initialAmount = field.dataset.value;
+    field.value = placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
+    placeholder.remove();
+    field.select();
   }
 
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */
@@ -65,7 +59,8 @@ export class AmountField {
 
   private finish() {
     this.isConfirmed = true;
-    this.field.blur();
+    // From here the keyboard goes on to the next control, also if the row is drawn again.
+    focusWithoutRing(this.row);
   }
 
   /**
@@ -73,40 +68,37 @@ export class AmountField {
    * in the field as they were written, and the amount is rounded.
    */
   private type({ data, inputType }: InputEvent) {
-    const { field, rules } = this;
+    const { field } = this;
     const { selectionEnd } = field;
     const value = withPlainDigits(field.value);
     const written = data ?? (inputType?.startsWith("delete") ? "" : value);
-    const parts = decimalAmount.exec(value);
-    this.hasDecimals = parts !== null && (this.hasDecimals || /[.,٫]/.test(written));
-    const [, whole = value, decimals = ""] = (this.hasDecimals && parts) || [];
-    const amount = Math.round(Number(`0${digitsOf(whole)}.${decimals}`));
+    this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
+    const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
     const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length)).length;
     this.isConfirmed = true;
     field.dataset.value = String(amount);
-    this.mark(amount > rules.max || amount < rules.min);
-    if (this.hasDecimals) return;
-    field.value = rules.format(amount);
-    const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
-    field.setSelectionRange(caret, caret);
-  }
-
-  private mark(isInvalid: boolean) {
-    this.field.setAttribute("aria-invalid", String(isInvalid));
-    this.message.classList.toggle("quorv-show", isInvalid);
+    field.setAttribute("aria-invalid", String(!isAllowed(amount)));
+    this.message.classList.toggle("quorv-show", !isAllowed(amount));
+    if (!this.hasDecimals) {
+      field.value = formatWholeAmount(amount);
+      const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
+      field.setSelectionRange(caret, caret);
+    }
+    // Otherwise only "$123,456" of "$123,456,789" would be in view.
+    this.row.style.setProperty("--quorv-typed", String(field.value.length));
   }
 
   private leave() {
-    const { field, rules, isConfirmed } = this;
+    const { field, isConfirmed } = this;
     // The field keeps the focus while the customer looks at another window or app.
     if (document.activeElement === field) return;
     // A recommended amount may have decimals, which the field does not show.
     const amount = Math.round(Number(field.dataset.value));
     this.isConfirmed = false;
-    if (isConfirmed && amount > 0 && amount >= rules.min && amount <= rules.max) {
+    if (isConfirmed && amount > 0 && isAllowed(amount)) {
       this.initialAmount = String(amount);
       const shown = this.placeholder.querySelector(".quorv-placeholder-amount") ?? this.placeholder;
-      shown.textContent = rules.format(amount);
+      shown.textContent = formatWholeAmount(amount);
       this.restore();
       this.save(amount);
     } else if (field.ariaInvalid !== "true") this.restore();
@@ -117,6 +109,7 @@ export class AmountField {
     this.hasDecimals = false;
     field.dataset.value = initialAmount;
     field.value = "";
+    this.row.style.removeProperty("--quorv-typed");
     field.after(placeholder);
   }
 }

@@ -8,6 +8,7 @@ import {
   defaultSubstitutes,
   displayedText,
   focusWithoutRing,
+  html,
   markupTemplate,
   onPress,
   openDialog,
@@ -20,52 +21,59 @@ import {
   showLoading,
   storySettings,
   texts,
-  unlessAborted,
   WidgetBase,
   watchPictures,
 } from "#core";
-import { AmountField, type AmountRules } from "./amount-field";
-import {
-  type Budget,
-  changedBudget,
-  hasKey,
-  newBudget,
-  type Recommendation,
-  readBudgets,
-  readRecommendation,
-  stoppedBudget,
-} from "./budgets";
+import { AmountField, highestAmount } from "./amount-field";
+import { type Budget, describeChange, hasKey, readBudgets, readRecommendation } from "./budgets";
 import { formatBudgets, formatWholeAmount } from "./format-budgets";
 import type { BudgetsContext } from "./templates";
-
-/** The highest budget that is accepted. */
-const highestAmount = 100_000;
 
 /** Browsers cut a pasted text at the limit of its field: "USD 1,234.56" must not become "USD 1,23". */
 const roomForPasted = "USD .00".length;
 
-/** The monthly budgets by category: the customer sets, changes and stops them in their rows. */
+const errorBox = "tmpl-quorv-widget-story-error";
+
+/** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
+const clickDelay = 350;
+
+/** From then on the page gets no replies, so nothing can wait for them. */
+const pageLeft = new Promise((resolve) => addEventListener("pagehide", resolve));
+
+/** Resolves to whether the server has saved the change. */
+const store = (change: object) =>
+  new Promise<boolean>((resolve) => {
+    const end = (isSaved: boolean) => () => resolve(isSaved);
+    quorvane.setBudgetSettings(change, end(true), end(false));
+  });
+
+/**
+ * The monthly budgets by category: the customer sets, changes and stops them in their rows. Each row shows and saves its
+ * own change. Then the screen is drawn again with the server's data, since new and stopped budgets go to another group,
+ * but not while the customer uses one of its controls.
+ */
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
-  private recommendation?: Recommendation;
-  /** Aborted when the screen is drawn again: its listeners are removed and its late replies ignored. */
-  private view = new AbortController();
-  /** Aborted when the widget is closed. Then nothing waits for the replies to changes any more. */
-  private life = new AbortController();
-  /** How many changes have no reply yet. */
-  private awaited = 0;
-  /** Alerts the customer who has opened these budgets that a change was not saved. */
-  private alertNotSaved = prepareAlert();
-  /** The changes that the server has refused once, by their budgets. */
-  private readonly refused = new Map<Budget, object>();
-  /** Set when the screen has to be drawn again, since a budget was changed. It is called after that. */
-  private onDrawn?: () => void;
-  /** True from the press of a mouse or finger to the end of its click. */
-  private isPressed = false;
+  private readonly recommendation = readRecommendation(this.config.params);
+  private readonly userId = quorvane.config.userId;
+  private readonly alertNotSaved = prepareAlert();
+  /** The latest change of each budget, until it is saved or given up. */
+  private readonly changes = new Map<Budget, Promise<boolean>>();
+  /** Whether to repeat the changes that the server has refused. */
+  private repeat?: Promise<boolean>;
+  /** Until then a finger or mouse is pressed, or its click follows. */
+  private pressedUntil = 0;
+  /** Aborted when the widget is closed. */
+  private readonly life = new AbortController();
+  /** Aborted when the budgets that are being loaded are outdated. */
+  private loading = new AbortController();
   private readonly loader = new DataLoader<Budget[]>(this.config, {
     request: (onSuccess, onFailure) => {
-      showLoading(this.element, this.config);
-      quorvane.getBudgetsCategories(onSuccess, onFailure);
+      if (!this.element.hasChildNodes()) showLoading(this.element, this.config);
+      quorvane.getBudgetsCategories(
+        (reply) => this.whenUnused(() => onSuccess(reply)),
+        () => this.whenUnused(onFailure),
+      );
     },
     read: readBudgets,
     name: "the budgets",
@@ -74,56 +82,42 @@ export class BudgetsWidget extends WidgetBase {
 
   override start(container: Element) {
     super.start(container);
-    this.stop();
-    this.life = new AbortController();
-    this.awaited = 0;
-    this.alertNotSaved = prepareAlert();
-    this.recommendation = readRecommendation(this.config.params);
+    this.element.dir = storySettings.direction;
     this.open();
   }
 
   override stop() {
-    if (this.refused.size > 0) this.alertNotSaved();
-    this.refused.clear();
-    this.onDrawn = undefined;
     abort(this.life);
-    abort(this.view);
   }
 
-  /**
-   * A field saves its amount when it loses the focus. Removing it would do that too, so its listeners go first. Without
-   * a loading animation the budgets stay in view until the reply. As nothing entered there would be saved, their rows
-   * are disabled.
-   */
-  private clear() {
+  private open() {
+    this.element.replaceChildren();
+    this.load();
+  }
+
+  private load() {
     const { element } = this;
-    abort(this.view);
-    this.view = new AbortController();
-    this.isPressed = false;
-    const controls = element.querySelectorAll<HTMLInputElement>(".quorv-category-wrapper input");
-    for (const control of controls) control.disabled = true;
-    if (controls.length === 0 || settings.read("showLoadingAnimation")) element.replaceChildren();
-    element.dir = storySettings.direction;
-    return this.view.signal;
-  }
-
-  private open(onDrawn?: () => void) {
-    const signal = this.clear();
-    this.loader.load(signal, (budgets) => {
-      if (budgets) {
-        this.draw(budgets, signal);
-        onDrawn?.();
-      } else this.showError();
+    this.loading = new AbortController();
+    this.loader.load(this.loading.signal, (budgets) => {
+      if (budgets) return this.draw(budgets);
+      element.classList.add("quorvane-manage-budgets-error");
+      showFailure(element, () => this.open(), { templateId: errorBox });
     });
   }
 
-  private showError(onRetry = () => this.open()) {
-    this.config.parentCtrl?.closeLoading();
-    this.element.classList.add("quorvane-manage-budgets-error");
-    showFailure(this.element, onRetry, { templateId: "tmpl-quorv-widget-story-error" });
+  /** Waits while the customer enters, corrects or taps something: it would be lost if the screen changed. */
+  private whenUnused(change: () => void) {
+    const { element, life, pressedUntil } = this;
+    if (life.signal.aborted) return;
+    const focused = document.activeElement;
+    const isInField = element.contains(focused) && focused?.matches(".quorv-category-wrapper input");
+    const isPressed = performance.now() < pressedUntil;
+    if (isPressed || isInField || element.querySelector("dialog[open], [aria-invalid=true]"))
+      setTimeout(() => this.whenUnused(change), 100);
+    else change();
   }
 
-  private draw(budgets: Budget[], signal: AbortSignal) {
+  private draw(budgets: Budget[]) {
     const { element, recommendation } = this;
     const urls = assetUrls("teaser");
     const width = formatWholeAmount(highestAmount).length;
@@ -132,41 +126,52 @@ export class BudgetsWidget extends WidgetBase {
       assetConfig: { ...urls, assetDirectory: "category_icons", assetExtension: "svg" },
       amountLength: width + roomForPasted,
     };
+    const focused = document.activeElement as HTMLElement;
+    const hadFocus = element.contains(focused);
+    const { top } = focused.getBoundingClientRect();
     element.replaceChildren();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
     screen?.style.setProperty("--quorv-length", String(width));
     const substitutes = defaultSubstitutes(urls.localBaseUrl);
     watchPictures(element.querySelectorAll(".quorv-image-category"), () => substitutes);
     this.bindDialogs();
-    this.bindRows(budgets, signal);
-    this.watchUse(signal);
+    if (!screen) return;
+    this.bindRows(screen, budgets);
+    if (!hadFocus) return;
+    const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
+    const row = rows.find(({ dataset }) => dataset.categoryId === focused.dataset.categoryId);
+    focusWithoutRing(row ?? (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
+    // It may be in another group now. A customer who has scrolled away stays there.
+    if (row && top >= 0 && top < innerHeight) bringIntoView(row);
   }
 
   /** The field of a row is set up only when the customer gets to it. */
-  private bindRows(budgets: Budget[], signal: AbortSignal) {
-    const rules: AmountRules = {
-      min: Number(settings.read("minBudgetAmount")),
-      max: highestAmount,
-      format: formatWholeAmount,
-    };
+  private bindRows(screen: HTMLElement, budgets: Budget[]) {
+    const { signal } = this.life;
     const fields = new Map<HTMLElement, AmountField>();
-    const listen = (type: string, handler: (control: Element, row: HTMLElement, budget: Budget) => void) => {
-      const onEvent = ({ target }: Event) => {
-        const row = (target as Element).closest<HTMLElement>(".quorv-category-wrapper");
-        const budget = row && budgets.find((each) => hasKey(each, row.dataset.categoryId));
-        if (budget) handler(target as Element, row, budget);
-      };
-      this.element.addEventListener(type, onEvent, { signal });
-    };
-    listen("focusin", (control, row, budget) => {
-      if (!control.matches(".quorv-budget-amount") || fields.has(row)) return;
-      fields.set(row, new AmountField(row, rules, signal, (amount) => this.setAmount(budget, amount)));
-    });
-    listen("click", (control, row, budget) => {
-      if (control.matches(".quorv-stop-budget-button")) this.askToStop(budget);
+    const onUse = ({ type, target }: Event) => {
+      const control = target as HTMLElement;
+      const row = control.closest<HTMLElement>(".quorv-category-wrapper");
+      const budget = row && budgets.find((each) => hasKey(each, row.dataset.categoryId));
+      if (!budget) return;
+      if (type === "focusin") {
+        if (control.matches(".quorv-budget-amount") && !fields.has(row))
+          fields.set(row, new AmountField(row, signal, (amount) => this.save(budget, amount)));
+        return;
+      }
+      if (control.matches(".quorv-stop-budget-button")) this.askToStop(row, budget);
       if (!control.matches(".quorv-budget-amount-click")) return;
       row.querySelector<HTMLElement>(".quorv-budget-amount")?.focus();
       fields.get(row)?.confirm();
+    };
+    for (const type of ["focusin", "click"]) screen.addEventListener(type, onUse);
+    const release = () => {
+      this.pressedUntil = performance.now() + clickDelay;
+    };
+    screen.addEventListener("pointerdown", () => {
+      this.pressedUntil = Number.POSITIVE_INFINITY;
+      for (const type of ["pointerup", "pointercancel"])
+        addEventListener(type, release, { once: true, signal });
     });
   }
 
@@ -182,7 +187,7 @@ export class BudgetsWidget extends WidgetBase {
     }
   }
 
-  private askToStop(budget: Budget) {
+  private askToStop(row: HTMLElement, budget: Budget) {
     const dialog = this.findDialog("stop");
     const name = displayedText(budget.budgetKeyDisplayName ?? "");
     const yes = dialog.querySelector<HTMLElement>(".quorv-stop-button-yes");
@@ -194,118 +199,75 @@ export class BudgetsWidget extends WidgetBase {
     if (yes) {
       yes.onclick = () => {
         closeDialog(dialog);
-        // The focus has returned to a button that is about to go.
-        (document.activeElement as HTMLElement | null)?.blur();
-        this.save("BudgetCategoryDeActivation", budget, stoppedBudget(budget));
+        showStopped(row);
+        focusWithoutRing(row);
+        this.save(budget, 0);
       };
     }
     openDialog(dialog);
   }
 
-  private setAmount(budget: Budget, amount: number) {
-    if (budget.budgetActivation && budget.isBudgeted) {
-      this.save("BudgetAmount", budget, changedBudget(budget, amount));
-      return;
-    }
-    const { recommendation } = this;
-    const isRecommended = recommendation && hasKey(budget, recommendation.recommendedBudgetKey);
-    const created = newBudget(budget, amount, isRecommended ? recommendation : undefined);
-    this.save("BudgetCategoryActivation", budget, created);
+  private async save(budget: Budget, amount: number) {
+    const { changes } = this;
+    abort(this.loading);
+    const change = this.send(budget, amount, changes.get(budget));
+    changes.set(budget, change);
+    const isSaved = await change;
+    if (changes.get(budget) === change) changes.delete(budget);
+    if (isSaved) quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
+    else this.alertNotSaved();
+    if (changes.size > 0 || this.life.signal.aborted) return;
+    this.loader.dropPayload();
+    this.load();
   }
 
-  private save(type: string, budget: Budget, change: object) {
+  /** Waits for the reply to the earlier change of the same budget, so that the last one counts. */
+  private async send(budget: Budget, amount: number, earlier?: Promise<boolean>) {
+    if (earlier) await Promise.race([earlier, pageLeft]);
+    // Another customer may have started on this page since.
+    if (quorvane.config.userId !== this.userId) return false;
+    const { type, settings } = describeChange(budget, amount, this.recommendation);
     this.report(type, budget);
-    const scroller = this.element.closest(".quorvane-widgets-wrapper");
-    const top = scroller?.scrollTop;
-    this.onDrawn = () => {
-      if (top) scroller?.scrollTo({ top });
-      this.focusRow(budget);
-    };
-    this.refused.delete(budget);
-    this.send(budget, change);
+    const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
+    if (isSaved) budget.budgetActivation = budget.isBudgeted = amount > 0;
+    return isSaved;
   }
 
-  /** Stores a change. After a failure the customer can repeat it once. If that fails too, it is given up. */
-  private send(budget: Budget, change: object, isRepeated = false) {
-    const { signal } = this.life;
-    const { alertNotSaved } = this;
-    const finish = () => {
-      this.awaited--;
-      if (this.awaited === 0) this.update();
-    };
-    const onSuccess = () => {
-      quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
-      if (!signal.aborted) finish();
-    };
-    const onFailure = () => {
-      if (isRepeated) alertNotSaved();
-      else this.refused.set(budget, change);
-      finish();
-    };
-    this.awaited++;
-    quorvane.setBudgetSettings(change, onSuccess, unlessAborted(signal, onFailure, alertNotSaved));
-    this.updateSoon();
-  }
-
-  /**
-   * After a change, draws the screen again with the server's data. Waits for that while the customer is in a row or
-   * dialog, or taps something: the tap or amount would be lost.
-   */
-  private update() {
-    const { element, onDrawn, refused } = this;
-    const isInUse = element.querySelector(".quorv-category-wrapper input:focus, dialog[open]") !== null;
-    if (!onDrawn || isInUse || this.isPressed) return;
-    if (this.awaited > 0) {
-      this.clear();
-      showLoading(element, this.config);
-    } else if (refused.size > 0) {
-      const changes = [...refused];
-      refused.clear();
-      this.clear();
-      this.showError(() => {
-        for (const [budget, change] of changes) this.send(budget, change, true);
+  /** Asks once for all refused changes. Resolves to false if the customer leaves the budgets instead. */
+  private askToRepeat() {
+    const { element, life } = this;
+    if (life.signal.aborted) return false;
+    this.repeat ??= new Promise((resolve) => {
+      life.signal.addEventListener("abort", () => resolve(false));
+      this.whenUnused(() => {
+        const textSmall = texts.getText("transactionNotSaved");
+        const box = html`<dialog class="quorv-modal" aria-label="${textSmall}"></dialog>`;
+        const dialog = append(element, box) as HTMLDialogElement;
+        const repeat = () => {
+          closeDialog(dialog);
+          dialog.remove();
+          this.repeat = undefined;
+          resolve(true);
+        };
+        showFailure(dialog, repeat, { templateId: errorBox, textSmall });
+        dialog.oncancel = repeat;
+        openDialog(dialog, repeat);
       });
-    } else {
-      this.onDrawn = undefined;
-      this.loader.dropPayload();
-      this.open(onDrawn);
-    }
+    });
+    return this.repeat;
   }
 
-  /** Only after the current event is the focus on the next control, and a tap there at its end. */
-  private readonly updateSoon = () => setTimeout(() => this.update());
-
-  private watchUse(signal: AbortSignal) {
-    const { element } = this;
-    element.addEventListener("mousedown", () => (this.isPressed = true), { signal });
-    const release = () => {
-      setTimeout(() => {
-        this.isPressed = false;
-        this.update();
-      });
-    };
-    addEventListener("mouseup", release, { signal });
-    element.addEventListener("focusout", this.updateSoon, { signal });
-    element.addEventListener("close", this.updateSoon, { signal, capture: true });
-  }
-
-  private focusRow(budget: Budget) {
-    const rows = [...this.element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
-    const row = rows.find(({ dataset }) => hasKey(budget, dataset.categoryId));
-    if (!row) return;
-    row.tabIndex = -1;
-    focusWithoutRing(row);
-    bringIntoView(row);
-  }
-
-  /**
-   * Without an insight the ids are empty texts. If they were missing, the report would get those of the previous
-   * insight.
-   */
+  /** Ids that are missing are empty texts: the report would get those of the previous insight. */
   private report(type: string, { budgetKey }: Budget) {
     const { insightId = "", instanceId = "" } = this.config;
     const ids = { insightId, instanceId };
-    const isSwapped = settings.read("budgetsSwapIds");
-    reporter.report({ type, value: budgetKey, ...(isSwapped ? reportIds(ids) : ids) });
+    reporter.report({ type, value: budgetKey, ...(settings.read("budgetsSwapIds") ? reportIds(ids) : ids) });
   }
+}
+
+/** A stopped budget has no amount and can't be stopped again. */
+function showStopped(row: HTMLElement) {
+  row.querySelector(".quorv-stop-budget-button")?.remove();
+  row.querySelector(".quorv-placeholder-amount")?.replaceChildren(formatWholeAmount(0));
+  row.querySelector(".quorv-budget-amount")?.setAttribute("data-value", "0");
 }

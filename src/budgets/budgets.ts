@@ -1,5 +1,6 @@
 import { containsScript, isPlainMap, listOf, type PlainMap, readFlag } from "#core";
 import { readAmount, readText } from "#processing";
+import { readWrittenAmount, withPlainDigits } from "./written-amount";
 
 /** A spending category with its monthly budget, if it has one. */
 export interface Budget {
@@ -23,17 +24,25 @@ export interface Recommendation {
 
 export type BudgetGroup = "recommended" | "subscribed" | "available";
 
-/** Some servers send these amounts as texts, such as "$1,200.50". */
 const amounts = [
   "budgetAmount",
   "budgetRecommendedAmount",
   "budgetAvgMonthlySpending",
   "recommendedBudgetAmount",
-  "percentage",
 ];
 
-/** The fields that the screen shows. A server may send a text for each language. */
-const writtenFields = ["budgetKey", "budgetKeyDisplayName", "recommendedBudgetKey", "trend", ...amounts];
+/** The other fields that the screen shows. A server may send a text for each language. */
+const writtenFields = ["budgetKey", "budgetKeyDisplayName", "recommendedBudgetKey", "trend", "percentage"];
+
+/** A text with one amount in it, which is not negative. */
+const writtenAmount = /^[^\d−-]*\d[\d.,٫٬'’\s]*\D*$/;
+
+/** Some servers send amounts as texts: "1200.5", "$1,200.50" or "500 kr". */
+function readServerAmount(value: unknown) {
+  const text = withPlainDigits(String(value));
+  const isWritten = Number.isNaN(Number(text)) && writtenAmount.test(text);
+  return isWritten ? readWrittenAmount(text) : readAmount(value);
+}
 
 /** A record in the customer's language, without fields that can't be written: one would break the whole screen. */
 function readFields(record: PlainMap) {
@@ -43,12 +52,12 @@ function readFields(record: PlainMap) {
     budgetActivation: readFlag(budgetActivation),
     isBudgeted: readFlag(isBudgeted),
   };
-  for (const name of writtenFields) {
+  for (const name of [...writtenFields, ...amounts]) {
     fields[name] = readText(record[name]);
     if (typeof fields[name] === "object") delete fields[name];
   }
   for (const name of amounts) {
-    const amount = readAmount(fields[name]);
+    const amount = readServerAmount(fields[name]);
     if (!Number.isNaN(amount)) fields[name] = amount;
   }
   return fields;
@@ -70,7 +79,7 @@ export function readRecommendation(params?: PlainMap | null): Recommendation | u
   if (recommendedBudgetKey == null) return undefined;
   const recommendedBudgetAmount = Number(fields.recommendedBudgetAmount) || undefined;
   const figure = typeof percentage === "string" ? percentage.replace(/\s*%\s*$/, "") : percentage;
-  return { recommendedBudgetKey, recommendedBudgetAmount, percentage: figure, trend };
+  return { recommendedBudgetKey, recommendedBudgetAmount, percentage: Number(figure) || figure, trend };
 }
 
 /** Keys may be texts or numbers. */
@@ -92,25 +101,28 @@ export function groupBudgets<Shown extends Budget>(
   return groups;
 }
 
-/** The request for a new budget. A recommended one also has the recommended amount. */
-export const newBudget = (
-  { budgetKey, budgetRecommendedAmount, budgetAvgMonthlySpending }: Budget,
-  budgetAmount: number,
-  recommendation?: Recommendation,
-) => ({
-  budgetActivation: true,
-  budgetLevel: "Party",
-  budgetCycle: "Monthly",
-  budgetType: "categoryGroup",
-  budgetKey,
-  budgetNickName: "",
-  budgetAmount,
-  budgetRecommendedAmount: recommendation ? recommendation.recommendedBudgetAmount : budgetRecommendedAmount,
-  budgetAvgMonthlySpending,
-  budgetUserInput: "1",
-  budgetInitiationMode: "budgetsSettings",
-});
-
-export const changedBudget = ({ budgetKey }: Budget, budgetAmount: number) => ({ budgetKey, budgetAmount });
-
-export const stoppedBudget = ({ budgetKey }: Budget) => ({ budgetActivation: false, budgetKey });
+/** The type of the report and the request for a change. The amount 0 stops the budget. */
+export function describeChange(budget: Budget, budgetAmount: number, recommendation?: Recommendation) {
+  const { budgetKey } = budget;
+  if (budgetAmount === 0)
+    return { type: "BudgetCategoryDeActivation", settings: { budgetActivation: false, budgetKey } };
+  if (budget.budgetActivation && budget.isBudgeted)
+    return { type: "BudgetAmount", settings: { budgetKey, budgetAmount } };
+  const isRecommended = recommendation && hasKey(budget, recommendation.recommendedBudgetKey);
+  const settings = {
+    budgetActivation: true,
+    budgetLevel: "Party",
+    budgetCycle: "Monthly",
+    budgetType: "categoryGroup",
+    budgetKey,
+    budgetNickName: "",
+    budgetAmount,
+    budgetRecommendedAmount: isRecommended
+      ? recommendation.recommendedBudgetAmount
+      : budget.budgetRecommendedAmount,
+    budgetAvgMonthlySpending: budget.budgetAvgMonthlySpending,
+    budgetUserInput: "1",
+    budgetInitiationMode: "budgetsSettings",
+  };
+  return { type: "BudgetCategoryActivation", settings };
+}

@@ -76,6 +76,29 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     expect(await page.locator(".quorv-manage-budgets-wrapper").count()).toBe(0);
   });
 
+  test("save what is entered right after another amount, while the server takes its time", async () => {
+    const { page, requests } = await openBudgets(build, `${build}, quick`);
+    await page.route("**/quorvane/execute", async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      await route.continue();
+    });
+    await row(page, "Groceries").locator(".quorv-budget-amount").tap();
+    await page.keyboard.type("321");
+    await row(page, "Transport").locator(".quorv-budget-amount").tap();
+    await page.keyboard.type("455");
+    await row(page, "Gifts").locator(".quorv-budget-amount-button").tap();
+    await page.keyboard.type("33");
+    await page.getByRole("button", { name: "Disable Budget, Dining" }).tap();
+    await page.getByRole("button", { name: "Yes" }).tap();
+    await page.getByRole("button", { name: "Your Budgets Info" }).tap();
+    await page.getByRole("button", { name: "Got it!" }).tap();
+    await section(page, "available").getByText("Dining").waitFor();
+    expect(
+      (await section(page, "subscribed").locator(".quorv-placeholder-amount").allTextContents()).sort(),
+    ).toEqual(["$321", "$33", "$455"]);
+    expect(requests.filter(({ type }) => type === "setBudgetSettings")).toHaveLength(4);
+  });
+
   test(`report the ids of the insight ${areIdsSwapped ? "swapped" : "as they are"}`, async () => {
     const page = await host.newPage(phone);
     const app = await openInAndroid(page, build);

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { quorvane, settings, templates } from "#core";
-import { find, read } from "../read-page";
+import { find, nextFrames, read } from "../read-page";
 import { answer, app, requests, start } from "../teasers/show-list";
 
 const on = { budgetActivation: true, isBudgeted: true };
@@ -36,6 +36,10 @@ const saved = () =>
     .map(([, request]) => Object(request))
     .filter(({ type }) => type === "setBudgetSettings")
     .map(({ settings }) => settings);
+
+const savedAmounts = () => saved().map(({ budgetKey, budgetAmount }) => `${budgetKey} ${budgetAmount}`);
+
+const isLoadedAgain = () => vi.waitFor(() => expect(requests().at(-1)).toBe("getBudgetsCategories"));
 
 beforeEach(() => open(recommendation));
 afterEach(() => settings.setConfig({ amountFormat: "###,###,###", currencySymbol: "$" }));
@@ -75,6 +79,12 @@ test.each([
   ["1,200", 1200],
   ["USD 1,234.56", 1235],
   ["١٬٢٣٤٫٥٠", 1235],
+  ["CHF 1'234.50", 1235],
+  ["1 234,50 kr", 1235],
+  ["₹1,00,000", 100_000],
+  ["¥1200", 1200],
+  ["500 د.إ", 500],
+  ["R$ 1.200,00", 1200],
 ])("the pasted amount %s is saved as %i", async (text, budgetAmount) => {
   const dining = field("Dining");
   dining.focus();
@@ -90,8 +100,9 @@ test("after a second refusal the budgets return as the server has them, with a n
   field("Dining").focus();
   await userEvent.keyboard("50{Enter}");
   answer({ ok: false, status: "400" });
-  await userEvent.click(find("[role=button]"));
+  await userEvent.click(page.getByRole("button", { name: "Try Again" }));
   answer({ ok: false, status: "400" });
+  await isLoadedAgain();
   answer({ budgets });
   expect(saved()).toHaveLength(2);
   expect(read(row("Dining"))).toContain("$1,234");
@@ -111,41 +122,98 @@ test("decimals that were given up don't count for the amount that returns", asyn
   expect(saved()).toEqual([{ budgetKey: "Dining", budgetAmount: 123 }]);
 });
 
-test("without a loading animation the budgets stay until the reply, and nothing can be entered meanwhile", async () => {
-  settings.setConfig({ showLoadingAnimation: false });
-  field("Dining").focus();
-  await userEvent.keyboard("50{Enter}");
-  row("Pets").querySelector<HTMLElement>(".quorv-budget-amount-button")?.click();
-  await userEvent.keyboard("70{Enter}");
-  expect(read(row("Dining"))).toContain("$50");
-  answer({});
-  expect([field("Gifts").value, field("Pets").value, saved().length]).toEqual(["", "", 1]);
-  answer({ budgets });
-  expect(document.activeElement).toBe(row("Dining"));
-  expect(field("Dining").disabled).toBe(false);
+test.each([true, false])(
+  "amounts can follow each other at once, and the budgets are loaded again after the last one (showLoadingAnimation: %s)",
+  async (showLoadingAnimation) => {
+    vi.spyOn(console, "error").mockReturnValue();
+    settings.setConfig({ showLoadingAnimation });
+    field("Dining").focus();
+    await userEvent.keyboard("50");
+    await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);
+    answer({ ok: false, status: "400" });
+    await userEvent.keyboard("60");
+    expect([read(row("Dining")), field("Pets").value]).toEqual([expect.stringContaining("$50"), "$60"]);
+    await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
+    answer({});
+    await userEvent.click(find(".quorv-stop-button-no"));
+    expect(requests()).not.toContain("getBudgetsCategories");
+    (document.activeElement as HTMLElement).blur();
+    await userEvent.click(page.getByRole("button", { name: "Try Again" }));
+    await vi.waitFor(() => expect(savedAmounts()).toEqual(["Dining 50", "Pets 60", "Dining 50"]));
+    answer({});
+    await isLoadedAgain();
+  },
+);
+
+/** Enters two amounts for one budget, then starts the inbox before the server has replied to the first. */
+async function correctAndLeave(userId: string) {
+  for (const amount of [50, 60]) {
+    field("Pets").focus();
+    await userEvent.keyboard(`${amount}{Enter}`);
+  }
+  expect(savedAmounts()).toEqual(["Pets 50"]);
+  const first = requests().lastIndexOf("setBudgetSettings");
+  quorvane.startWidget({ el: "main", widgetType: "teaser-widget", userId });
+  answer({}, first);
+}
+
+test("a corrected amount is sent after the reply to the first one, also if the budgets are closed by then", async () => {
+  await correctAndLeave("ann");
+  await vi.waitFor(() => expect(savedAmounts()).toEqual(["Pets 50", "Pets 60"]));
+  // By then the server has the budget.
+  expect(saved()[1]).toEqual({ budgetKey: "Pets", budgetAmount: 60 });
 });
 
-test("amounts can follow each other at once, and the budgets are loaded again after the last one", async () => {
-  vi.spyOn(console, "error").mockReturnValue();
+test("a corrected amount is not sent for the next customer, and its own customer hears of it", async () => {
+  await correctAndLeave("ben");
+  await nextFrames();
+  expect(document.querySelector("[role=alert]:has(*)")).toBe(null);
+  quorvane.startWidget({ el: "main", widgetType: "teaser-widget", userId: "ann" });
+  expect(read(find("[role=alert]:has(*)"))).toContain("wasn't saved");
+  expect(savedAmounts()).toEqual(["Pets 50"]);
+  find(".pstory-block-confirmation-msg-close").click();
+});
+
+test("the budgets are drawn again only after a finger has left the screen", async () => {
+  field("Pets").focus();
+  await userEvent.keyboard("50{Enter}");
+  answer({});
+  await isLoadedAgain();
+  const dining = row("Dining");
+  dining.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+  answer({ budgets });
+  expect(dining.isConnected).toBe(true);
+  dining.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
+  expect(dining.isConnected).toBe(true);
+  await vi.waitFor(() => expect(dining.isConnected).toBe(false));
+});
+
+test("an amount that has to be corrected stays when another one is saved", async () => {
   field("Dining").focus();
-  await userEvent.keyboard("50");
-  await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);
-  answer({ ok: false, status: "400" });
-  await userEvent.keyboard("60");
-  expect([read(row("Dining")), field("Pets").value]).toEqual([expect.stringContaining("$50"), "$60"]);
-  await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
+  await userEvent.keyboard("100001{Tab}");
+  field("Pets").focus();
+  await userEvent.keyboard("50{Enter}");
   answer({});
-  await userEvent.click(find(".quorv-stop-button-no"));
-  expect(requests()).not.toContain("getBudgetsCategories");
-  (document.activeElement as HTMLElement).blur();
-  await userEvent.click(page.getByRole("button", { name: "Try Again" }));
-  expect(saved().map(({ budgetKey, budgetAmount }) => [budgetKey, budgetAmount])).toEqual([
-    ["Dining", 50],
-    ["Pets", 60],
-    ["Dining", 50],
-  ]);
+  await isLoadedAgain();
+  answer({ budgets });
+  expect(field("Dining").value).toBe("$100,001");
+});
+
+test("the budgets are not drawn again while an amount is entered, also if the customer looks at another window", async () => {
+  field("Pets").focus();
+  await userEvent.keyboard("50{Enter}");
   answer({});
-  expect(requests().at(-1)).toBe("getBudgetsCategories");
+  await isLoadedAgain();
+  field("Dining").focus();
+  await userEvent.keyboard("7");
+  answer({ budgets });
+  await userEvent.keyboard("5");
+  expect(field("Dining").value).toBe("$75");
+  field("Dining").blur();
+  expect(savedAmounts()).toEqual(["Pets 50", "Dining 75"]);
+  // The earlier reply doesn't have this amount.
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  expect(read(row("Dining"))).toContain("$75");
 });
 
 test("a tap on the plus of the recommended budget saves what is shown when the customer leaves the field", async () => {
@@ -245,6 +313,7 @@ test("a change is reported, saved and shown where the customer was", async () =>
   const { scrollTop } = find(".quorvane-widgets-wrapper");
   await userEvent.keyboard("20{Enter}");
   answer({});
+  await isLoadedAgain();
   expect(app.widgetEvent).toHaveBeenCalledWith(expect.anything(), { eventType: "refreshInsights" });
   expect(requests().slice(-3)).toEqual(["sendEvents", "setBudgetSettings", "getBudgetsCategories"]);
   answer({ budgets });

@@ -1,9 +1,9 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { type Widget, WidgetController, widgetFactory } from "#core";
 import { LoadingWidget } from "#widgets";
 import { find, findAll, read } from "../read-page";
-import { answer, insight, start } from "../teasers/show-list";
+import { answer, insight, requests, start } from "../teasers/show-list";
 
 /** A loading screen of a host, which covers the whole page and not only its element. */
 class HostLoading extends WidgetController implements Widget {
@@ -59,7 +59,7 @@ test("a host's own loading screen is removed when another start replaces the loa
   expect(countHostScreens()).toBe(0);
 });
 
-test("a host's own loading screen is removed when a budget can't be saved", async () => {
+test("no loading screen covers the budgets while one is saved", async () => {
   const budget = {
     budgetKey: "Pets",
     budgetKeyDisplayName: "Pets",
@@ -69,7 +69,8 @@ test("a host's own loading screen is removed when a budget can't be saved", asyn
   start({ widgetType: "manage-budgets", payload: { budgets: [{ ...budget, budgetAmount: 50 }] } });
   find(".quorv-budget-amount").focus();
   await userEvent.keyboard("60{Enter}");
-  expect(countHostScreens()).toBe(1);
-  answer({ ok: false, status: "500" });
-  expect([countHostScreens(), read()]).toEqual([0, expect.stringContaining("Try Again")]);
+  expect(countHostScreens()).toBe(0);
+  answer({});
+  await vi.waitFor(() => expect(requests().at(-1)).toBe("getBudgetsCategories"));
+  expect(countHostScreens()).toBe(0);
 });

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import {
   type Budget,
+  describeChange,
   groupBudgets,
-  newBudget,
   readBudgets,
   readRecommendation,
 } from "../../../src/budgets/budgets";
@@ -45,6 +45,15 @@ test("categories are grouped by whether they have a budget, and the recommended 
 test.each([
   ["1,200", 1200],
   ["$1,200", 1200],
+  ["500 kr", 500],
+  ["1 234,50 kr", 1234.5],
+  ["CHF 1'234.50", 1234.5],
+  ["₹1,00,000", 100_000],
+  ["¥1200", 1200],
+  ["500 د.إ", 500],
+  ["R$ 1.200,00", 1200],
+  ["€1.200", 1200],
+  ["1200.125", 1200.125],
   ["none", undefined],
 ])("the recommended amount '%s' is read as %s", (recommendedBudgetAmount, expected) => {
   const read = readRecommendation({ recommendedBudgetKey: "Gifts", recommendedBudgetAmount });
@@ -57,6 +66,7 @@ test("the request for a new budget contains the recommendation, also that of a s
     recommendedBudgetKey: "Gifts",
     recommendedBudgetAmount: "80.5",
   });
-  expect(newBudget(gifts, 75)).toMatchObject({ budgetAmount: 75, budgetRecommendedAmount: 70 });
-  expect(newBudget(gifts, 75, recommendation)).toMatchObject({ budgetRecommendedAmount: 80.5 });
+  const { settings } = describeChange(gifts, 75);
+  expect(settings).toMatchObject({ budgetAmount: 75, budgetRecommendedAmount: 70 });
+  expect(describeChange(gifts, 75, recommendation).settings).toMatchObject({ budgetRecommendedAmount: 80.5 });
 });

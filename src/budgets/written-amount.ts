@@ -1,0 +1,16 @@
+/** An amount with decimals. With a third digit after it, the last mark would stand between thousands. */
+const decimalAmount = /^(.*\d)[.,٫](\d{0,2})\D*$/;
+
+export const hasDecimals = (text: string) => decimalAmount.test(text);
+
+export const digitsOf = (text: string) => text.replace(/\D/g, "");
+
+/** Arabic, Persian and Japanese keyboards write digits of their own: the last four bits of each are its value. */
+export const withPlainDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹０-９]/g, (digit) => String(digit.charCodeAt(0) & 15));
+
+/** Reads an amount in any currency, with any marks: "CHF 1'234.50", "1 234,50 kr", "₹1,00,000". */
+export function readWrittenAmount(text: string, allowsDecimals = true) {
+  const [, whole = text, decimals = ""] = (allowsDecimals && decimalAmount.exec(text)) || [];
+  return Number(`0${digitsOf(whole)}.${decimals}`);
+}
