@@ -1,8 +1,8 @@
 import { append, focusWithoutRing, hasOwn, markupTemplate, onPress, type TextId, texts } from "#core";
 import type { InsightRecord } from "../records";
 import { filterInsights, isUnread } from "./filter-insights";
-import type { ReadInsights } from "./read-insights";
 import { tabLabel } from "./templates";
+import type { ValidInsights } from "./valid-insights";
 
 /** The tabs of an inbox by their ids, each with the key of its text. */
 export type TabTexts = Readonly<Record<string, TextId>>;
@@ -31,7 +31,7 @@ function storeTab(id: string) {
   }
 }
 
-function describeTab([id, textKey]: [string, TextId], { insights, numberOfUnreadInsights }: ReadInsights) {
+function describeTab([id, textKey]: [string, TextId], { insights, numberOfUnreadInsights }: ValidInsights) {
   const text = texts.getText(textKey);
   const count = filterInsights(insights, id).length;
   const spokenCount = id === "unread" ? numberOfUnreadInsights : count;
@@ -47,12 +47,12 @@ export class FilterTabs {
   constructor(
     container: Element,
     private readonly tabTexts: TabTexts,
-    reply: ReadInsights,
+    valid: ValidInsights,
     private readonly onChoose: (id: string) => void,
   ) {
     const stored = readStoredTab();
     this.selected = hasOwn(tabTexts, stored) ? stored : "all";
-    const tabs = Object.entries(tabTexts).map((entry) => describeTab(entry, reply));
+    const tabs = Object.entries(tabTexts).map((entry) => describeTab(entry, valid));
     this.bar = append(container, markupTemplate("filter-inbox-template")({ tabs }));
     for (const tab of this.tabs) this.bindEvents(tab);
     this.mark();

@@ -27,7 +27,7 @@ import type { InsightRecord } from "../records";
 import { markRead, type TeaserConfig } from "../taps";
 import { filterInsights } from "./filter-insights";
 import { FilterTabs, type TabTexts } from "./filter-tabs";
-import { type ReadInsights, readInsights } from "./read-insights";
+import { findValidInsights, type ValidInsights } from "./valid-insights";
 
 export const cardId = (insightId?: string | number) => `quorv-teaser-template_${insightId}`;
 
@@ -55,12 +55,12 @@ export class InsightList extends WidgetBase {
   };
   /** The current attempt to show insights. When it is aborted, its late replies are ignored. */
   private attempt = new AbortController();
-  private readonly loader = new DataLoader<ReadInsights>(this.config, {
+  private readonly loader = new DataLoader<ValidInsights>(this.config, {
     request: (onSuccess, onFailure) => {
       this.showLoading();
       this.requestInsights(onSuccess, onFailure);
     },
-    read: readInsights,
+    read: findValidInsights,
     name: "the inbox",
     list: "insights",
   });
@@ -80,7 +80,7 @@ export class InsightList extends WidgetBase {
     this.el = this.renderFrame() ?? element;
     this.list = element.querySelector<HTMLElement>(".quorv-multi-teaser-template") ?? this.el;
     for (const button of element.querySelectorAll(".pstory-title-close")) onPress(button, () => this.close());
-    this.loader.load(this.attempt.signal, (read) => this.show(read));
+    this.loader.load(this.attempt.signal, (valid) => this.show(valid));
   }
 
   override stop() {
@@ -100,24 +100,24 @@ export class InsightList extends WidgetBase {
     quorvane.getInboxInsights(this.config.bankInfo, onSuccess, onFailure);
   }
 
-  private show(read?: ReadInsights) {
+  private show(valid?: ValidInsights) {
     for (const waiting of this.element.querySelectorAll(".quorv-loading-container")) waiting.remove();
-    if (read?.insights.length) {
-      this.showInsights(read);
+    if (valid?.insights.length) {
+      this.showInsights(valid);
       return;
     }
     document.querySelector("#quorvane-teaser-widget")?.classList.add("quorvane-teaser-widget-error");
-    if (read) this.showEmpty();
+    if (valid) this.showEmpty();
     else this.showError();
   }
 
-  private showInsights(reply: ReadInsights) {
-    this.insights = reply.insights;
+  private showInsights(valid: ValidInsights) {
+    this.insights = valid.insights;
     const wrapper = this.element.querySelector(".quorv-teaser-filter-wrapper");
     this.tabs = wrapper
-      ? new FilterTabs(wrapper, this.tabTexts, reply, (tab) => this.changeTab(tab))
+      ? new FilterTabs(wrapper, this.tabTexts, valid, (tab) => this.changeTab(tab))
       : undefined;
-    this.renderTeasers(filterInsights(reply.insights, this.tabs?.selected ?? "all"));
+    this.renderTeasers(filterInsights(valid.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
     const card = this.findCard(this.config.insightId);
     if (card) returnToCard(card);

@@ -4,7 +4,7 @@ import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
 
 /** The valid insights of a reply or of a host's payload. */
-export interface ReadInsights {
+export interface ValidInsights {
   insights: InsightRecord[];
   numberOfUnreadInsights: number;
 }
@@ -13,7 +13,7 @@ const mapsIn = <T>(list: unknown) =>
   typeof list === "object" && list !== null ? (listOf(list).filter(isPlainMap) as T[]) : undefined;
 
 /** An insight without its invalid blocks and actions, or an empty list if it can't be shown. */
-function readRecord(record: unknown): InsightRecord[] {
+function findValidRecord(record: unknown): InsightRecord[] {
   if (!isPlainMap(record)) return [];
   if (containsScript(record)) {
     logger.error(`The insight '${record.id}' contains a script and is left out`);
@@ -31,16 +31,16 @@ function readRecord(record: unknown): InsightRecord[] {
 }
 
 /**
- * Reads the insights of a server's reply or a host's payload. A reply without a list means that the customer has no
+ * Finds the insights in a server's reply or a host's payload. A reply without a list means that the customer has no
  * insights. Returns `undefined` if there are insights but none of them can be shown.
  */
-export function readInsights(reply: unknown): ReadInsights | undefined {
+export function findValidInsights(reply: unknown): ValidInsights | undefined {
   if (typeof reply !== "object" || reply === null) return undefined;
   const { insights, numberOfUnreadInsights } = (
     Array.isArray(reply) ? { insights: reply } : reply
   ) as PlainMap;
   const given = listOf(insights);
-  const records = given.flatMap(readRecord);
+  const records = given.flatMap(findValidRecord);
   if (records.length === 0 && given.length > 0) return undefined;
   const unread = readAmount(numberOfUnreadInsights);
   return {
