@@ -28,7 +28,7 @@ export function createNetworkError(): ServerReply {
 
 export function isSuccess(reply: unknown): reply is ServerReply {
   const { ok, status } = Object(reply) as ServerReply;
-  return isTrue(ok) || status === 200 || status === "200";
+  return isTrue(ok) || /^2\d\d$/.test(String(status));
 }
 
 /** Reads a reply that came as text. If it can't be read, the result is a network error. */

@@ -3,6 +3,7 @@ import { prepareAlert } from "../page/notices";
 import type { StartConfig } from "../session/host";
 import type { FailureCallback, ReplyCallback, ServerRequest } from "../session/server-messages";
 import { session } from "../session/session";
+import { readFlag } from "../tools/flags";
 import { hasOwn, isPlainMap, type PlainMap } from "../tools/own-entries";
 import { configOfStart } from "./start-configuration";
 
@@ -157,8 +158,8 @@ export const requests = {
       (error) => {
         const { message, statusMessage, ok, status } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
-        // Cards and stories have already thanked for the answer. Some apps reply without saying whether it was taken.
-        if (ok !== undefined || status !== undefined) alertNotSaved();
+        // Cards and stories have already thanked for the answer. Banks confirm it in words of their own, or not at all.
+        if (readFlag(ok) === false || Number(status) >= 400) alertNotSaved();
       },
       { omitCommonFields: true, isOneWay: true },
     );

@@ -306,8 +306,10 @@ test("a request of a story has the ids of that story, whatever was opened since"
 });
 
 test.each([
-  [{ ok: false, status: "500" }, 1],
+  [{ ok: false }, 1],
+  [{ status: "500" }, 1],
   [{ ok: true }, 0],
+  [{ status: "success" }, 0],
   [{ received: "yes" }, 0],
 ])("a customer whose answer gets the reply %j sees %i alerts", (reply, count) => {
   document.body.innerHTML = "<div id='quorv-responsive-container'>Widgets</div>";

@@ -60,6 +60,7 @@ test.each([
   [{ ok: true }, true],
   [{ ok: "1" }, true],
   [{ status: 200 }, true],
+  [{ status: 201 }, true],
   [{ ok: false, status: "200" }, true],
   [{ ok: "true" }, false],
   [{ ok: false, status: "600" }, false],
