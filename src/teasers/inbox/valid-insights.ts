@@ -1,4 +1,4 @@
-import { containsScript, isPlainMap, listOf, logger, type PlainMap, readFlag } from "#core";
+import { containsScript, hasOwn, isPlainMap, listOf, logger, type PlainMap, readFlag } from "#core";
 import { readAmount } from "#processing";
 import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
@@ -9,8 +9,11 @@ export interface ValidInsights {
   numberOfUnreadInsights: number;
 }
 
-const mapsIn = <T>(list: unknown) =>
-  typeof list === "object" && list !== null ? (listOf(list).filter(isPlainMap) as T[]) : undefined;
+/** The blocks of a card. Some servers send a single one without its list. */
+function findValidBlocks(blocks: unknown) {
+  if (Array.isArray(blocks)) return blocks.filter(isPlainMap) as TeaserBlock[];
+  return hasOwn(blocks, "blockId") ? [blocks as TeaserBlock] : undefined;
+}
 
 /** An insight without its invalid blocks and actions, or an empty list if it can't be shown. */
 function findValidRecord(record: unknown): InsightRecord[] {
@@ -19,13 +22,12 @@ function findValidRecord(record: unknown): InsightRecord[] {
     logger.error(`The insight '${record.id}' contains a script and is left out`);
     return [];
   }
-  const teaserBlocks = mapsIn<TeaserBlock>(record.teaserBlocks);
   return [
     {
       ...(record as unknown as InsightRecord),
       highlighted: readFlag(record.highlighted) as boolean,
-      teaserBlocks,
-      actions: mapsIn<TeaserAction>(record.actions),
+      teaserBlocks: findValidBlocks(record.teaserBlocks),
+      actions: listOf(record.actions).filter(isPlainMap) as TeaserAction[],
     },
   ];
 }

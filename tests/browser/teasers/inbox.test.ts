@@ -17,11 +17,16 @@ const error = "Oh No! Something is wrong. Please try again or contact support Tr
 const nothing = "There are no insights for you right now We will let you know when you receive new ones";
 const broken = [null, "text", { id: "x", teaserTemplate: "unknown", teaserBlocks: [] }];
 const hostile = insight("bad", { text: `<img alt=">" onerror\n=steal()>` });
+const withoutBlocks = {
+  teaserTemplate: "simpleText",
+  teaserBlocks: { 0: { blockId: "title", type: "text" } },
+};
 const payment = insight(2, { text: "<b>You paid</b> Post redirect 12 months" });
 
 test.each<[string, unknown, string]>([
   ["some of which are broken", { insights: [insight(1), ...broken, insight(2)] }, "About 1. About 2."],
   ["as a bare list", [insight(1)], "About 1."],
+  ["with a map instead of blocks", [{ ...insight(1), ...withoutBlocks }], "About 1."],
   ["none", { insights: [] }, nothing],
   ["none that can be read", { insights: [null, "text"] }, error],
   ["no list of them", { ok: true }, nothing],
