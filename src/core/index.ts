@@ -29,6 +29,7 @@ export * from "./markup/templates";
 export * from "./messenger";
 export * from "./page/breakpoints";
 export * from "./page/browser-detector";
+export * from "./page/cover";
 export * from "./page/dialog";
 export * from "./page/dot-indicator";
 export * from "./page/elements";

@@ -1,4 +1,12 @@
-import { ignoreDoubleTaps, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
+import {
+  coverPage,
+  ignoreDoubleTaps,
+  onPress,
+  quorvane,
+  type StartConfig,
+  spokenMonth,
+  spokenText,
+} from "#core";
 import { rememberCardPosition } from "./card-position";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
@@ -63,6 +71,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
 
   function open(element: Element) {
     rememberCardPosition(card);
+    coverPage();
     quorvane.sendWidgetEvent(sender, describeTap(tapped, element));
     markRead(card);
   }
@@ -79,6 +88,8 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
     rememberCardPosition(card);
+    // All other actions lead to another screen.
+    if (!widget && action.actionType !== "callQuorvaneAPI") coverPage();
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

@@ -1,6 +1,7 @@
 import {
   abort,
   append,
+  coverPage,
   endSession,
   firstChildFocusable,
   hostTheme,
@@ -103,7 +104,10 @@ export class StoryWidget extends WidgetController implements Widget {
     append(this.el, titleBar);
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
     if (closeButton && isInEditor()) closeButton.style.display = "none";
-    closeButton?.addEventListener("click", () => this.closeHandler());
+    closeButton?.addEventListener("click", () => {
+      coverPage();
+      this.closeHandler();
+    });
     const insightsButton = this.el.querySelector(".pstory-open-teasers-button");
     insightsButton?.addEventListener("click", () => this.showInsights());
   }

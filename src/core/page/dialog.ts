@@ -1,3 +1,6 @@
+import { coverPage } from "./cover";
+import { watchInput } from "./focus";
+
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
 const previousFocus = new WeakMap<Element, Element | null>();
 
@@ -22,6 +25,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   // Otherwise, in older browsers, a tap beside the controls moves the focus out of the dialog, and Escape no longer
   // works.
   dialog.tabIndex = -1;
+  watchInput();
   // Chromium closes a dialog at the third Escape, even if its "cancel" event is prevented. Preventing the key works.
   dialog.onkeydown = (event) => {
     if (event.key !== "Escape") return;
@@ -39,7 +43,10 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   followKeyboard();
 }
 
+/** The shade behind the dialog fades, and takes taps until it is gone. */
 export function closeDialog(dialog: HTMLDialogElement) {
+  if (!dialog.hasAttribute("open")) return;
+  coverPage("quorv-modal-shade");
   if (typeof dialog.close === "function") {
     dialog.close();
     return;

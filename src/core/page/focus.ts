@@ -34,9 +34,14 @@ const trackers = new WeakMap<Element, AbortController>();
 
 /** The customer's latest input on the page: a key, or a press of the mouse or a finger. */
 let latestInput: string | undefined;
-const rememberInput = ({ type }: Event) => {
-  latestInput = type;
+let key: string | undefined;
+const rememberInput = (event: Event) => {
+  latestInput = event.type;
+  key = (event as KeyboardEvent).key;
 };
+
+/** The key that the customer has pressed last, unless there was a tap since. */
+export const latestKey = () => key;
 
 /** May be called again: browsers add a listener only once. */
 export function watchInput() {

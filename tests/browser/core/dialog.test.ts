@@ -26,6 +26,22 @@ test("a dialog can handle Escape itself, however often it is pressed", async () 
   expect([box().open, onEscape.mock.calls.length]).toEqual([true, 4]);
 });
 
+test.each([
+  ["double tap", () => userEvent.dblClick(find("input"))],
+  ["key that is pressed twice", () => userEvent.keyboard("{Enter}{Enter}")],
+])("a %s closes a dialog, and reaches nothing below it", async (_what, pressTwice) => {
+  const onPress = vi.fn();
+  find("button").style.cssText = "position: fixed; inset: 0";
+  find("button").onclick = onPress;
+  find("input").onclick = () => closeDialog(box());
+  openDialog(box());
+  await pressTwice();
+  expect([box().open, onPress.mock.calls.length]).toEqual([false, 0]);
+  expect(document.activeElement).toBe(find("button"));
+  await userEvent.click(find("button"));
+  expect(onPress).toHaveBeenCalledOnce();
+});
+
 test("a browser without modal dialogs shows the dialog too", async () => {
   const { showModal, close } = HTMLDialogElement.prototype;
   onTestFinished(() => void Object.assign(HTMLDialogElement.prototype, { showModal, close }));
