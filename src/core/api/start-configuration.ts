@@ -70,6 +70,7 @@ export function mergeStart({ payload, isServerSilent: _notKept, ...given }: Star
   // Waiting reports may belong to another customer, so they are sent with the old headers.
   eventBuffer?.sendEvents();
   if (isOtherCustomer) {
+    session.customer = {};
     eventBuffer?.pastEvents?.splice(0);
     for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
   }

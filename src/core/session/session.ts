@@ -16,6 +16,8 @@ export class Session {
   pserverProxyClassName: (new () => ServerProxy) | null = null;
   /** The merged configuration of all starts so far. */
   readonly config: StartConfig = {};
+  /** Stands for the current customer: it is replaced when another one starts. */
+  customer = {};
   pserverProxy?: ServerProxy;
   eventsDelegate?: HostBridge;
   eventBuffer?: ReportQueue;

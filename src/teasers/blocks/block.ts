@@ -1,10 +1,10 @@
 import { append, assetUrls, BlockBase, findTemplate, markupTemplate } from "#core";
 import type { CardBlock } from "../card-context";
-import type { TeaserAction } from "../records";
+import type { InsightRecord, TeaserAction } from "../records";
 
 /** The parts of a card that its blocks use. */
 export interface BlockOwner {
-  readonly config: { readonly widgetType?: string };
+  readonly config: { readonly widgetType?: string; readonly insight?: InsightRecord };
   /** The actions of the insight. */
   readonly actionsMap: readonly TeaserAction[];
   /**

@@ -1,4 +1,4 @@
-import { hasOwn, isPlainMap, type PlainMap, putFocus, spokenPosition, texts } from "#core";
+import { hasOwn, isPlainMap, type PlainMap, putFocus, quorvane, spokenPosition, texts } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { Block } from "./block";
@@ -22,6 +22,17 @@ type PartName = keyof typeof parts;
 
 /** The action of the insight that undoes an answer. */
 const undoAction = "UserUndo";
+
+/** The position of the answer to each question, by customer. */
+const answersOfCustomers = new WeakMap<object, Map<string, number>>();
+
+/** What the current customer has answered. Lists draw their cards again for each tab, and after each story. */
+function givenAnswers() {
+  const { customer } = quorvane;
+  const answers = answersOfCustomers.get(customer) ?? new Map<string, number>();
+  answersOfCustomers.set(customer, answers);
+  return answers;
+}
 
 /** Answers to a question about a transaction. The tapped one is added to the conversation and can be undone. */
 export class Buttons extends Block {
@@ -47,6 +58,11 @@ export class Buttons extends Block {
     answers.forEach((answer, index) => {
       answer.ariaLabel = `${answer.textContent}, ${spokenPosition(index, answers.length)}`;
     });
+    const given = givenAnswers().get(this.questionKey());
+    if (given === undefined) return;
+    this.addReply(answers[given]);
+    this.showAnswer();
+    this.change({ thanks: "in -out" });
   }
 
   override bindEvents() {
@@ -80,6 +96,12 @@ export class Buttons extends Block {
     }
   }
 
+  /** If the server has changed anything in a question, it is a new one. */
+  private questionKey() {
+    const { id, insightId, teaserBlocks } = this.parent.config.insight ?? {};
+    return JSON.stringify([id, insightId, teaserBlocks]);
+  }
+
   /** Each step replaces the one that is still to come: a quick customer answers again before the question is back. */
   private continueAfter(delay: number, step: () => void) {
     clearTimeout(this.nextStep);
@@ -88,15 +110,28 @@ export class Buttons extends Block {
 
   private reply(answer: HTMLElement, index: number) {
     if (this.isAnswered) return;
+    const { showChosenAnswer, showThanksText } = this.quickReplyConfig().timeOuts;
+    this.addReply(answer);
+    givenAnswers().set(this.questionKey(), index);
+    this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
+    this.continueAfter(showChosenAnswer, () => {
+      this.showAnswer();
+      this.continueAfter(showThanksText, () => {
+        this.change({ thanks: "in -out" });
+        const thanks = this.part("thanks");
+        if (thanks) putFocus(thanks);
+      });
+    });
+  }
+
+  private addReply(answer?: HTMLElement) {
     this.isAnswered = true;
     const conversation = this.part("conversation");
     // The card keeps its height while the answer replaces the question.
     if (conversation) conversation.style.minHeight = `${conversation.offsetHeight}px`;
     const chosen = this.part("chosenAnswer");
-    if (chosen) chosen.textContent = answer.textContent;
+    if (chosen) chosen.textContent = answer?.textContent ?? "";
     this.change({ conversation: "replied", answersWrapper: "replied", chosenBubble: "show -hide" });
-    this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
-    this.continueAfter(this.quickReplyConfig().timeOuts.showChosenAnswer, () => this.showAnswer());
   }
 
   private showAnswer() {
@@ -110,15 +145,12 @@ export class Buttons extends Block {
     this.part("undo")?.setAttribute("aria-label", `${answer}, ${texts.getText("accessibilityUndo")}`);
     const thanks = this.part("thanks");
     thanks?.setAttribute("aria-label", `${texts.getText("accessibilitySelected")}, ${thanks.textContent}`);
-    this.continueAfter(this.quickReplyConfig().timeOuts.showThanksText, () => {
-      this.change({ thanks: "in -out" });
-      if (thanks) putFocus(thanks);
-    });
   }
 
   private undoReply() {
     if (!this.isAnswered) return;
     this.isAnswered = false;
+    givenAnswers().delete(this.questionKey());
     const { hideThanksText, hideChosenAnswer } = this.quickReplyConfig().timeOuts;
     const pressed = "feedback-cancel-button-focus";
     this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });

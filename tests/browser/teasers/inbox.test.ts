@@ -85,19 +85,58 @@ test("tabs choose among the insights, by touch and from the keyboard", async () 
   expect(cards()).toEqual(["About 1."]);
 });
 
-test("a card whose question was answered counts as read, and is not in the tab of unread ones", async () => {
-  const options = [{ action: "answer", answerTxt: "A gift" }];
-  const question = insight(1, {
+const ask = (...answers: string[]) => {
+  const options = answers.map((answerTxt) => ({ action: "answer", answerTxt }));
+  return insight(1, {
     status: "new",
     teaserTemplate: "transactionFeedback",
     teaserBlocks: [{ blockId: "answersButton", type: "buttons", buttonType: "quickReply", options }],
     actions: [{ actionId: "answer", actionType: "callQuorvaneAPI" }],
   });
-  start({ payload: [question, insight(2, { status: "new" })] });
+};
+
+test("a card whose question was answered counts as read, and is not in the tab of unread ones", async () => {
+  start({ userId: "reader", payload: [ask("A gift"), insight(2, { status: "new" })] });
   find(".quorv-quick-reply-button").click();
   expect(read(tab("unread"))).toBe("Unread insights (1)");
   tab("unread").click();
   expect(cards()).toEqual(["About 2."]);
+});
+
+test("a customer's answer stays on its card in all lists, until it is undone or the question changes", () => {
+  const payload = [ask("Food", "A gift")];
+  const answer = () => {
+    const chosen = find(".quorv-feedback-chosen-answer");
+    return chosen.checkVisibility({ checkOpacity: true }) ? read(chosen) : undefined;
+  };
+  start({ payload });
+  findAll(".quorv-quick-reply-button")[1]?.click();
+  tab("all").click();
+  expect(answer()).toBe("A gift");
+  start({ payload, widgetType: "teaser-widget-carousel" });
+  expect(answer()).toBe("A gift");
+  start({ payload: [ask("Food", "A gift", "Rent")] });
+  expect(answer()).toBeUndefined();
+  start({ payload });
+  find(".quorv-feedback-cancel-chosen-answer").click();
+  tab("all").click();
+  expect(answer()).toBeUndefined();
+  find(".quorv-quick-reply-button").click();
+  start({ payload, userId: "ben" });
+  expect(answer()).toBeUndefined();
+});
+
+test("a second tap right after one on a card opens no other card", () => {
+  start({ payload: [insight(1), insight(2)] });
+  const [first, second] = findAll(".quorv-teaser-template-inner");
+  const { x = 0, y = 0 } = second?.getBoundingClientRect() ?? {};
+  const tapSecond = () => (document.elementFromPoint(x + 9, y + 9) as HTMLElement).click();
+  first?.click();
+  tapSecond();
+  expect(app.widgetEvent).toHaveBeenCalledOnce();
+  for (const cover of findAll(".quorv-cover")) cover.remove();
+  tapSecond();
+  expect(app.widgetEvent).toHaveBeenCalledTimes(2);
 });
 
 test("a new tab starts at its first insight, also if the previous one was scrolled", () => {

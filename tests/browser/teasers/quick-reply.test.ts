@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { quorvane } from "#core";
 import { find, showCard, text, widgetEvent } from "./show-card";
 
 const answers = [
@@ -24,6 +25,7 @@ const question = {
 };
 
 beforeEach(() => {
+  quorvane.customer = {};
   vi.useFakeTimers();
   return () => vi.useRealTimers();
 });
