@@ -1,5 +1,5 @@
 import type { ShownTransactions } from "#blocks";
-import { defaultPicture, readOwn, rejectScripts } from "#core";
+import { defaultPicture, mapsOf, readOwn, rejectScripts } from "#core";
 import type { BlockDefinition, BlockLayout, ModalDefinition, TransactionRow } from "#processing";
 import type { Story } from "#story";
 
@@ -20,9 +20,13 @@ export interface EditorBlocks {
 
 /** The editor of a story, if it has one with texts in its own language. */
 export const findEditor = ({ storyDef, texts, lang }: Story, editorId: unknown) =>
-  storyDef.modals?.find(({ id }) => id === editorId && readOwn(readOwn(texts, id), lang));
+  mapsOf<ModalDefinition>(storyDef.modals).find(
+    ({ id }) => id === editorId && readOwn(readOwn(texts, id), lang),
+  );
 
-export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: ModalDefinition) {
+export function layOutEditor(opened: OpenedTransaction, editorDefinition: ModalDefinition) {
+  const { id } = editorDefinition;
+  const blocks = mapsOf<BlockDefinition>(editorDefinition.blocks);
   const texts = opened.story.session.processor.findTexts(id);
   const layOut = (definitions: readonly BlockDefinition[]) =>
     definitions.flatMap((definition) => layOutBlock(opened, id, texts, { ...definition }) ?? []);
@@ -30,7 +34,7 @@ export function layOutEditor(opened: OpenedTransaction, { id, blocks = [] }: Mod
   const warning = blocks.find(({ type, blockId }) => type === "modal" && blockId === "closePageBlocks");
   const editor: EditorBlocks = {
     main: layOut(blocks.filter(({ type }) => type !== "modal")),
-    warning: layOut((warning?.blocks ?? []) as BlockDefinition[]),
+    warning: layOut(mapsOf(warning?.blocks)),
   };
   rejectScripts(editor);
   return editor;

@@ -1,27 +1,22 @@
-import { isPlainMap, listOf, logger, readFlag } from "#core";
+import { isPlainMap, logger, mapsOf, readFlag } from "#core";
 import type { DialogDefinition, StoryDefinition, Transition } from "./contracts";
 
 const conditions = ["showIf", "cond"];
 const flags = ["showAll", "triviaDialog", "autoRefresh", "hideBlock"];
-const lists = "modals blocks options boxes tabs answers columns series benchmarkLines".split(" ");
 
 /** The entries of a list. If the value is no list, the rest of the story is still shown. */
 function readList<Entry>(value: readonly Entry[] | undefined, name: string): Entry[] {
   if (value && typeof value !== "object") logger.error(`The ${name} of the story must be a list: '${value}'`);
-  return listOf(value).filter(isPlainMap) as Entry[];
+  return mapsOf<Entry>(value);
 }
 
-/**
- * A copy without null values, in which flags are booleans, conditions are texts, and a list of one entry is a list also
- * if the server sends only the entry.
- */
+/** A copy without null values, in which flags are booleans and conditions are texts. */
 function readPart(value: unknown, key = ""): unknown {
   // The payload of a link belongs to the host, which gets it unchanged.
   if (key === "payload") return value;
   if (flags.includes(key)) return readFlag(value);
   if (Array.isArray(value)) return value.filter((entry) => entry !== null).map((entry) => readPart(entry));
   if (isPlainMap(value)) {
-    if (lists.includes(key)) return readPart(listOf(value));
     const given = Object.entries(value).filter(([, entry]) => entry !== null);
     return Object.fromEntries(given.map(([name, entry]) => [name, readPart(entry, name)]));
   }

@@ -1,4 +1,4 @@
-import { buildNavigation, callHost, quorvane } from "#core";
+import { buildNavigation, callHost, mapsOf, quorvane } from "#core";
 import { type BlockDefinition, type BlockLayout, type ProcessingOptions, StoryProcessor } from "#processing";
 import { Block, type BlockHost, type BlockNotification } from "./block";
 import type { BlockSlot, PreparedLayout } from "./contracts";
@@ -74,8 +74,8 @@ export class BlockSession implements BlockHost {
   /** Deletes the choices in a block that is no longer part of the story, and in those inside it. */
   resetVariables(block: BlockDefinition) {
     this.processor.resetVariables(block);
-    const { blocks, columns } = block as Partial<Record<"blocks" | "columns", BlockDefinition[] | null>>;
-    for (const inner of [blocks, columns].filter(Array.isArray).flat()) this.resetVariables(inner);
+    const inner = [block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list));
+    for (const definition of inner) this.resetVariables(definition);
   }
 
   /** Finds a block by its original layout data. */

@@ -1,4 +1,4 @@
-import { hasOwn, isGiven, logger, monthName, type PlainMap, storySettings } from "#core";
+import { hasOwn, isGiven, logger, mapsOf, monthName, type PlainMap, storySettings } from "#core";
 import {
   type BlockLayout,
   ChartProcessor,
@@ -119,7 +119,7 @@ export class ColumnChartProcessor extends ChartProcessor {
       categories: this.axis,
       accessibilityCategories: categories ? categories.values.map(spokenMonth) : [...this.axis],
       ...(indicatorLegend ? { indicatorLegend: this.processText(indicatorLegend) } : {}),
-      ...(Array.isArray(benchmarkLines) ? { benchmarkLines: this.makeBenchmarkLines(benchmarkLines) } : {}),
+      ...(benchmarkLines ? { benchmarkLines: this.makeBenchmarkLines(mapsOf(benchmarkLines)) } : {}),
     };
   }
 

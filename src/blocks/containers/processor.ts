@@ -1,3 +1,4 @@
+import { mapsOf } from "#core";
 import {
   type BlockDefinition,
   type BlockLayout,
@@ -20,8 +21,8 @@ abstract class ContainerProcessor extends BlockProcessor {
   /** The layout data of the blocks inside that are shown. */
   private readonly layouts = new Map<BlockProcessor, BlockLayout>();
 
-  protected makeProcessors(definitions: readonly BlockDefinition[] = []) {
-    const made = definitions.flatMap(
+  protected makeProcessors(definitions: unknown) {
+    const made = mapsOf<BlockDefinition>(definitions).flatMap(
       (definition, index) => this.makeProcessor({ ...definition, index }) ?? [],
     );
     this.processors.push(...made);
@@ -58,7 +59,7 @@ export class ColumnBoxProcessor extends ContainerProcessor {
   private columns: { frame: ColumnFrame; processors: BlockProcessor[] }[] = [];
 
   override initProcessor() {
-    const definitions = (this.config.columns ?? []) as (ColumnFrame & { blocks?: BlockDefinition[] })[];
+    const definitions = mapsOf<ColumnFrame & { blocks?: unknown }>(this.config.columns);
     this.columns = definitions.map(({ blocks, ...frame }) => ({
       frame,
       processors: this.makeProcessors(blocks),
@@ -91,7 +92,7 @@ export class ArrangementProcessor extends ContainerProcessor {
   private blocks: BlockProcessor[] = [];
 
   override initProcessor() {
-    this.blocks = this.makeProcessors(this.config.blocks as BlockDefinition[] | undefined);
+    this.blocks = this.makeProcessors(this.config.blocks);
   }
 
   protected override arrange(): ArrangementLayout {

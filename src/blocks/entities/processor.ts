@@ -1,3 +1,4 @@
+import { mapsOf } from "#core";
 import {
   ExpressionTemplate,
   type OptionDefinition,
@@ -64,11 +65,9 @@ export class EntitySelectorProcessor extends EntityProcessor<EntityLayout> {
   }
 
   private findShownDefinitions() {
-    const { options } = this.config;
-    const definitions: OptionDefinition[] = Array.isArray(options) ? options : [];
     const failureText =
       "EntitySelectorProcessorBlock.processData() Error: Failed to evaluate showIf property, not showing block. Error Message: ";
-    return definitions
+    return mapsOf<OptionDefinition>(this.config.options)
       .filter(({ showIf }) => !showIf || this.evaluate(showIf, failureText))
       .map(({ showIf, ...shown }) => shown);
   }

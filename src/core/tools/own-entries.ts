@@ -27,6 +27,9 @@ export function listOf(value: unknown): unknown[] {
   return isEmpty ? [] : [value];
 }
 
+/** The maps in a list of a server. */
+export const mapsOf = <Entry = PlainMap>(value: unknown) => listOf(value).filter(isPlainMap) as Entry[];
+
 /** Keys that could change the prototype of a map. Data must not set them. */
 export const isUnsafeKey = (key: string) =>
   key === "__proto__" || key === "constructor" || key === "prototype";

@@ -1,4 +1,4 @@
-import { hasOwn, logger, type PlainMap } from "#core";
+import { hasOwn, logger, mapsOf, type PlainMap } from "#core";
 import type { BlockLayout } from "../contracts";
 import { looselyEqual } from "../expressions";
 import { OptionModel } from "../model";
@@ -35,7 +35,7 @@ export abstract class OptionsProcessor<Option extends object = OptionLayout> ext
 
   /** The layout with the options of all definitions, or `undefined` without definitions. */
   protected processOptions(definitions: unknown, ...readKeys: string[]): OptionsLayout<Option> | undefined {
-    const given: OptionDefinition[] = (Array.isArray(definitions) ? definitions : []).map((definition) => ({
+    const given: OptionDefinition[] = mapsOf(definitions).map((definition) => ({
       ...definition,
       type: String(definition.type || "static"),
     }));

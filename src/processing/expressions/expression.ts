@@ -25,7 +25,7 @@ function compile(text: string): Compiled {
     compiledTexts.set(text, compiled);
     return compiled;
   } catch (cause) {
-    throw new ExpressionError(`Expression('${str}') Error -Invalid expression: '${text}'`, cause);
+    throw new ExpressionError(`PExp('${str}') Error -Invalid expression: '${text}'`, cause);
   }
 }
 
@@ -46,20 +46,17 @@ export class Expression {
   /** The value in this context or, for names that it lacks, in the parent context. Throws if there is no value. */
   eval(context?: unknown, parentContext?: unknown, options?: LookupOptions): unknown {
     const isTimed = logger.prints("DEBUG");
-    if (isTimed) logger.debug(`Expression: attempting to evaluate expression: '${this.str}'`);
+    if (isTimed) logger.debug(`PExp: attempting to evaluate expression: '${this.str}'`);
     const start = isTimed ? Date.now() : 0;
     let value: unknown;
     try {
       value = this.evaluate(context, parentContext, options);
     } catch (cause) {
-      throw new ExpressionError(
-        `Expression.eval('${this.str}') Error - Could not evaluate expression`,
-        cause,
-      );
+      throw new ExpressionError(`PExp.eval('${this.str}') Error - Could not evaluate expression`, cause);
     }
     if (isTimed) logger.debug(`Exp in ms${Date.now() - start}`);
     if (value == null) {
-      const message = `Expression.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
+      const message = `PExp.eval('${this.str}') Error - Invalid result after evaluating expression: '${value}'`;
       throw new ExpressionError(message, undefined, true);
     }
     return withoutRoundingError(value);

@@ -4,6 +4,7 @@ import {
   type BlockDefinition,
   type ColumnBoxLayout,
   type ProcessingOptions,
+  processorNames,
   StoryProcessor,
 } from "#processing";
 import type { CalendarLayout } from "../../../src/blocks/calendar/processor";
@@ -202,12 +203,34 @@ test("an invalid part is left out, and the rest of the story is shown", () => {
     { type: "layout", blocks: [{ type: "pie-chart", src: "1 +" }, { type: "txt" }] },
   ];
   expect(open(blocks).process()[0]?.columns[0]?.blocks).toEqual([
+    { type: "h-box", columns: [] },
     { type: "layout", blocks: [{ type: "txt", index: 1, text: "-" }] },
   ]);
   expect(logged.mock.calls.map(([line]) => /block .*(?=\))/.exec(line)?.[0])).toEqual([
-    "block '0' of type 'h-box'",
     "block '0' of type 'pie-chart'",
   ]);
+});
+
+test("a list of one entry may come as this entry, but a host's own block gets its definition unchanged", () => {
+  const hello = { type: "txt", txt: "hello" };
+  const entry = { id: 1, txt: "hello" };
+  const blocks = [
+    { type: "h-box", columns: { width: 12, blocks: hello } },
+    { type: "layout", blocks: hello },
+    { type: "buttons", options: entry },
+    { type: "entity-selector", options: entry },
+    { type: "tabs", tabs: entry },
+    { type: "trivia", answers: entry },
+    { type: "textboxes", boxes: { label: "hello", value: 5 } },
+    { type: "bank-gauge", options: { size: "big" } },
+  ];
+  processorNames.set("bank-gauge", "BlockProcessor");
+  const [dialog] = open(blocks, { texts: { hello: "Hello" } }).process();
+  const shown = dialog?.columns[0]?.blocks ?? [];
+  expect(shown.slice(0, -1).map((block) => JSON.stringify(block).includes('"Hello"'))).toEqual(
+    Array(7).fill(true),
+  );
+  expect(shown.at(-1)).toEqual({ type: "bank-gauge", options: { size: "big" } });
 });
 
 test("late transactions replace the waiting list, also in columns, unless the story was closed", () => {

@@ -35,12 +35,12 @@ test.each([
   [
     "payments.nothing()",
     "amount",
-    "schemaFact source expression. Error message: Expression.eval('payments.nothing()')",
+    "schemaFact source expression. Error message: PExp.eval('payments.nothing()')",
   ],
   [
     "payments",
     "amount.nothing()",
-    "schemaFact column expression. Error message: Expression.eval('amount.nothing()')",
+    "schemaFact column expression. Error message: PExp.eval('amount.nothing()')",
   ],
 ])("if %s or %s fails, the error names its part of the schema", (source, expression, message) => {
   expect(() => createSchemaFacts(schema(source, expression))).toThrow(message);

@@ -229,7 +229,7 @@ test("the debug log names wrong columns, and conditions with a name that nothing
   logUnsetVariables(story, processor.model);
   processor.createProcessor(inner, "d1")?.processData();
   logger.mode = logLevels.ERROR.value;
-  expect(print.mock.calls.flat().filter((line) => !line.startsWith("Exp"))).toEqual([
+  expect(print.mock.calls.flat().filter((line) => !/^P?Exp/.test(line))).toEqual([
     "No block sets 'day', which the condition 'day.id == 'all'' names (story 's1', dialog 'd1')",
     "The table 'spending' has no column 'chop'",
   ]);
@@ -243,7 +243,7 @@ test("null counts as absent, except in the payload of a link, which the host get
   expect(dialogs[0]?.blocks).toEqual([{ type: "buttons", index: 0, options: [{ id: "offers", payload }] }]);
 });
 
-test("a list of one entry may come as this entry, and a flag as a text", () => {
+test("a single dialog, block or action may come without its list, and a flag as a text", () => {
   const blocks = { type: "account-selector", showAll: "false", options: { id: "all" } };
   const story = { dialogs: { id: 1, triviaDialog: "0", blocks }, actions: { actionId: "pay" } };
   expect(readStoryDefinition(story as unknown as StoryDefinition)).toEqual({
@@ -251,7 +251,7 @@ test("a list of one entry may come as this entry, and a flag as a text", () => {
       {
         id: "1",
         triviaDialog: false,
-        blocks: [{ ...blocks, index: 0, showAll: false, options: [{ id: "all" }] }],
+        blocks: [{ ...blocks, index: 0, showAll: false }],
       },
     ],
     actions: [{ actionId: "pay" }],
