@@ -32,11 +32,15 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
 
   constructor(
     readonly parent: Pick<BlockHost, "notifyEvent">,
-    readonly skin = createSkinController() as SkinController & StorySkin,
+    public uxCtrl = createSkinController() as SkinController & StorySkin,
   ) {
     super();
-    skin.setStory?.(this);
-    skin.registerBlocks();
+    uxCtrl.setStory?.(this);
+    uxCtrl.registerBlocks();
+  }
+
+  get skin() {
+    return this.uxCtrl;
   }
 
   get lang() {
@@ -70,11 +74,5 @@ export class BlockRenderer extends TemplateController implements BlockHost, Stor
 
   getAction(actionId: string, context?: unknown) {
     return StoryProcessor.getInstance().getAction({ actionId, context });
-  }
-
-  // For hosts
-
-  get uxCtrl() {
-    return this.skin;
   }
 }

@@ -69,6 +69,8 @@ export class Block<
   /** The type of chart, for blocks whose charts start to animate at different shares in view. */
   protected readonly chartType: string = "";
   private readonly activity = new AbortController();
+  /** The element that starts its animation when it comes into view. */
+  private watched?: HTMLElement;
 
   constructor(
     readonly parent: BlockHost,
@@ -78,14 +80,9 @@ export class Block<
   ) {
     super();
     const { class: className = "", type, subType = "" } = layoutInstructions;
-    const { baseUrl, localBaseUrl } = assetUrls("story");
-    Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
+    Object.assign(layoutInstructions, assetUrls("story"));
     const id = this.getHtmlTemplateId(className, type, subType);
     if (id) this.template = story.getTemplate(`#pstory-block-${id}`);
-  }
-
-  protected get localBaseUrl() {
-    return this.layoutInstructions.localBaseUrl ?? "";
   }
 
   /**
@@ -112,6 +109,7 @@ export class Block<
     next?.before(...this.roots);
     this.afterRender(container, this.layoutInstructions);
     this.bindEvents();
+    this.animateInView();
   }
 
   /** Values for the template that are not in the data of the story. */
@@ -129,9 +127,6 @@ export class Block<
     if (!drawn || el.childElementCount === count) return;
     const frames = drawn.querySelectorAll<HTMLElement>(".pstory-block-frame");
     this.frameEl = frames[frames.length - 1] ?? drawn;
-    if (!this.startAnimation) return;
-    const share = this.getBlockPercentInViewportToStartAnimate();
-    onceInView(this.frameEl, share, this.signal, () => this.startAnimation?.());
   }
 
   override renderAgain(data: unknown) {
@@ -149,6 +144,19 @@ export class Block<
       this.collapseHelper = chartHelperFactory.generateHelperClazz("collapseHelper", params);
     }
     this.doScrollEvent(true);
+    this.animateInView();
+  }
+
+  /**
+   * Blocks of hosts may have their own `render` and `afterRender`, and containers of hosts call these but not `draw`.
+   * So both `draw` and `afterRender` call this.
+   */
+  private animateInView() {
+    const element = this.frameEl ?? this.roots[0];
+    if (!this.startAnimation || !element || element === this.watched) return;
+    this.watched = element;
+    const share = this.getBlockPercentInViewportToStartAnimate();
+    onceInView(element, share, this.signal, () => this.startAnimation?.());
   }
 
   /** Can the block be pinned when the story scrolls past it? */

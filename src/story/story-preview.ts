@@ -10,19 +10,19 @@ interface PreviewConfig extends StoryConfig {
 
 /** Shows one dialog of a story with one block marked, for tools that edit stories. Choices in it have no effect. */
 export class StoryPreview extends Story {
-  constructor(override readonly config: PreviewConfig) {
-    super(config);
+  constructor(public override cfg: PreviewConfig) {
+    super(cfg);
   }
 
   protected override renderDialogs() {
-    const dialog = this.dialogs.get(this.config.dialogId);
+    const dialog = this.dialogs.get(this.cfg.dialogId);
     if (dialog) this.showDialog(dialog);
   }
 
   protected override showNext() {
     alignLinks(this.el);
     const frames = this.frameEl.querySelectorAll(".pstory-dialog-frame .pstory-block-frame");
-    frames[this.config.blockIndex]?.classList.add("pstory-preview-block");
+    frames[this.cfg.blockIndex]?.classList.add("pstory-preview-block");
   }
 
   override continueFrom() {}

@@ -61,7 +61,6 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   readonly insight?: { id?: string };
   readonly lang: string;
   readonly defaultLang: string;
-  readonly skin: StorySkin;
   readonly dialogs = new Map<string, DialogDefinition>();
   session!: BlockSession;
   /** `parentEl` is the element in which the story was started, `frameEl` scrolls, and `el` contains the dialogs. */
@@ -75,15 +74,29 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   private announcer!: Announcer;
   private readonly activity = new AbortController();
 
-  constructor(readonly config: StoryConfig) {
+  /** Subclasses of hosts set these and `cfg`. Our own code reads `skin` and `config`. */
+  uxCtrl: StorySkin;
+  parent: StoryConfig["parent"];
+
+  constructor(public cfg: StoryConfig) {
     super();
+    const { config } = this;
+    this.parent = config.parent;
     this.storyDef = readStoryDefinition(config.flowDef ?? config.storyDefinition ?? { dialogs: [] });
     this.texts = config.texts ?? config.storyText ?? {};
     this.expressions = config.expressions ?? {};
     this.insight = config.insight;
     this.defaultLang = config.defaultLang || "en";
     this.lang = config.lang || this.defaultLang;
-    this.skin = config.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
+    this.uxCtrl = config.uxCtrl ?? (createSkinController() as SkinController & StorySkin);
+  }
+
+  get config() {
+    return this.cfg;
+  }
+
+  get skin() {
+    return this.uxCtrl;
   }
 
   get reportIds() {
@@ -92,7 +105,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** The configuration of the widget that opened the story. */
   get startConfig() {
-    return this.config.parent?.config;
+    return this.parent?.config;
   }
 
   getId() {
@@ -151,7 +164,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     } catch (error) {
       this.run = undefined;
       const message = error instanceof Error ? error.message : String(error);
-      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.config.parent });
+      messenger.dispatch(messenger.MSG_SECURITY_ERROR, { message, widget: this.parent });
       // Last, because in an editor the logger throws.
       logger.error(`The story '${this.getId()}' can't be shown: ${message}`);
     }
@@ -389,20 +402,8 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   // For hosts
 
-  get parent() {
-    return this.config.parent;
-  }
-
   get options() {
     return { ...storySettings.configMap, lang: this.lang };
-  }
-
-  get cfg() {
-    return this.config;
-  }
-
-  get uxCtrl() {
-    return this.skin;
   }
 
   get ctx() {

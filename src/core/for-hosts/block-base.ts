@@ -11,7 +11,7 @@ export abstract class BlockBase {
   frameEl?: HTMLElement;
   protected template?: Template;
   /** The folder of the pictures that come with the library. */
-  protected abstract readonly localBaseUrl: string;
+  localBaseUrl = remoteAssets.assetUrls("story").localBaseUrl;
   remoteAssetsMgr = remoteAssets;
   useRemoteAssets = settings.read("useRemoteAssets");
   remoteBaseUrl = settings.read("remoteBaseUrl");

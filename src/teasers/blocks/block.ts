@@ -20,7 +20,6 @@ export interface BlockOwner {
  */
 export class Block extends BlockBase {
   el?: HTMLElement;
-  protected readonly localBaseUrl: string;
 
   constructor(
     readonly parent: BlockOwner,
@@ -28,9 +27,7 @@ export class Block extends BlockBase {
     readonly defaultConfig?: unknown,
   ) {
     super();
-    const { baseUrl, localBaseUrl } = assetUrls("story");
-    this.localBaseUrl = localBaseUrl;
-    Object.assign(layoutInstructions, { baseUrl, localBaseUrl });
+    Object.assign(layoutInstructions, assetUrls("story"));
     const id = `block-${this.getHtmlTemplateId(layoutInstructions.class, layoutInstructions)}`;
     if (findTemplate(id)) this.template = markupTemplate(id);
   }

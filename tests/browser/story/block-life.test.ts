@@ -83,6 +83,41 @@ test("the arrow keys move through a block without a frame, and on to the next on
   expect(road).toEqual(["Much more", "Last", "MoreMuch more"]);
 });
 
+test("a host's block is animated in view, whoever draws it", async () => {
+  const animated = vi.fn();
+  class BankGauge extends Counter {
+    override render(el: HTMLElement) {
+      el.append(document.createElement("meter"));
+    }
+
+    protected override startAnimation() {
+      animated();
+    }
+  }
+  class BankBox extends Block {
+    override getHtmlTemplateId() {
+      return undefined;
+    }
+
+    override render(el: HTMLElement) {
+      const layout = { type: "buttons", class: "trial-counter" };
+      const inner = blockFactory.createBlock(this.parent, layout, this.story);
+      inner.beforeRender(el, layout);
+      inner.render(el, layout);
+      inner.afterRender(el);
+      inner.bindEvents();
+    }
+  }
+  log.mockClear();
+  blockFactory.registerBlock("buttons", { blockClass: BankGauge, class: "bank-gauge" });
+  blockFactory.registerBlock("buttons", { blockClass: BankBox, class: "bank-box" });
+  const blocks = ["bank-gauge", "bank-box"].map((name) => ({ ...counter, class: name }));
+  const { story } = openStory([{ id: "only", blocks }]);
+  story.frameEl.style.height = "400px";
+  await expect.poll(() => animated.mock.calls.length).toBe(1);
+  await expect.poll(() => log.mock.calls.flat()).toContain("in view");
+});
+
 test("two stories on a page have separate languages, currencies and failures", () => {
   const failed: unknown[] = [];
   const onFailure = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);

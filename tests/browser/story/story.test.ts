@@ -1,7 +1,17 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { createSkinController, quorvane, type SkinController, settings } from "#core";
 import type { BlockLayout, DialogDefinition } from "#processing";
-import { Block, BlockRenderer, type StoryConfig, StoryPreview, type StorySkin } from "#story";
+import {
+  Block,
+  type BlockClass,
+  BlockRenderer,
+  blockClasses,
+  Story,
+  type StoryConfig,
+  StoryPreview,
+  type StorySkin,
+} from "#story";
+import { skinWith } from "../blocks/skin-with";
 import { choice } from "../choice-block";
 import { makeStoryElement, openStory, recordFailures } from "../open-story";
 
@@ -101,6 +111,30 @@ test("a choice in a column continues the story like any other, and is dropped wi
   press("less");
   expect(shown()).toEqual(["Good"]);
   expect(story.model.getVarValue("reason")).toBeFalsy();
+});
+
+test("a bank's own story and block set the members that ours have", () => {
+  class BankImage extends (blockClasses.ImageBlock as BlockClass) {
+    override localBaseUrl = "/bank";
+  }
+  class BankStory extends Story {
+    constructor(config: StoryConfig) {
+      super(config);
+      this.uxCtrl = skinWith("image", { blockClass: BankImage });
+      this.parent = { config: { userId: "anna" } };
+      this.cfg = { ...config, showTitle: true };
+    }
+  }
+  const element = makeStoryElement();
+  const texts: unknown = { title: { en: { txt: "Your bill" } }, only: { en: { url: "bill" } } };
+  const flowDef = { dialogs: [{ id: "only", blocks: [{ type: "image", url: "url" }] }] };
+  const story = new BankStory({ flowDef, texts: texts as StoryConfig["texts"] });
+  story.start(element);
+  expect(document.querySelector(".pstory-title-text")?.textContent).toBe("Your bill");
+  expect(story.startConfig?.userId).toBe("anna");
+  const picture = element.querySelector("img");
+  picture?.dispatchEvent(new Event("error"));
+  expect(picture?.getAttribute("src")).toMatch(/^\/bank\//);
 });
 
 test("blocks in columns are called when the story scrolls", () => {
