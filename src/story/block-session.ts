@@ -32,7 +32,6 @@ export class BlockSession implements BlockHost {
   /** Notifications are ignored after the dialog of their block was removed from the page. */
   notifyEvent(...[block, name, params]: BlockNotification) {
     if (!this.findDialog(block)) return;
-    this.processor.restoreSettings();
     if (name === "doNavigateToPage") callHost("navigateToPage", params);
     else if (name === "setSelectedValue") this.setSelectedValue(block, params);
     else if (name === "actionEvent") {
@@ -52,7 +51,6 @@ export class BlockSession implements BlockHost {
   }
 
   getAction(actionId: string, context?: unknown) {
-    this.processor.restoreSettings();
     return this.processor.getAction({ actionId, context });
   }
 

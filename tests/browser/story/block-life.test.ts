@@ -118,6 +118,37 @@ test("a host's block is animated in view, whoever draws it", async () => {
   await expect.poll(() => log.mock.calls.flat()).toContain("in view");
 });
 
+test("a story keeps its language after another one has started, at a tap and when it is drawn again", () => {
+  const element = makeStoryElement();
+  const open = (lang: string) => {
+    const tabs = [
+      { id: "a", txt: "month" },
+      { id: "b", txt: "month" },
+    ];
+    const dialogs = [
+      {
+        id: "only",
+        blocks: [
+          { type: "tabs", tabs },
+          { type: "txt", txt: "month" },
+        ],
+      },
+    ];
+    const month = "{{utils.formatDate('2026-05-04', 'MMMM')}}";
+    const story = new Story({ flowDef: { dialogs }, texts: { only: { [lang]: { month } } }, lang });
+    story.start(element.appendChild(document.createElement("div")));
+    return story;
+  };
+  const hebrew = open("he");
+  open("en");
+  hebrew.frameEl.querySelectorAll<HTMLElement>(".pstory-button")[1]?.click();
+  const row = hebrew.frameEl.querySelector<HTMLElement>(".quorv-header-container");
+  expect(row?.style.getPropertyValue("--quorv-index")).toBe("-1");
+  open("en");
+  hebrew.refresh();
+  expect(hebrew.frameEl.querySelector(".pstory-block-text")?.textContent?.trim()).toBe("מאי");
+});
+
 test("two stories on a page have separate languages, currencies and failures", () => {
   const failed: unknown[] = [];
   const onFailure = (_event: unknown, failure: unknown) => failed.push(Object(failure).widget);
