@@ -30,6 +30,8 @@ export class StoryDialog {
   readonly list: BlockList;
   el?: HTMLElement;
   isFirstDialog = false;
+  /** Also true for a dialog that its condition hides, after its turn. */
+  isDrawn = false;
   private visible = false;
   private isShown?: boolean;
 

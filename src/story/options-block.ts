@@ -1,4 +1,4 @@
-import { readOwn } from "#core";
+import { doubleTapTime, readOwn } from "#core";
 import { Block } from "./block";
 import type { PreparedLayout } from "./contracts";
 
@@ -9,6 +9,8 @@ export class OptionsBlock<
 > extends Block<Layout, Version> {
   /** The latest choice of the customer. */
   currentSelectedOption?: Layout["options"][number];
+  /** When the latest action was started. */
+  private startedAt = Number.NEGATIVE_INFINITY;
 
   /** The elements of the options. */
   protected get optionElements() {
@@ -32,21 +34,23 @@ export class OptionsBlock<
     const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
     const id = this.getOptionId(element);
     if (id === (chosen ? this.getOptionId(chosen) : null)) {
-      // The option is already selected, but its action runs at every tap.
-      this.runAction(element, this.getOptionById(id));
+      // The option is already selected, but its action runs at every tap. A double tap counts as one.
+      if (performance.now() - this.startedAt > doubleTapTime) this.runAction(element, this.getOptionById(id));
       return;
     }
 
     this.onInputSelect(event);
     this.currentSelectedOption = this.getOptionById(id);
     this.parent.notifyEvent(this, "setSelectedValue", this.currentSelectedOption);
-    this.runAction(element, this.currentSelectedOption, true);
+    this.runAction(element, this.currentSelectedOption);
     this.reportChoice(element);
   }
 
-  private runAction(element: HTMLElement, context?: Layout["options"][number], isStored = false) {
+  private runAction(element: HTMLElement, context?: Layout["options"][number]) {
     const actionId = element.getAttribute("action-id");
-    if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context, isStored });
+    if (!actionId) return;
+    this.startedAt = performance.now();
+    this.parent.notifyEvent(this, "actionEvent", { actionId, context, isStored: true });
   }
 
   protected getOptionId(element: HTMLElement) {

@@ -16,7 +16,7 @@ export class StoryPreview extends Story {
 
   protected override renderDialogs() {
     const dialog = this.dialogs.get(this.cfg.dialogId);
-    if (dialog) this.showDialog(dialog);
+    if (dialog) this.showAll(dialog);
   }
 
   protected override showNext() {

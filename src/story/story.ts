@@ -19,6 +19,7 @@ import {
   readStoryDefinition,
   type StoryDefinition,
   type StoryTexts,
+  type Transition,
   textClass,
 } from "#processing";
 import { alignLinks } from "./align-links";
@@ -37,9 +38,6 @@ import { TemplateController } from "./template-controller";
 /** Events that show that the customer uses this story, not another one on the page. */
 const interactionEvents = ["pointerdown", "keydown", "keyup", "focusin", "click"];
 
-const findPrevious = (dialogs: readonly DialogDefinition[], dialogId: string) =>
-  dialogs.find(({ next }) => [next ?? []].flat().some(({ target }) => target === dialogId));
-
 const elementsOf = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
 
 /** One pass through the dialogs: at the start, after a choice, or after the facts have changed. */
@@ -48,6 +46,8 @@ interface Run {
   startHeight?: number;
   /** Called when the last dialog is drawn. */
   onFinish?: () => void;
+  /** Of single dialogs, the previous one that can be shown is wanted. */
+  isBack?: boolean;
 }
 
 /**
@@ -68,7 +68,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   frameEl!: HTMLElement;
   el!: HTMLElement;
   size = { width: 0, height: 0 };
-  /** Set while dialogs are drawn. A later run replaces it: the skin may draw late, and the earlier one must stop. */
+  /** Set until the last dialog is drawn. */
   private run?: Run;
   private hasScrolled = false;
   private announcer!: Announcer;
@@ -253,12 +253,10 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.showAll(first);
   }
 
-  /**
-   * Replaces the dialogs after a choice by those that follow now. If the dialog of the choice is still the last one of
-   * the current run, there is nothing to do: the next dialogs are not drawn yet.
-   */
+  /** Replaces the dialogs after a choice by those that follow now. */
   continueFrom(current: StoryDialog) {
-    if (this.run && this.workflow.isLast(current)) return;
+    // Some blocks store a first choice while they are drawn. The next dialogs follow anyway.
+    if (!current.isDrawn) return;
     this.runSafely(() => {
       const { el, frameEl, session } = this;
       const startHeight = contentSize(el).height;
@@ -280,34 +278,39 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     if (this.activity.signal.aborted) return;
     const restorePosition = rememberPosition(this.el, this.isFeedback() ? this.el : this.frameEl);
     this.runSafely(() => {
-      const [shown] = this.session.removeDialogs();
+      const shown = this.session.removeDialogs().filter((dialog) => dialog.shouldShow());
       this.model.forgetValues();
-      const first = this.config.isSingleDialogMode ? shown?.config : this.storyDef.dialogs[0];
+      const first = this.config.isSingleDialogMode ? shown.pop()?.config : this.storyDef.dialogs[0];
       this.showAll(first, { onFinish: restorePosition });
     });
   }
 
   /** Shows the dialogs from the given one on. */
-  private showAll(first: DialogDefinition | undefined, run: Run = {}) {
+  protected showAll(first: DialogDefinition | undefined, run: Run = {}) {
     this.run = run;
     this.showDialog(first);
   }
 
-  /** Shows a dialog, and then those that follow it. The skin decides when. */
-  protected showDialog(definition: DialogDefinition | undefined) {
+  /**
+   * Shows a dialog, and then those that follow it. The skin decides when. Its calls are ignored if it calls twice, or
+   * after a choice has replaced the dialog.
+   */
+  private showDialog(definition: DialogDefinition | undefined) {
     if (!definition) {
       this.finishRun();
       return;
     }
-    const { skin, session, workflow, run } = this;
+    const { skin, session, workflow } = this;
     const dialog = new StoryDialog(this, definition);
     workflow.pushDlg(dialog);
-    const unlessOutdated = (step: () => void) => () => {
-      if (this.run === run) this.runSafely(step);
+    const whileLast = (step: () => void) => () => {
+      if (this.run && workflow.isLast(dialog)) this.runSafely(step);
     };
-    const goOn = unlessOutdated(() => this.showNext(dialog));
-    const draw = unlessOutdated(() => {
+    const goOn = whileLast(() => this.showNext(dialog));
+    const draw = whileLast(() => {
+      if (dialog.isDrawn) return;
       dialog.render(this.el, workflow.getFirstDialogId() === definition.id);
+      dialog.isDrawn = true;
       if (dialog.el) session.publishLayouts(dialog);
       if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
       skin.afterRender(dialog, goOn);
@@ -318,14 +321,18 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Called when a dialog is drawn, or hidden by its condition. */
   protected showNext(dialog: StoryDialog) {
     if (dialog.el && this.config.isSingleDialogMode) this.showOnly(dialog);
-    else this.showDialog(this.findNext(dialog));
+    else this.showDialog(this.run?.isBack ? this.findPrevious(dialog) : this.findNext(dialog));
   }
 
   private showOnly(dialog: StoryDialog) {
-    for (const other of this.workflow.dialogs) if (other !== dialog) other.remove();
-    this.workflow.dialogs = [dialog];
+    this.removeOthers(dialog);
     this.frameEl.scrollTop = 0;
     this.finishRun();
+  }
+
+  private removeOthers(dialog: StoryDialog) {
+    for (const other of this.workflow.dialogs) if (other !== dialog) other.remove();
+    this.workflow.dialogs = [dialog];
   }
 
   /** The next dialog, if there is one. No dialog is shown twice. */
@@ -339,6 +346,13 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       logger.error(`could not find dialog definition for target: ${target}`);
     }
     return undefined;
+  }
+
+  /** The first dialog that leads to this one. On one way back no dialog is reached twice. */
+  private findPrevious(dialog: StoryDialog) {
+    const leadsHere = ({ target }: Transition) => target === dialog.getShortId();
+    const previous = this.storyDef.dialogs.find(({ next }) => [next ?? []].flat().some(leadsHere));
+    return previous && !this.workflow.hasDlg(previous.id) ? previous : undefined;
   }
 
   private finishRun() {
@@ -366,9 +380,14 @@ export class Story extends TemplateController implements StoryContext, LateDataL
 
   /** Called for the buttons below a single dialog. */
   onButton(dialog: StoryDialog, step: DialogStep) {
+    if (step === "close") {
+      this.config.closeHandler?.();
+      return;
+    }
+    // The skin may not have finished with the dialog before it, or has already begun with the next one.
+    this.removeOthers(dialog);
     if (step === "continue") this.continueFrom(dialog);
-    else if (step === "close") this.config.closeHandler?.();
-    else this.runSafely(() => this.showAll(findPrevious(this.storyDef.dialogs, dialog.getShortId())));
+    else this.runSafely(() => this.showAll(this.findPrevious(dialog), { isBack: true }));
   }
 
   storyHasTriviaDlg() {

@@ -1,4 +1,4 @@
-import { defaultPicture, onPress, settings, spokenText } from "#core";
+import { defaultPicture, ignoreDoubleTaps, onPress, settings, spokenText } from "#core";
 import { Block } from "#story";
 import type { ShownTextBoxes } from "./text-box-templates";
 
@@ -39,7 +39,8 @@ export class TextBoxes extends Block<ShownTextBoxes> {
     for (const button of this.find(".pstory-button")) {
       // The dialog around it must not handle the tap too.
       button.addEventListener("click", (event) => event.stopPropagation());
-      onPress(button, () => this.runAction(button.getAttribute("action-id")));
+      const runAction = ignoreDoubleTaps(() => this.runAction(button.getAttribute("action-id")));
+      onPress(button, runAction);
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getBoxesConfigs();
     this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);

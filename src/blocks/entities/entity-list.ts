@@ -1,4 +1,12 @@
-import { addAltTextToElement, mergeLayers, onPress, settings, spokenRow, texts } from "#core";
+import {
+  addAltTextToElement,
+  ignoreDoubleTaps,
+  mergeLayers,
+  onPress,
+  settings,
+  spokenRow,
+  texts,
+} from "#core";
 import { Block, type PreparedLayout } from "#story";
 import type { EntityListLayout } from "./processor";
 
@@ -72,10 +80,13 @@ export class EntityList extends Block<ShownEntityList> {
     for (const button of this.arrowStops) {
       const entity = button.closest<HTMLElement>("[data-entity-index]");
       const context = this.layoutInstructions.options[Number(entity?.dataset.entityIndex ?? 0)];
-      onPress(button, (event) => {
-        event.stopPropagation();
+      const runAction = ignoreDoubleTaps(() => {
         const actionId = button.getAttribute("action-id");
         if (actionId) this.parent.notifyEvent(this, "actionEvent", { actionId, context });
+      });
+      onPress(button, (event) => {
+        event.stopPropagation();
+        runAction();
       });
     }
     const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;

@@ -88,7 +88,7 @@ export function clickWithKeys(container: Element, selector: string) {
 }
 
 /** Two taps within this time, in milliseconds, count as one. */
-const doubleTapTime = 500;
+export const doubleTapTime = 500;
 
 /**
  * Makes a double tap count once, where the app gets an event for it, or where the first tap changes the page under the

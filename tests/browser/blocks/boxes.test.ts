@@ -26,7 +26,7 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
   expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
 });
 
-test("the button of a box starts an action of the story", () => {
+test("the button of a box starts an action of the story, once for a double tap", () => {
   const { host, reports } = recordCalls();
   blockFactory.registerBlock("textboxes", { blockClass: blockClasses.TextBoxes, class: "with-buttons" });
   const boxes = [{ label: "left", label2: "left", action: "openBudget", buttonLabel: "change" }];
@@ -41,7 +41,7 @@ test("the button of a box starts an action of the story", () => {
       flowDef: { dialogs: [{ id: "start", blocks: [block] }], actions },
     },
   );
-  element.querySelector<HTMLElement>(".pstory-button b")?.click();
+  for (let tap = 0; tap < 2; tap++) element.querySelector<HTMLElement>(".pstory-button b")?.click();
   const data = { navigateTarget: "b", actionType: "externalNavigation" };
   expect(host).toEqual([["widgetEvent", { requestString: "navigateToPage", data }]]);
   expect(reports).toEqual([["actionEvent", "openBudget"]]);

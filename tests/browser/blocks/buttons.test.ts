@@ -92,16 +92,22 @@ test("a default choice is shown, and the story continues with it", () => {
   expect(shown()).toEqual(["the second"]);
 });
 
-test("a choice with an action draws the following dialogs once, and again at every later tap", () => {
+test("a choice with an action draws the following dialogs once, and later taps only run the action again", () => {
   const options = oneOrTwo.map((option) => ({ ...option, action: "keep" }));
   open([ask(buttons(options)), ...answers], { actions: [{ actionId: "keep" }] });
   const setProcessorData = vi.fn();
   vi.stubGlobal("setProcessorData", setProcessorData);
-  const [, two] = findAll("button");
-  two?.click();
-  expect([shown(), setProcessorData.mock.calls.length]).toEqual([["the second"], 1]);
-  two?.click();
-  expect([shown(), setProcessorData.mock.calls.length]).toEqual([["the second"], 2]);
+  const [one, two] = findAll("button");
+  const tap = (button?: HTMLElement) => {
+    button?.click();
+    return [shown()[0], setProcessorData.mock.calls.length, recorded.host.length];
+  };
+  expect(tap(one)).toEqual(["the first", 1, 1]);
+  expect(tap(two)).toEqual(["the second", 2, 2]);
+  // A double tap counts as one.
+  expect(tap(two)).toEqual(["the second", 2, 2]);
+  passDoubleTapTime();
+  expect(tap(two)).toEqual(["the second", 2, 3]);
 });
 
 test("the action of a choice reaches the host after the story has continued", () => {

@@ -152,6 +152,8 @@ test.each([
     expect([button.ariaLabel, button.getAttribute("aria-description")]).toEqual([buttonLabel, "Rent"]);
     button.focus();
     await userEvent.keyboard("{Enter}");
+    // A double tap opens it once.
+    button.click();
     expect(host).toMatchObject([["widgetEvent", { data: { navigateTarget: "cancel" } }]]);
   },
 );

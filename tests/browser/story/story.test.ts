@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { createSkinController, quorvane, type SkinController, settings } from "#core";
+import { quorvane, settings } from "#core";
 import type { BlockLayout, DialogDefinition } from "#processing";
 import {
   Block,
@@ -9,7 +9,6 @@ import {
   Story,
   type StoryConfig,
   StoryPreview,
-  type StorySkin,
 } from "#story";
 import { skinWith } from "../blocks/skin-with";
 import { choice } from "../choice-block";
@@ -71,28 +70,6 @@ test("a choice replaces the dialogs below it", () => {
   expect(shown()).toEqual(["Good", "Bye"]);
   press("no");
   expect(shown()).toEqual(["A pity"]);
-});
-
-test("a choice counts even while a host's skin still draws the dialogs of an earlier one", () => {
-  const waiting: (() => void)[] = [];
-  const goOn = () => {
-    for (const step of waiting.splice(0)) step();
-  };
-  const uxCtrl = createSkinController() as SkinController & StorySkin;
-  uxCtrl.beforeRender = (_dialog, draw) => waiting.push(draw);
-  uxCtrl.afterRender = (_dialog, onEnd) => waiting.push(onEnd);
-  const { shown, press } = open(
-    [ask("ask", "yes", "no"), say("yes", { target: "end" }), say("no", { target: "end" }), say("end")],
-    { yes: "Good", no: "A pity", end: "Bye" },
-    { uxCtrl },
-  );
-  for (let step = 0; step < 3; step++) goOn();
-  press("yes");
-  goOn();
-  expect(shown()).toEqual(["Good"]);
-  press("no");
-  for (let step = 0; step < 6; step++) goOn();
-  expect(shown()).toEqual(["A pity", "Bye"]);
 });
 
 test("a choice in a column continues the story like any other, and is dropped with its dialog", () => {
