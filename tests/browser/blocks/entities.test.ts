@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { settings } from "#core";
 import type { BlockDefinition } from "#processing";
@@ -151,6 +151,7 @@ test.each([
     expect(button.closest("[role=text]")).toBeNull();
     expect([button.ariaLabel, button.getAttribute("aria-description")]).toEqual([buttonLabel, "Rent"]);
     button.focus();
+    vi.spyOn(performance, "now").mockReturnValue(1000);
     await userEvent.keyboard("{Enter}");
     // A double tap opens it once.
     button.click();
