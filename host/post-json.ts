@@ -1,4 +1,4 @@
-import { settings } from "#core";
+import { limitWait } from "#core";
 
 /** The browser finishes requests up to this length, in characters, even if the customer leaves the page. */
 const maxKeepaliveLength = 10_000;
@@ -15,8 +15,7 @@ export function postText(
 ) {
   const timeout = new AbortController();
   const { signal } = timeout;
-  const limit = settings.read("replyTimeout");
-  const timer = limit ? setTimeout(() => timeout.abort(), limit) : undefined;
+  const timer = limitWait(() => timeout.abort());
   const keepalive = body.length <= maxKeepaliveLength;
   const request: RequestInit = { method: "POST", headers, body, redirect: "error", keepalive, signal };
   const send = async () => {
@@ -26,7 +25,7 @@ export function postText(
   send()
     .catch(() => undefined)
     .then((reply) => {
-      clearTimeout(timer);
+      clearInterval(timer);
       onEnd(reply, signal.aborted);
     });
 }

@@ -88,11 +88,20 @@ function showNote(page: string) {
   const button = document.createElement("button");
   button.textContent = notes[lang].close;
   button.addEventListener("click", () => note.close());
-  note.addEventListener("close", () => note.remove());
+  note.addEventListener("close", () => history.back());
   note.append(text, button);
   document.body.append(note);
   note.showModal();
+  history.pushState(history.state, "");
 }
+
+// Back closes only the note. The widgets begin to listen later, when a story opens, and would close that too.
+addEventListener("popstate", (event) => {
+  const note = document.querySelector(".bank-note");
+  if (!note) return;
+  event.stopImmediatePropagation();
+  note.remove();
+});
 
 /** The budget screen has no back button, so the app shows its own above it. */
 function showBackButton() {

@@ -17,6 +17,9 @@ import { appendRoot, setUpTeasers } from "./home";
 /** Replies that a page may contain, to be shown without a server. */
 declare const testData: { richTeasers: { insights: unknown[] } } | undefined;
 
+/** The title and heading of `web.html`. */
+const defaultTitle = "Insights";
+
 const firstRequests = new Map([
   ["manage-budgets", "getBudgetsCategories"],
   ["teaser-widget-carousel", "getInsights"],
@@ -39,8 +42,10 @@ export class HomeWeb {
     const { lang } = this.getUrlParams();
     texts.setLanguage(lang ?? undefined);
     document.documentElement.lang = lang || "en";
-    document.title = texts.getText("insightsTitle");
-    document.querySelector(".host-title h1")?.replaceChildren(document.title);
+    // A bank's copy of the page may have words of its own.
+    for (const title of document.querySelectorAll("head title, .host-title h1")) {
+      if (title.textContent === defaultTitle) title.textContent = texts.getText("insightsTitle");
+    }
   }
 
   onDocumentReady() {

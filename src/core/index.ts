@@ -7,6 +7,7 @@ export * from "./api/chart-helper-factory";
 export * from "./api/end-session";
 export * from "./api/http-server-proxy";
 export { createSkinController, setUpWidgets, type WidgetSetup } from "./api/initialize";
+export { limitWait } from "./api/limit-wait";
 export * from "./api/load-data";
 export * from "./api/navigation";
 export type { NetworkOptions } from "./api/network";

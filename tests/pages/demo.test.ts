@@ -87,6 +87,26 @@ test("the bank's page is in Hebrew, also after a failure, shows a note for pages
   expect(await firstDay.getAttribute("title")).toBe("ראשון");
 });
 
+test("Back closes the note about a page of the app, and then the story below it", async () => {
+  const page = await host.newPage(phone);
+  await page.goto("/");
+  await page.getByText("You spent more on groceries").tap();
+  const story = page.getByText("By the 18th you usually spend");
+  await story.waitFor();
+  const openNote = () =>
+    page.evaluate('quorvane.getJSBridge().navigateToPage({ data: { navigateTarget: "payments" } })');
+  const note = page.getByRole("dialog");
+  for (const close of [() => page.goBack(), () => page.getByRole("button", { name: "Close" }).last().tap()]) {
+    await openNote();
+    await note.waitFor();
+    await close();
+    await note.waitFor({ state: "detached" });
+    expect(await story.isVisible()).toBe(true);
+  }
+  await page.goBack();
+  await page.getByRole("tab", { selected: true }).waitFor();
+});
+
 test("every button of the samples has an effect", async () => {
   const page = await host.newPage();
   await page.goto("/");

@@ -100,6 +100,26 @@ test("a web site that gets no insights within a minute offers to try again", asy
   await retry(page).waitFor();
 });
 
+test("a laptop that has slept shows the story that arrives on the web page when it wakes", async () => {
+  const page = await host.newPage();
+  await page.clock.install();
+  let answer = () => {};
+  await page.route("**/quorvane/execute", async (route) => {
+    if (route.request().postDataJSON().type === "getInsightDetails")
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+    await route.continue();
+  });
+  await page.goto(webPage("primary"));
+  const request = page.waitForRequest((each) => each.postDataJSON()?.type === "getInsightDetails");
+  await page.getByText("You spent more on groceries").click();
+  await request;
+  await page.clock.fastForward("10:00");
+  answer();
+  await page.getByText("By the 18th you usually spend").waitFor();
+});
+
 test("a phone that has slept still shows the reply that comes when it wakes", async () => {
   const page = await host.newPage();
   await page.clock.install();

@@ -105,6 +105,20 @@ test.each<[string, (route: Route) => unknown, string, number?]>([
   expect(heard).toBe(status);
 });
 
+test("a bank's copy of the page keeps its own title and heading", async () => {
+  const page = await host.newPage();
+  const readTitles = async () => [await page.title(), await page.getByRole("heading").first().textContent()];
+  await page.goto(webPage("primary", { lang: "he" }));
+  expect(await readTitles()).toEqual(["Insights", "Insights"]);
+  await page.route("**/web.html*", async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(">Insights</title>", ">My Bank</title>");
+    await route.fulfill({ response, body: body.replace(">Insights</h1>", ">Hello</h1>") });
+  });
+  await page.reload();
+  expect(await readTitles()).toEqual(["My Bank", "Hello"]);
+});
+
 test("closing the inbox returns to the sign-in page", async () => {
   const page = await host.newPage();
   await page.goto(webPage("second"));

@@ -1,9 +1,9 @@
 import { logger } from "../log";
 import type { FailureCallback, ReplyCallback, RequestOptions } from "../session/server-messages";
 import { session } from "../session/session";
-import { settings } from "../settings/project-settings";
 import { encodeBase64 } from "../tools/base64";
 import { createNetworkError, HttpServerProxy } from "./http-server-proxy";
+import { limitWait } from "./limit-wait";
 
 interface PendingRequest {
   type: string;
@@ -11,12 +11,6 @@ interface PendingRequest {
   onError?: FailureCallback;
   timer?: ReturnType<typeof setInterval>;
 }
-
-/**
- * The wait for a reply is counted in this many steps. Timers stop while a phone sleeps, so its sleep does not count as
- * waiting.
- */
-const waitSteps = 10;
 
 /**
  * Shared by all starts of the page: a later start makes a new proxy, which must still find the callers of earlier
@@ -59,7 +53,7 @@ export class BridgeServerProxy extends HttpServerProxy {
       return;
     }
     const id = createRequestId(postData.type);
-    const timer = isAwaited ? this.limitWait(id) : undefined;
+    const timer = isAwaited ? limitWait(() => this.giveUp(id)) : undefined;
     // A bridge may answer before it returns.
     this.registerRequestById(id, postData.type, onSuccess, onFailure, timer);
     try {
@@ -89,17 +83,6 @@ export class BridgeServerProxy extends HttpServerProxy {
     }
     const { type, onSuccess, onError } = request;
     this.deliver(this.read(reply, type), type, onSuccess, onError);
-  }
-
-  private limitWait(requestId: string) {
-    const limit = settings.read("replyTimeout");
-    if (!limit) return undefined;
-    let stepsLeft = waitSteps;
-    const countStep = () => {
-      stepsLeft -= 1;
-      if (stepsLeft === 0) this.giveUp(requestId);
-    };
-    return setInterval(countStep, limit / waitSteps);
   }
 
   /** Fails a request that got no reply in time. A reply that comes later is ignored. */
