@@ -41,15 +41,15 @@ import {
   unlessLeft,
 } from "./web-host";
 
-/** Apps that name no device type get all messages too. */
-const isOnWeb = () => quorvane.getDeviceType() === "web";
+/** Is the page its own host? Apps need not name their device type, so without one all messages go to the app. */
+const isOwnHost = () => quorvane.getDeviceType() === "web";
 
 // The Back button may leave the page. The browser then asks the customer itself.
 addEventListener("beforeunload", (event) => {
-  if (isOnWeb() && !tryCloseDialog()) event.preventDefault();
+  if (isOwnHost() && !tryCloseDialog()) event.preventDefault();
 });
 addEventListener("pagehide", () => {
-  if (isOnWeb()) saveField();
+  if (isOwnHost()) saveField();
 });
 
 /** The error of a failed reply is in the reply. A status text such as "timeout" means that there was no reply. */
@@ -67,7 +67,7 @@ function readError(error: unknown) {
 export class EventDelegate implements HostBridge {
   sessionEnded(config: StartConfig = {}) {
     logger.debug("Customer: sessionEnded");
-    if (!isOnWeb()) this.sendToApp({ requestString: "sessionEnded", widgetType: config.widgetType });
+    if (!isOwnHost()) this.sendToApp({ requestString: "sessionEnded", widgetType: config.widgetType });
     else if (config.ExistInbox) leaveForSignIn();
     else returnToTeasers(config);
   }
@@ -122,7 +122,7 @@ export class EventDelegate implements HostBridge {
 
   navigateToPage(navigation: NavigationData) {
     logger.debug(`Customer : navigateToPage, Params : ${logText(navigation)}`);
-    if (!isOnWeb()) this.sendToApp(navigation);
+    if (!isOwnHost()) this.sendToApp(navigation);
     else if (navigation.data.navigateTarget === "manageBudget") this.openBudgets(navigation.data);
   }
 
@@ -146,7 +146,7 @@ export class EventDelegate implements HostBridge {
       // The payload contains the customer's insights, and phones keep their logs after the page is closed.
       const { payload: _insights, ...event } = params;
       console.log(`widget event${logText(event)}`);
-    } else if (!isOnWeb()) {
+    } else if (!isOwnHost()) {
       logger.debug(`Customer: ${eventType}`);
       this.sendToApp({ requestString: "quorvaneEvent", data: params });
     } else if (eventType === "teaserClick") {
@@ -187,7 +187,7 @@ export class EventDelegate implements HostBridge {
 
   handleWidgetAction(widget: unknown, { requestString, data }: WidgetEventParams) {
     const action = data as PlainMap;
-    if (isOnWeb()) {
+    if (isOwnHost()) {
       runActionInPage(action, widget);
       return;
     }

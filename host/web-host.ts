@@ -29,21 +29,47 @@ export function findWidgetContainer() {
   return elementOf("#quorv-widget-container") ?? (latest?.isConnected ? latest : undefined) ?? document.body;
 }
 
-/** What the page's element shows. Each start replaces it, also a start of the host, perhaps for another customer. */
+/** What the page's element shows. */
 const findScreen = () => findRunningWidget(findWidgetContainer());
 
-/** The screens that the page has started itself. */
-const ownScreens = new WeakSet<object>();
-const isOwnScreen = () => ownScreens.has(Object(findScreen()));
+/** What the page knows for the way back to the teasers. */
+interface WayBack {
+  /** The story, the budgets or the teasers that are shown now. */
+  screen?: object;
+  /** The insight of the last card that the customer has tapped. The inbox returns to it. */
+  insightId?: StartConfig["insightId"];
+  /** The list of insights for the inbox. It is requested in advance, so that returning takes no time. */
+  list?: { payload?: unknown; time?: number };
+}
+
+let latestWay: WayBack = {};
+
+/** A new way begins when the host starts something itself, perhaps for another customer. */
+function findWayBack() {
+  const screen = findScreen();
+  if (latestWay.screen !== screen) latestWay = { screen };
+  return latestWay;
+}
 
 /** Starts a widget in the language of the page, since actions and events need not contain one. */
 export function startInPage(config: StartConfig) {
+  const wayBack = findWayBack();
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
-  const screen = findScreen();
-  if (screen) ownScreens.add(screen);
+  wayBack.screen = findScreen();
 }
 
-/** Is a story or the budget screen shown instead of the teasers? */
+/**
+ * Wraps the start of a story or the budgets whose data are requested first. It is ignored if meanwhile the customer has
+ * gone back or opened something else, or the host has.
+ */
+export function unlessLeft<Values extends unknown[]>(start: (...values: Values) => void) {
+  const wayBack = findWayBack();
+  return (...values: Values) => {
+    if (wayBack === findWayBack()) start(...values);
+  };
+}
+
+/** Does the browser's history have an entry for a story or the budgets, which are shown instead of the teasers? */
 let isAway = false;
 
 const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"];
@@ -51,15 +77,10 @@ const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"
 /** The teasers that a story or the budgets have replaced. */
 let lastTeasers: StartConfig["widgetType"];
 
-/** The insight of the last card that the customer has tapped. The inbox returns to it. */
-let lastInsight: StartConfig["insightId"];
-
 export function rememberCard(card: unknown) {
-  lastInsight = (card as Card | null)?.config?.insight?.id ?? lastInsight;
+  const insightId = (card as Card | null)?.config?.insight?.id;
+  if (insightId) findWayBack().insightId = insightId;
 }
-
-/** The list of insights for the return to the inbox. It is requested in advance, so that returning takes no time. */
-let nextList: { payload?: unknown; time?: number } = {};
 
 /** How long that list may be shown, in milliseconds. After a longer absence the inbox requests a new one. */
 const listAge = 300_000;
@@ -67,8 +88,8 @@ const listAge = 300_000;
 /** Called after the data of a story were requested: from then on, the server lists its insight as read. */
 export function fetchNextList() {
   if (chooseTeasers().widgetType !== "teaser-widget") return;
-  const list: typeof nextList = {};
-  nextList = list;
+  const list: WayBack["list"] = {};
+  findWayBack().list = list;
   quorvane.getInboxInsights(quorvane.config.bankInfo, (payload) => {
     Object.assign(list, { payload, time: Date.now() });
   });
@@ -78,7 +99,7 @@ export function fetchNextList() {
 const readOnlyRequest = /^(get|init|sendEvents)/;
 
 export function dropOutdatedList({ type }: { type?: string }) {
-  if (!readOnlyRequest.test(String(type))) nextList = {};
+  if (!readOnlyRequest.test(String(type))) delete latestWay.list;
 }
 
 /**
@@ -91,7 +112,7 @@ export function addHistoryEntry() {
   // From a story the customer may go on to the budgets.
   if (left || !isAway) lastTeasers = left;
   isAway = true;
-  nextList = {};
+  latestWay = { screen, insightId: findWayBack().insightId };
   addEventListener("popstate", goBack);
   if (!Object(history.state).isAway) history.pushState({ isAway }, "");
 }
@@ -109,23 +130,16 @@ export function tryCloseDialog() {
 /** Removes the focus from a field, which then saves its text. */
 export const saveField = () => (document.activeElement as HTMLElement | null)?.blur();
 
-/**
- * Wraps the start of a story or the budgets whose data are requested first. It is ignored if meanwhile the customer has
- * gone back, or the host has started something else.
- */
-export function unlessLeft<Values extends unknown[]>(start: (...values: Values) => void) {
-  const [screen, wasAway] = [findScreen(), isAway];
-  return (...values: Values) => {
-    if (wasAway === isAway && (screen === findScreen() || isOwnScreen())) start(...values);
-  };
-}
-
 function goBack(event: Event) {
   const screen = findScreen();
   const story = screen?.findWidget?.("story-widget") as { closeHandler?(): void } | undefined;
   // The host may have removed the story or the budgets, or shown teasers in their place.
   isAway &&= Boolean(story ?? screen?.findWidget?.("manage-budgets"));
-  if (!isAway) return;
+  if (!isAway) {
+    // A story that is still loading must not open any more.
+    latestWay = {};
+    return;
+  }
   if (findDialog()) {
     tryCloseDialog();
     // The customer stays, so no other listener may react.
@@ -137,7 +151,7 @@ function goBack(event: Event) {
   isAway = false;
   // A story reports that it closes, and then returns here.
   if (story?.closeHandler) story.closeHandler();
-  else returnToTeasers({ ...quorvane.config, insightId: lastInsight });
+  else returnToTeasers({ ...quorvane.config, insightId: findWayBack().insightId });
 }
 
 /** The start of the budget screen for an action. Some hosts get the recommendation together with its insight. */
@@ -160,18 +174,28 @@ export function chooseTeasers(): StartConfig {
   return { widgetType: "inbox-story-widget" };
 }
 
-/** Returns to the teasers with which the page was opened, without the data of the closed story. */
-export function returnToTeasers({ el, payload: _payload, filter: _filter, ...config }: StartConfig) {
+/**
+ * Returns to the teasers with which the page was opened, without the data of the closed story. Its tokens may have been
+ * replaced by newer ones since.
+ */
+export function returnToTeasers({
+  el,
+  payload: _payload,
+  filter: _filter,
+  jwt: _jwt,
+  requestHeaders: _headers,
+  ...config
+}: StartConfig) {
   const element = elementOf(el);
-  const { payload, time = 0 } = nextList;
-  const isRecent = Date.now() - time < listAge && isOwnScreen();
+  const { payload, time = 0 } = findWayBack().list ?? {};
+  latestWay = {};
+  const isRecent = Date.now() - time < listAge;
   if (isAway) history.back();
   isAway = false;
   // Beside an inbox, only the story is closed.
   if (element?.id === "quorvane-story") element.replaceChildren();
   else
     startInPage({ ...config, ...chooseTeasers(), ...(isRecent && { payload }), el: findWidgetContainer() });
-  nextList = {};
 }
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;

@@ -52,9 +52,9 @@ export class AppController extends WidgetController implements WidgetHost, Widge
   el = document.createElement("div");
 
   constructor(config: StartConfig) {
-    super(config);
+    super({ ...config, widthMode: "" });
     // The first widget shares this map, and finds its controller in it.
-    Object.assign(config, { parentCtrl: this, widthMode: "" });
+    this.config.parentCtrl = this;
     this.uxCtrl = (config.uxCtrl ?? createSkinController()) as Skin;
     startTheme(config, quorvane.config);
   }

@@ -41,7 +41,7 @@ export class StoryWidget extends WidgetController implements Widget {
   /** The current attempt to show the story. Aborting it removes its listeners and ignores its late replies. */
   private attempt = new AbortController();
   private story?: Story;
-  private loader?: ReturnType<typeof storyLoader>;
+  private readonly loader = storyLoader(this.config);
 
   constructor(config: StartConfig) {
     super(config);
@@ -64,7 +64,6 @@ export class StoryWidget extends WidgetController implements Widget {
     if (settings.read("showTitle")) this.renderTitle();
 
     showLoading(this.storyContainer, this.config);
-    this.loader ??= storyLoader(this.config);
     this.loader.load(signal, (story) => {
       if (story) this.openStory(story);
       else this.onError("The story can't be loaded");
@@ -185,7 +184,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.querySelector(".pstory-title-close")?.classList.add("quorv-pstory-error");
     this.el.querySelector(".pstory-title-text")?.remove();
     // A story that the host has passed would fail again, so the next attempt asks the server.
-    this.loader?.dropPayload();
+    this.loader.dropPayload();
     showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
     if (box && !isInEditor()) focusForScreenReader(box, signal);

@@ -1,8 +1,10 @@
+import { reporter } from "../reports/reporter";
 import type { StartConfig } from "../session/host";
 import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
+import { removeWidgets } from "./running-widgets";
 
 /** An empty map does not count as a bridge. */
 const isBridge = (value: unknown) =>
@@ -54,26 +56,34 @@ export function configOfStart(start: StartConfig): StartConfig {
   return config;
 }
 
-/** Does a start name another customer? Banks that give no `userId` do so with headers of their own. */
-function namesOther({ userId }: StartConfig, headers: Record<string, string>) {
+/** Does a start name another customer? At banks that give no `userId`, headers and tokens tell customers apart. */
+function namesOther({ userId, jwt }: StartConfig, headers: Record<string, string>) {
   const { config } = session;
   if (userId) return String(userId) !== String(config.userId);
-  const ownHeaders = Object.entries(headers).filter(([name]) => !sharedHeaders.includes(name));
-  return !config.userId && ownHeaders.some(([name, value]) => config.requestHeaders?.[name] !== value);
+  if (config.userId) return false;
+  const hasOtherHeader = Object.entries(headers).some(
+    ([name, value]) => config.requestHeaders?.[name] !== value,
+  );
+  return hasOtherHeader || Boolean(jwt && jwt !== config.jwt);
+}
+
+/** Whatever is left of the current customer is sent or removed while requests still have that customer's headers. */
+function leaveCustomer() {
+  const { config, eventBuffer } = session;
+  removeWidgets();
+  eventBuffer?.sendEvents();
+  eventBuffer?.pastEvents?.splice(0);
+  reporter.setValue({ userId: "", insightId: "", instanceId: "" });
+  for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
+  session.customer = {};
 }
 
 /** Merges a start into the configuration of the page. */
 export function mergeStart({ payload, isServerSilent: _notKept, ...given }: StartConfig) {
-  const { config, eventBuffer, pserverProxy } = session;
+  const { config, pserverProxy } = session;
   const givenHeaders = normalizeHeaders(given.requestHeaders);
   const isOtherCustomer = namesOther(given, givenHeaders);
-  // Waiting reports may belong to another customer, so they are sent with the old headers.
-  eventBuffer?.sendEvents();
-  if (isOtherCustomer) {
-    session.customer = {};
-    eventBuffer?.pastEvents?.splice(0);
-    for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
-  }
+  if (isOtherCustomer) leaveCustomer();
   for (const key of keysOfStart) delete config[key];
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merging would keep the facts of earlier stories.

@@ -34,7 +34,7 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
 }
 
 /** The latest alert that a change was not saved, until the customer closes it. */
-let openAlert: { textId: TextId; userId?: string; element?: Element | null } | undefined;
+let openAlert: { textId: TextId; customer: object; element?: Element | null } | undefined;
 
 const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
@@ -44,10 +44,10 @@ const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRect
  * customer closes it.
  */
 export function prepareAlert(textId: TextId = "transactionNotSaved") {
-  const { userId } = session.config;
+  const { customer } = session;
   return () => {
     openAlert?.element?.remove();
-    openAlert = { textId, userId };
+    openAlert = { textId, customer };
     keepAlertInView();
   };
 }
@@ -55,7 +55,7 @@ export function prepareAlert(textId: TextId = "transactionNotSaved") {
 /** Called by each start, since it redraws its part of the page. */
 export function keepAlertInView() {
   const root = [...document.querySelectorAll("#quorv-responsive-container")].find(isDisplayed);
-  if (!root || !openAlert || openAlert.userId !== session.config.userId || isDisplayed(openAlert.element))
+  if (!root || !openAlert || openAlert.customer !== session.customer || isDisplayed(openAlert.element))
     return;
   openAlert.element?.remove();
   // Screen readers announce a text only if it is added to an alert that is already on the page.

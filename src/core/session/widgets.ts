@@ -6,7 +6,6 @@ export interface WidgetConfig extends StartConfig {
 }
 
 export interface Widget {
-  readonly config?: WidgetConfig;
   start(element: Element): void;
   /** Called when a later start replaces the widget. It stops listening, and ignores late replies. */
   stop?(): void;

@@ -1,4 +1,13 @@
-import { append, focusWithoutRing, hasOwn, markupTemplate, onPress, type TextId, texts } from "#core";
+import {
+  append,
+  focusWithoutRing,
+  hasOwn,
+  markupTemplate,
+  onPress,
+  quorvane,
+  type TextId,
+  texts,
+} from "#core";
 import type { InsightRecord } from "../records";
 import { filterInsights, isUnread } from "./filter-insights";
 import { tabLabel } from "./templates";
@@ -13,8 +22,12 @@ export type TabTexts = Readonly<Record<string, TextId>>;
  */
 const storageKey = "teaserTabSelected";
 
-/** If the browser refuses access to its storage, an inbox opens with all insights. */
+/** The customer who has chosen a tab last, since the page was loaded. */
+let chooser: object | undefined;
+
+/** If the browser refuses access to its storage, an inbox opens with all insights. So it does for another customer. */
 function readStoredTab() {
+  if (chooser && chooser !== quorvane.customer) return "all";
   try {
     localStorage[storageKey] ??= "all";
     return String(localStorage[storageKey]);
@@ -24,6 +37,7 @@ function readStoredTab() {
 }
 
 function storeTab(id: string) {
+  chooser = quorvane.customer;
   try {
     localStorage[storageKey] = id;
   } catch {
