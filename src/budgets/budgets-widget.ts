@@ -55,7 +55,7 @@ const store = (change: object) =>
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
   private readonly recommendation = readRecommendation(this.config.params);
-  private readonly userId = quorvane.config.userId;
+  private readonly customer = quorvane.customer;
   private readonly alertNotSaved = prepareAlert();
   /** The latest change of each budget, until it is saved or given up. */
   private readonly changes = new Map<Budget, Promise<boolean>>();
@@ -225,7 +225,7 @@ export class BudgetsWidget extends WidgetBase {
   private async send(budget: Budget, amount: number, earlier?: Promise<boolean>) {
     if (earlier) await Promise.race([earlier, pageLeft]);
     // Another customer may have started on this page since.
-    if (quorvane.config.userId !== this.userId) return false;
+    if (quorvane.customer !== this.customer) return false;
     const { type, settings } = describeChange(budget, amount, this.recommendation);
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
