@@ -67,15 +67,19 @@ function namesOther({ userId, jwt }: StartConfig, headers: Record<string, string
   return hasOtherHeader || Boolean(jwt && jwt !== config.jwt);
 }
 
+/** Who comes back is the same customer as before, whose alerts and answers are still there. */
+const knownCustomers = new Map<string, object>();
+
 /** Whatever is left of the current customer is sent or removed while requests still have that customer's headers. */
-function leaveCustomer() {
+function changeCustomer({ userId }: StartConfig) {
   const { config, eventBuffer } = session;
   removeWidgets();
   eventBuffer?.sendEvents();
   eventBuffer?.pastEvents?.splice(0);
   reporter.setValue({ userId: "", insightId: "", instanceId: "" });
   for (const key of Object.keys(config)) if (!keysOfPage.includes(key)) delete config[key];
-  session.customer = {};
+  session.customer = knownCustomers.get(String(userId)) ?? {};
+  if (userId) knownCustomers.set(String(userId), session.customer);
 }
 
 /** Merges a start into the configuration of the page. */
@@ -83,7 +87,7 @@ export function mergeStart({ payload, isServerSilent: _notKept, ...given }: Star
   const { config, pserverProxy } = session;
   const givenHeaders = normalizeHeaders(given.requestHeaders);
   const isOtherCustomer = namesOther(given, givenHeaders);
-  if (isOtherCustomer) leaveCustomer();
+  if (isOtherCustomer) changeCustomer(given);
   for (const key of keysOfStart) delete config[key];
   const { userId, requestHeaders } = mergeConfig(config, { ...given, requestHeaders: givenHeaders });
   // Merging would keep the facts of earlier stories.
