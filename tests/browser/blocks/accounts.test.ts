@@ -44,7 +44,7 @@ const open = (blocks: BlockDefinition[] = [selector], config: Partial<StoryConfi
 
 afterEach(() => {
   browserDetector.setDeviceType(null);
-  settings.setConfig({ showASTabs: undefined, showBrackets: undefined });
+  settings.setConfig({ showASIcon: undefined, showASTabs: undefined, showBrackets: undefined });
 });
 
 const inView = () => read(find("li.quorv-selected"));
@@ -166,6 +166,19 @@ test("accounts stay visible if the project wants tabs but the version has none",
   settings.setConfig({ showASTabs: true });
   open();
   expect(findAll("li.quorv-item")).toHaveLength(3);
+});
+
+test.each([
+  ["V2", undefined, true],
+  ["V2", false, false],
+  ["ASWT2", undefined, true],
+  ["ASWT4", undefined, false],
+  ["ASWT4", true, true],
+])("cards of %s with showASIcon %s have pictures: %s", (name, showASIcon, hasPictures) => {
+  settings.setConfig({ showASIcon, showASTabs: false });
+  open([selector], version(`AccountSelectorBlock${name}`));
+  const names = findAll<HTMLImageElement>("li.quorv-item img").map(({ src }) => src.replace(/.*\//, ""));
+  expect(names).toEqual(hasPictures ? ["all_accounts.svg", "checking.svg", "credit.svg"] : []);
 });
 
 test("one version only shows the accounts, with their numbers in brackets", () => {
