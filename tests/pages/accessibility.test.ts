@@ -1,7 +1,7 @@
 import { type run, source } from "axe-core";
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { phone, useHost, webPage } from "./host";
+import { findCard, phone, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -55,6 +55,7 @@ const withoutMotion = { reducedMotion: "reduce" } as const;
 test("the first page has no faults for people who can't see it", async () => {
   const page = await host.newPage(withoutMotion);
   await page.goto("/");
+  await page.getByText("You spent more on groceries").click();
   await page.getByText("Still on budget").waitFor();
   expect(await findFaults(page)).toEqual([]);
 });
@@ -91,7 +92,7 @@ test("screen readers read the full names of months, and weeks with their first a
 test("the budgets and their dialog have no faults", async () => {
   const page = await host.newPage({ ...phone, ...withoutMotion });
   await page.goto("/");
-  await page.getByRole("button", { name: "Manage budgets" }).tap();
+  await findCard(page, "budgets").getByRole("button", { name: "Manage budgets" }).tap();
   await page.getByRole("heading", { name: "Recommended Budget" }).waitFor();
   expect(await findFaults(page)).toEqual([]);
   expect(await page.getByRole("button", { name: "Add, Entertainment" }).count()).toBe(1);
@@ -106,7 +107,7 @@ test("the editor of transactions has no faults", async () => {
   await page.goto(webPage("second"));
   await page.getByRole("tab", { selected: true }).waitFor();
   await page.evaluate("quorvane.config.enableTransactionModal = true");
-  await page.getByText("Take a look").tap();
+  await findCard(page, "two-purchases").getByText("Take a look").tap();
   await page.locator(".quorv-tx-enrichment-btn").first().tap();
   await page.getByRole("dialog").waitFor();
   expect(await findFaults(page)).toEqual([]);

@@ -2,7 +2,7 @@ import type { Page } from "playwright";
 import { describe, expect, test } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { openInAndroid } from "./android-app";
-import { builds, phone, recordRequests, useHost, webPage } from "./host";
+import { builds, findCard, phone, recordRequests, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -21,12 +21,14 @@ const row = (page: Page, name: string) =>
 const readAmount = (page: Page, name: string) => row(page, name).locator(".quorv-placeholder").textContent();
 const section = (page: Page, kind: string) => page.locator(`.quorv-${kind}-categories`);
 
+const findOpener = (page: Page) => findCard(page, "budgets").getByText("Manage budgets");
+
 /** Opens the budgets from the card in the inbox that recommends one. */
 async function openBudgets(build: string, userId: string) {
   const page = await host.newPage(phone);
   const requests = recordRequests(page);
   await page.goto(webPage(build, { userId }));
-  const button = page.getByText("Manage budgets");
+  const button = findOpener(page);
   await button.scrollIntoViewIfNeeded();
   const y = Math.round((await button.boundingBox())?.y ?? 0);
   await button.tap();
@@ -67,8 +69,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await page.locator("[id$='_budgets'] :focus").waitFor();
     await expect
       .poll(() =>
-        page
-          .getByText("Manage budgets")
+        findOpener(page)
           .boundingBox()
           .then((box) => Math.round(box?.y ?? 0)),
       )
@@ -163,7 +164,7 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     const { page } = await openBudgets(build, `${build}, back`);
     await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
     await page.goBack();
-    await page.getByText("Manage budgets").tap();
+    await findOpener(page).tap();
     await expect.poll(() => readAmount(page, "Dining")).toBe("$300");
 
     // If the budgets were opened first, Back leaves the page.
@@ -180,12 +181,12 @@ test("closed widgets are removed from memory", async () => {
   const closed = await page.evaluateHandle(
     () => new WeakRef(document.querySelector(".quorv-manage-budgets-wrapper") as Element),
   );
-  for (const [opener, content] of [
+  for (const [card, content] of [
     ["You spent more on groceries", ".pstory-dialog-frame"],
     ["Manage budgets", ".quorv-manage-budgets-wrapper"],
   ] as const) {
     await page.goBack();
-    await page.getByText(opener).first().tap();
+    await page.getByText(card).first().tap();
     await page.locator(content).first().waitFor();
   }
   const memory = await page.context().newCDPSession(page);

@@ -1,6 +1,6 @@
 import type { Page } from "playwright";
 import { expect, test } from "vitest";
-import { phone, recordRequests, useHost } from "./host";
+import { findCard, phone, recordRequests, useHost } from "./host";
 
 const host = useHost();
 
@@ -129,6 +129,7 @@ test("the labels for screen readers contain no English word in Hebrew", async ()
   const page = await host.newPage();
   await page.goto("/");
   await page.goto(page.url().replace("lang=en", "lang=he"));
+  await page.getByText("הוצאת יותר בסופר").click();
   await page.getByRole("link", { name: "לתקציבים שלך" }).waitFor();
   const labels = await page
     .locator("[aria-label]")
@@ -140,6 +141,7 @@ test("the labels for screen readers contain no English word in Hebrew", async ()
 test("the bank shows a back button above the budgets", async () => {
   const page = await host.newPage();
   await page.goto("/");
+  await page.goto(page.url().replace("sample-customer", "reader"));
   await page.getByRole("link", { name: "See your budgets" }).click();
   await page.getByText("Add More Budgets").waitFor();
   const back = page.getByRole("button", { name: "Back to insights" });
@@ -210,7 +212,7 @@ test("the script for rich teasers requests new ones, and shows a message if that
 test("a corrected payment is still correct when the story is opened again", async () => {
   const page = await host.newPage(phone);
   const openStory = async () => {
-    await page.getByText("Take a look").click();
+    await findCard(page, "two-purchases").getByText("Take a look").click();
     await page.getByRole("button", { name: "May 4–10" }).click();
   };
   const others = page.locator(".quorv-textbox-bx1", { hasText: "Everything else" });

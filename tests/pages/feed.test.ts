@@ -54,7 +54,7 @@ test.each([
 
 test("on a wide screen nothing moves while the inbox and its first story load", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
-  await page.goto(webPage("primary", { teasersView: "InboxAndStory" }));
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   await page.getByText("Still on budget").waitFor();
   const readMoved = () =>
     new Promise<number>((resolve) => {

@@ -12,7 +12,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
   test("show a customer's insights, without an error in the browser's console", async () => {
     const page = await host.newPage();
     const errors = recordErrors(page);
-    await page.goto(webPage(build));
+    await page.goto(webPage(build, { userId: "reader" }));
     await expect.poll(() => read(page)).toContain("You spent more on groceries");
     expect(errors).toEqual([]);
   });
@@ -71,7 +71,7 @@ describe.each(builds)("the pages of the %s build", (build) => {
   ])("say that something went wrong with the %s, and try again", async (teasersView, message) => {
     const page = await host.newPage();
     await page.route("**/quorvane/execute", (route) => route.abort());
-    await page.goto(webPage(build, { teasersView }));
+    await page.goto(webPage(build, { teasersView, userId: "reader" }));
     await expect.poll(() => read(page)).toContain(message);
     await page.unroute("**/quorvane/execute");
     await page.getByRole("button", { name: "Try Again" }).press("Enter");

@@ -78,6 +78,10 @@ export function webPage(build: string, parameters: Record<string, string> = {}) 
   return `/${build}/web.html?${query}`;
 }
 
+/** The card of one insight. A new sample may have the same buttons. */
+export const findCard = (page: Page, insightId: string) =>
+  page.locator(`#quorv-teaser-template_${insightId}`);
+
 /** Records the errors in the browser's console, including uncaught ones. */
 export function recordErrors(page: Page) {
   const errors: string[] = [];

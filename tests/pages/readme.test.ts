@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { engines } from "../../package.json";
 import { oldestWebViews } from "../../tools/compile.js";
-import { recordErrors, recordRequests, useHost } from "./host";
+import { findCard, recordErrors, recordRequests, useHost } from "./host";
 
 const host = useHost();
 const readme = readFileSync("README.md", "utf8");
@@ -49,17 +49,17 @@ test.each([
     await page.locator(".pstory-title-close").click();
 
     // The budget that was tapped on the card is selected in its story.
-    await page.getByRole("button", { name: "Dining" }).click();
+    await findCard(page, "budgets").getByRole("button", { name: "Dining" }).click();
     await page.getByText("Dining: $56 left").waitFor();
     await page.locator(".pstory-title-close").click();
 
-    await page.getByRole("button", { name: "Manage budgets" }).click();
+    await findCard(page, "budgets").getByRole("button", { name: "Manage budgets" }).click();
     await page.locator(".quorv-recommended-categories .quorv-budget-amount-button").click();
     await page.keyboard.press("Enter");
     await page.locator(".quorv-subscribed-categories").getByText("Entertainment").waitFor();
     await page.goBack();
 
-    await page.getByText("Eating out", { exact: true }).click();
+    await findCard(page, "payment-question").getByText("Eating out", { exact: true }).click();
     await expect.poll(() => requests).toContainEqual(expect.objectContaining({ value: "dining" }));
 
     await page.getByText("Five dinners out in April").click();

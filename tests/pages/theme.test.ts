@@ -42,7 +42,7 @@ test("with high contrast all shapes are visible, and the host's theme is ignored
     const theme = { adjustableColoring: true, brandColor: "white", headerColor: "white" };
     localStorage.setItem("quorvStorage", JSON.stringify({ "remote-assets": {}, theme }));
   });
-  await page.goto(webPage("primary", { teasersView: "InboxAndStory" }));
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   await page.getByText("Still on budget").waitFor();
   const grounds = await page.locator(".pstory-frame").evaluate((story) => {
     const groundOf = (selector: string, part?: string) =>
