@@ -25,28 +25,44 @@ export interface CardBlock extends TeaserBlock {
 }
 
 /** The ids of the slots that layouts have for blocks. */
-export type CardBlockId =
-  | "date"
-  | "title"
-  | "teaser-text"
-  | "config-buttons"
-  | "buttons"
-  | `box-${"icon" | "value" | "label"}${1 | 2}`
-  | "box-label"
-  | "box-value"
-  | "chart"
-  | `${"chart" | "label"}${1 | 2 | 3}`
-  | "txList"
-  | "main-image"
-  | "main-icon"
-  | "entity-selector1"
-  | "calendar1"
-  | `${"outGoing" | "incoming"}${"Label" | "Value"}`
-  | "icon"
-  | "questionText"
-  | "transactionDisplay"
-  | "answersButton"
-  | "thankYouText";
+export const cardBlockIds = [
+  "date",
+  "title",
+  "teaser-text",
+  "config-buttons",
+  "buttons",
+  "box-icon1",
+  "box-icon2",
+  "box-value1",
+  "box-value2",
+  "box-label1",
+  "box-label2",
+  "box-label",
+  "box-value",
+  "chart",
+  "chart1",
+  "chart2",
+  "chart3",
+  "label1",
+  "label2",
+  "label3",
+  "txList",
+  "main-image",
+  "main-icon",
+  "entity-selector1",
+  "calendar1",
+  "outGoingLabel",
+  "outGoingValue",
+  "incomingLabel",
+  "incomingValue",
+  "icon",
+  "questionText",
+  "transactionDisplay",
+  "answersButton",
+  "thankYouText",
+] as const;
+
+export type CardBlockId = (typeof cardBlockIds)[number];
 
 /** The data that a layout draws: that of the insight, and its blocks by their ids. */
 export type CardContext = { [Id in CardBlockId]?: CardBlock } & {

@@ -1,7 +1,7 @@
 import { logger } from "#core";
-import type { CardBlock, CardContext, CardSettings } from "./card-context";
+import { type CardBlock, type CardContext, type CardSettings, cardBlockIds } from "./card-context";
 import { completeBlock } from "./complete-block";
-import { hasHorizontalBars } from "./layouts";
+import { hasHorizontalBars, layouts } from "./layouts";
 import type { InsightRecord, TeaserBlock } from "./records";
 
 /** The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. */
@@ -21,6 +21,14 @@ function checkDate({ type, date, month }: CardBlock, insightId: InsightRecord["i
   if (date && !month) logger.debug(`${name} can't be read: '${date}'`);
 }
 
+/** Layouts of hosts may have blocks with other ids. */
+function checkId({ blockId }: TeaserBlock, layout: string, insightId: InsightRecord["id"]) {
+  if (!blockId || !(layout in layouts) || cardBlockIds.some((id) => id === blockId)) return;
+  logger.debug(
+    `The insight '${insightId}' has a block '${blockId}', but no layout shows a block with this id`,
+  );
+}
+
 /**
  * The data for the layout of a card, and its blocks. The record is not changed, since lists draw it again when the
  * customer changes the tab.
@@ -30,6 +38,7 @@ export function createCardContext(record: InsightRecord, settings: CardSettings)
   const { id: insightId, status, highlighted } = record;
   const shown = new Map<string, CardBlock>();
   for (const block of blocks) {
+    checkId(block, layout, insightId);
     try {
       const completed = completeBlock(block, settings);
       if (block.type === "bar-chart" && hasHorizontalBars(layout)) completed.direction = "horizontal";

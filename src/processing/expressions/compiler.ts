@@ -1,8 +1,9 @@
 import type jsep from "jsep";
-import type { LookupOptions } from "../contracts";
+import { logger } from "#core";
+import { type LookupOptions, withoutLog } from "../contracts";
 import { getUtilsInstance, isFunctionFamily } from "./function-library";
 import { checkLength, countLetters } from "./lengths";
-import { getChild } from "./members";
+import { getChild, knows } from "./members";
 import { binops, logicOps, unops } from "./operators";
 
 /** A compiled part of an expression. It can be evaluated with any data. */
@@ -78,7 +79,27 @@ function member({ object, property }: jsep.MemberExpression): Evaluate {
   };
 }
 
-function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
+/** The names without which an argument has no value. Beside "||" and in comparisons a name may be missing. */
+function neededNames(node: jsep.Expression): string[] {
+  if (node.type === "Identifier") return [String(node.name)];
+  const isNeeded = node.type === "MemberExpression" || "+-*/%".includes(String(node.operator));
+  const parts = [node.object, node.argument, node.left, node.right] as (jsep.Expression | undefined)[];
+  return isNeeded ? parts.flatMap((part) => (part ? neededNames(part) : [])) : [];
+}
+
+/** Logs, for authors of stories, misspelt names: with them, the result of a function may just be empty. */
+function logUnknownNames({ callee, arguments: args }: jsep.CallExpression, scopes: unknown[]) {
+  const isKnown = (name: string) =>
+    isFunctionFamily(name) ||
+    scopes.some((scope) => knows(scope, name) || getChild(scope, name, withoutLog) != null);
+  const operation = nameOf((callee as jsep.MemberExpression).property) ?? nameOf(callee);
+  for (const name of args.flatMap(neededNames).filter((each) => !isKnown(each))) {
+    logger.debug(`The function '${operation}' gets '${name}', but nothing in the story has this name`);
+  }
+}
+
+function call(node: jsep.CallExpression): Evaluate {
+  const { callee, arguments: args } = node;
   const operation = compileNode(callee);
   const values = args.map(compileNode);
   const { object, property } = callee as jsep.MemberExpression;
@@ -87,6 +108,7 @@ function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
     const bound = operation(context, parentContext, options);
     const given = values.map((value) => value(context, parentContext, options));
     if (!(bound instanceof BoundFunction)) throw new Error(unknownFunction);
+    if (logger.prints("DEBUG")) logUnknownNames(node, [context, parentContext]);
     return bound.call(given);
   };
 }

@@ -1,5 +1,5 @@
 import { hasOwn, isPlainMap, type PlainMap } from "#core";
-import { isDataSource, type LookupOptions } from "../contracts";
+import { isDataSource, type LookupOptions, type StoryScope } from "../contracts";
 import { guardLength } from "./lengths";
 import { guardPattern } from "./patterns";
 
@@ -45,3 +45,7 @@ export function getChild(object: unknown, key: string, options?: LookupOptions):
   const operation = Object(object)[key];
   return patternOperations.has(key) ? guardPattern(operation) : guardLength(key, operation);
 }
+
+/** Does an object have an entry of this name? It may be empty. */
+export const knows = (scope: unknown, name: string) =>
+  (scope as Partial<StoryScope> | undefined)?.knows?.(name) ?? hasOwn(scope, name);

@@ -1,8 +1,9 @@
-import { hasOwn, logger, published, readOwn } from "#core";
+import { logger, published, readOwn } from "#core";
 import { type StoryScope, withoutLog } from "../contracts";
 import { Expression } from "./expression";
 import { ExpressionError } from "./expression-error";
 import { checkLength, countLetters } from "./lengths";
+import { knows } from "./members";
 import { toText } from "./operators";
 
 interface Token {
@@ -30,8 +31,6 @@ export const logFailure: ReportFailure = (message, failure) => {
 export function isMissingValue(failure: unknown, text: string, scopes: readonly unknown[]) {
   if (!(failure instanceof ExpressionError && failure.isWithoutValue)) return false;
   const names = text.match(/[\p{L}_$][\p{L}\d_$]*/gu) ?? [];
-  const knows = (scope: unknown, name: string) =>
-    (scope as Partial<StoryScope> | undefined)?.knows?.(name) ?? hasOwn(scope, name);
   return names.some((name) => scopes.some((scope) => knows(scope, name)));
 }
 

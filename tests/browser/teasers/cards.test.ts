@@ -60,6 +60,15 @@ test.each([
   expect(written).toEqual(lines.map((line) => [expect.stringContaining(line)]));
 });
 
+test("the debug log names a block whose id no layout has, except in layouts of hosts", () => {
+  registerTemplates({ bankCard: () => html`<div class="quorv-teaser-template-inner"></div>` });
+  const log = vi.spyOn(logger, "debug");
+  const teaserBlocks = [...header, ...figures, text("box-valeu1", "$900")];
+  showCard({ teaserTemplate: "doubleBox", teaserBlocks });
+  showCard({ teaserTemplate: "bankCard", teaserBlocks });
+  expect(log.mock.calls).toEqual([[expect.stringContaining("has a block 'box-valeu1'")]]);
+});
+
 test.each<[string, TeaserBlock[], string]>([
   ["simpleText", [], ""],
   ["textAndButton", [buttons], "Pay 💸 now"],

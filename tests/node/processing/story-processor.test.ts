@@ -235,6 +235,36 @@ test("the debug log names wrong columns, and conditions with a name that nothing
   ]);
 });
 
+test("the debug log names what a function gets and the story does not have, but nothing that may be missing", () => {
+  const texts = {
+    misspelt: "{{utils.formatAmount(gaol)}} {{utils.formatPercent(saved / gaol.total)}}",
+    fine: "{{utils.formatAmount(fees)}} {{Amount saved currency='CHF'}} {{utils.join(shops, 'shop', ',')}}",
+    row: "{{utils.formatAmount(amount)}}",
+  };
+  const shops = { type: "PTable", cols: ["shop", "amount"], rows: [["Baker", null]] };
+  const blocks = [
+    { type: "txt", txt: "misspelt" },
+    { type: "txt", txt: "fine" },
+    { type: "buttons", src: "shops", txt: "row" },
+  ];
+  vi.spyOn(console, "error").mockReturnValue();
+  const print = vi.spyOn(console, "log").mockReturnValue();
+  const processor = openStory({
+    story: { storyId: "s1", dialogs: [{ id: "d1", blocks }] },
+    texts: { d1: { en: texts } },
+    facts: { saved: 5, fees: null, shops },
+  });
+  processor.process();
+  expect(print).not.toHaveBeenCalled();
+  logger.mode = logLevels.DEBUG.value;
+  processor.process();
+  logger.mode = logLevels.ERROR.value;
+  expect(print.mock.calls.flat().filter((line) => !/^P?Exp/.test(line))).toEqual([
+    "The function 'formatAmount' gets 'gaol', but nothing in the story has this name",
+    "The function 'formatPercent' gets 'gaol', but nothing in the story has this name",
+  ]);
+});
+
 test("null counts as absent, except in the payload of a link, which the host gets unchanged", () => {
   const payload = { branch: null, months: [null, 7, { day: null }] };
   const options = [null, { id: "offers", class: null, payload }];
