@@ -21,7 +21,7 @@ export type { LineChartOptions } from "./line-chart";
 export type { LineData } from "./line-data";
 export * from "./name-row";
 export * from "./pins";
-export type { Ring } from "./ring-geometry";
+export type { Ring } from "./slice-outline";
 export * from "./spending-ring";
 export { labelDrawing, showDrawing } from "./svg-chart";
 export {

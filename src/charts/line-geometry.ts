@@ -1,5 +1,5 @@
-import { type CurveFactory, curveCardinal, curveLinear, curveMonotoneX, line } from "d3-shape";
-import { readDate, readOwn } from "#core";
+import { readDate } from "#core";
+import { drawCurve, type Point } from "./curves";
 
 export interface LineSizes {
   /** The size of the line itself. */
@@ -22,11 +22,6 @@ export interface LineValue {
 
 /** One decimal is exact enough, and keeps the markup short. */
 const round = (length: number) => Math.round(10 * length) / 10;
-
-type Point = [x: number, y: number];
-
-const curves: Readonly<Record<string, CurveFactory>> = { linear: curveLinear, monotone: curveMonotoneX };
-const softCurve = curveCardinal.tension(0.1);
 
 const monthOf = (category: unknown) => (/^(0?[1-9]|1[0-2])$/.test(String(category)) ? Number(category) : 0);
 
@@ -117,8 +112,7 @@ export function layOutLine(points: readonly LineValue[], ticks: readonly unknown
   );
   const onLine = positions.flatMap((position) => (position ? [position] : []));
   const outline = onLine.map(([x, y]): Point => [mirror(x), y]);
-  const curve = readOwn(curves, sizes.curve ?? "") ?? softCurve;
-  const path = line<Point>().curve(curve)(outline) ?? "";
+  const path = drawCurve(outline, sizes.curve);
   const [first, last] = [outline[0]?.[0], outline[outline.length - 1]?.[0]];
   return {
     /** The position of each point that has a value. */

@@ -1,15 +1,9 @@
-import { arc } from "d3-shape";
+import { outlineSlice, type Ring, type Slice, type SliceShape } from "./slice-outline";
 
-/** The inner and the outer radius of a slice. */
-export type Ring = [inner: number, outer: number];
-
-export interface RingShape {
+export interface RingShape extends SliceShape {
   ring: Ring;
   /** The chosen slice may be thicker than the others. */
   chosenRing: Ring;
-  /** Between two slices, in radians. */
-  gap: number;
-  cornerRadius: number;
   /** Half a ring, with slices from left to right. In a full ring the largest slice starts at the top. */
   isArch?: boolean;
 }
@@ -62,18 +56,12 @@ export function layOutRing(values: readonly number[], shape: RingShape) {
   const gap = Math.min(shape.gap, Math.PI / values.length);
   const slices = divideRing(shape.isArch ? values.map(Math.abs) : shareRing(values), gap, shape.isArch);
 
-  const outline = ([inner, outer]: Ring) =>
-    arc<(typeof slices)[number]>()
-      .innerRadius(inner)
-      .outerRadius(outer)
-      .cornerRadius(shape.cornerRadius)
-      .padAngle(gap);
-  const [resting, chosen] = [outline(shape.ring), outline(shape.chosenRing)];
+  const outline = (slice: Slice, ring: Ring) => outlineSlice(slice, ring, { ...shape, gap });
   return slices.map((slice) => ({
-    path: resting(slice) ?? "",
+    path: outline(slice, shape.ring),
     /** Computed only when it is read, since most slices never need it. */
     get chosenPath() {
-      return chosen(slice) ?? "";
+      return outline(slice, shape.chosenRing);
     },
     /** The middle of the slice, clockwise from the top. */
     angle: (slice.startAngle + slice.endAngle) / 2,

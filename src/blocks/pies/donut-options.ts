@@ -1,8 +1,11 @@
-import { type CentreText, type DonutOptions, fontSizeInRing } from "#charts";
+import { type CentreText, type DonutOptions, fontSizeInRing, type Ring } from "#charts";
 import type { RingOptions, RingVersion } from "./versions";
 
 /** The radius that the edges of slices are counted from. */
 const radius = 90;
+
+/** A skin may have a pie without a hole. */
+const ring = (outer: number, inner: number): Ring => [Math.max(0, radius - outer), radius - inner];
 
 /** The style sheet enlarges the texts in the middle by these factors. */
 const scales = { total: 1.3, amount: 1.8 };
@@ -38,8 +41,8 @@ export function donutOptions(
     width: 300,
     height: 210,
     middle: 105,
-    ring: [radius - radii.outer, radius - radii.inner],
-    chosenRing: [radius - radii.outerOver, radius - radii.innerOver],
+    ring: ring(radii.outer, radii.inner),
+    chosenRing: ring(radii.outerOver, radii.innerOver),
     gap: arcs.padAngle ?? 0,
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: hasTexts ? texts : [],

@@ -80,6 +80,16 @@ test("the line skips a month without a value, and that month's tick still reache
 });
 
 test.each([
+  ["linear", "M0,60L60,0L120,0"],
+  // It stays at the height of two equal values.
+  ["monotone", "M0,60C20,30,40,0,60,0C80,0,100,0,120,0"],
+  ["basis", "M0,60C0,60,42,9,60,0C78,-9,120,0,120,0"],
+])("the curve %s leads through all points", (curve, path) => {
+  const points = [10, 20, 20].map((value, i) => ({ category: i + 1, value }));
+  expect(layOutLine(points, [], { ...sizes, curve }).line).toBe(path);
+});
+
+test.each([
   ["equal values lie at the bottom", [7, 7], [60, 60]],
   ["a single value too", [7], [60]],
   ["nothing is drawn without values", [null, null], [undefined, undefined]],

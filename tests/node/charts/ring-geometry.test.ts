@@ -27,3 +27,29 @@ test("a chosen slice has its own outline", () => {
 test("half a ring runs from left to right in the given order", () => {
   expect(layOutRing([1, 1, 2], { ...shape, isArch: true }).map(degrees)).toEqual([-67, -22, 45]);
 });
+
+test("the gap between two slices is as wide at the outer edge as at the inner one", () => {
+  const [first = [], second = []] = layOutRing([50, 50], { ...shape, gap: 0.1 }).map(({ path }) =>
+    [...path.matchAll(/([-\d.]+),([-\d.]+)(?=[ALZ])/g)].map(([, x, y]) => ({ x: Number(x), y: Number(y) })),
+  );
+  const [, outerEnd, innerEnd] = first;
+  const [outerStart, , , innerStart] = second;
+  const distance = (one = { x: 0, y: 0 }, other = one) => Math.hypot(one.x - other.x, one.y - other.y);
+  expect(distance(outerEnd, outerStart)).toBeCloseTo(3.6);
+  expect(distance(innerEnd, innerStart)).toBeCloseTo(3.6);
+});
+
+test("corners are round, and smaller where a slice is too thin for them", () => {
+  const radii = layOutRing([95, 5], { ...shape, cornerRadius: 4 }).map(({ path }) =>
+    path.match(/(?<=A)[\d.]+/g),
+  );
+  expect(radii).toEqual([
+    ["4", "30", "4", "4", "20", "4"],
+    ["4", "30", "4", "3.709", "3.709"],
+  ]);
+});
+
+test("slices reach the middle of a ring without a hole, also with gaps and round corners", () => {
+  const pie: RingShape = { ...shape, ring: [0, 30], gap: 0.1, cornerRadius: 4 };
+  for (const { path } of layOutRing([70, 30], pie)) expect(path).toMatch(/^M[-\d.,A]+L0,0Z$/);
+});
