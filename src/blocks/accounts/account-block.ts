@@ -1,5 +1,6 @@
 import { displayedText, mergeLayers, spokenShare, texts } from "#core";
 import { Block, type Pinning, type PreparedLayout } from "#story";
+import { findFolder, type ShownPictures } from "../images/picture-settings";
 import type { AccountOptionLayout, AccountSelectorLayout } from "./processor";
 import { type AccountConfig, type AccountVersion, defaultConfig } from "./versions";
 
@@ -17,13 +18,8 @@ export interface AccountCard extends AccountOptionLayout {
   lblAmount?: string;
 }
 
-export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout {
+export interface ShownAccounts extends AccountSelectorLayout, PreparedLayout, ShownPictures {
   options: AccountCard[];
-  /** The folder and the file type of the pictures, if they differ from the defaults. */
-  directory?: string;
-  extension?: string;
-  assetDirectory?: string;
-  assetExtension?: string;
   showIcon?: boolean;
   showBrackets?: boolean;
   showAllAccountCountText?: boolean;
@@ -53,17 +49,13 @@ export class AccountBlock extends Block<ShownAccounts, AccountVersion> {
     return `account-selector-${this.version.name}`;
   }
 
-  protected override completeLayout({
-    options,
-    directory,
-    extension,
-  }: ShownAccounts): Partial<ShownAccounts> {
+  protected override completeLayout(layout: ShownAccounts): Partial<ShownAccounts> {
     this.config = mergeLayers(defaultConfig(this.version), this.getAccountSelectorConfigs());
     const { config } = this;
+    const { options } = layout;
     this.accounts = [...options.filter(isAll), ...options.filter((option) => !isAll(option))];
     return {
-      assetDirectory: directory || config.defaultAssetDirectory,
-      assetExtension: extension || config.defaultAssetExtension,
+      ...findFolder(layout, config),
       showIcon: config.showASIcon,
       showAllAccountCountText: config.showAllAccountCountText,
       showBrackets: config.showBrackets,

@@ -11,6 +11,7 @@ import {
   texts,
 } from "#core";
 import { type CarouselConfig, ListCarousel } from "../carousel";
+import { substituteOf } from "../images/picture-settings";
 import { AccountBlock, type AccountCard, isAll, type ShownAccounts } from "./account-block";
 import type { AccountVersion } from "./versions";
 
@@ -127,9 +128,10 @@ export class AccountSelector extends AccountBlock {
     });
     this.setThemeClasses();
     this.watchPictures(({ dataset }) => {
-      const { defaultAssetDirectory, defaultAssetExtension, ...names } = this.config;
-      const name = dataset.quorvCardType === "all" ? names.defaultAllIconAssetName : names.defaultAssetName;
-      return `${defaultAssetDirectory}/${name}.${defaultAssetExtension}`;
+      const { config } = this;
+      const isForAll = dataset.quorvCardType === "all";
+      const defaultAssetName = isForAll ? config.defaultAllIconAssetName : config.defaultAssetName;
+      return substituteOf({ ...config, defaultAssetName });
     });
   }
 

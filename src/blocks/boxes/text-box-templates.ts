@@ -1,20 +1,9 @@
-import {
-  html,
-  type MarkupValue,
-  markup,
-  type PictureFolder,
-  pictureAddress,
-  settings,
-  type Template,
-  when,
-} from "#core";
+import { html, type MarkupValue, markup, pictureAddress, settings, type Template, when } from "#core";
 import { buildFrame, type PreparedLayout } from "#story";
+import type { ShownPictures } from "../images/picture-settings";
 import type { TextBoxesLayout, TextBoxLayout } from "./processor";
 
-export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout, PictureFolder {
-  /** The folder and the file type of the icons, if they differ from the defaults. */
-  directory?: string;
-  extension?: string;
+export interface ShownTextBoxes extends TextBoxesLayout, PreparedLayout, ShownPictures {
   config?: { renderBoxIcons?: boolean };
 }
 

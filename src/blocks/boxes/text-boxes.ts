@@ -1,16 +1,19 @@
 import { defaultPicture, ignoreDoubleTaps, onPress, settings, spokenText } from "#core";
 import { Block } from "#story";
+import { findFolder, substituteOf } from "../images/picture-settings";
 import type { ShownTextBoxes } from "./text-box-templates";
 
 /** A few figures side by side, each with a label and perhaps an icon. */
 export class TextBoxes extends Block<ShownTextBoxes> {
   /** Either all boxes have icons or none: a box without its own icon gets the default one. */
-  protected override completeLayout({ options, directory, extension }: ShownTextBoxes) {
+  protected override completeLayout(layout: ShownTextBoxes) {
     const config = this.getBoxesConfigs();
     return {
-      config: { ...config, renderBoxIcons: config.showBoxesIcons && options.some(({ image }) => image) },
-      assetDirectory: directory || config.defaultAssetDirectory,
-      assetExtension: extension || config.defaultAssetExtension,
+      config: {
+        ...config,
+        renderBoxIcons: config.showBoxesIcons && layout.options.some(({ image }) => image),
+      },
+      ...findFolder(layout, config),
     };
   }
 
@@ -42,8 +45,8 @@ export class TextBoxes extends Block<ShownTextBoxes> {
       const runAction = ignoreDoubleTaps(() => this.runAction(button.getAttribute("action-id")));
       onPress(button, runAction);
     }
-    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getBoxesConfigs();
-    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    const substitute = substituteOf(this.getBoxesConfigs());
+    this.watchPictures(() => substitute);
   }
 
   private runAction(actionId: string | null) {

@@ -8,14 +8,10 @@ import {
   texts,
 } from "#core";
 import { Block, type PreparedLayout } from "#story";
+import { findFolder, type ShownPictures, substituteOf } from "../images/picture-settings";
 import type { EntityListLayout } from "./processor";
 
-export interface ShownEntityList extends EntityListLayout, PreparedLayout {
-  /** The folder and the file type of the logos, if they differ from the defaults. */
-  directory?: string;
-  extension?: string;
-  assetDirectory?: string;
-  assetExtension?: string;
+export interface ShownEntityList extends EntityListLayout, PreparedLayout, ShownPictures {
   isEntityListAmountOnBottom?: boolean;
   texts?: { lastModifiedlbl: string; doubleTabButton?: string };
 }
@@ -38,9 +34,8 @@ export class EntityList extends Block<ShownEntityList> {
     return defaultConfig();
   }
 
-  protected override completeLayout({ directory, extension }: ShownEntityList) {
+  protected override completeLayout(layout: ShownEntityList) {
     this.config = mergeLayers(defaultConfig(), this.getEntityListConfigs());
-    const { defaultAssetDirectory, defaultAssetExtension, isEntityListAmountOnBottom } = this.config;
     return {
       texts: {
         lastModifiedlbl: texts.getText("lastPaymentlbl"),
@@ -48,9 +43,8 @@ export class EntityList extends Block<ShownEntityList> {
           doubleTabButton: texts.getBuildText("accessibilityEntityListDoubleTab"),
         }),
       },
-      assetDirectory: directory || defaultAssetDirectory,
-      assetExtension: extension || defaultAssetExtension,
-      isEntityListAmountOnBottom,
+      ...findFolder(layout, this.config),
+      isEntityListAmountOnBottom: this.config.isEntityListAmountOnBottom,
     };
   }
 
@@ -89,8 +83,7 @@ export class EntityList extends Block<ShownEntityList> {
         runAction();
       });
     }
-    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
-    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    this.watchPictures(() => substituteOf(this.config));
   }
 
   protected override get arrowStops() {

@@ -1,15 +1,11 @@
 import { displayedText, markupTemplate, spokenShare, storySettings, texts } from "#core";
 import { Block, type PreparedLayout } from "#story";
 import { type CarouselConfig, ListCarousel } from "../carousel";
+import { findFolder, type ShownPictures, substituteOf } from "../images/picture-settings";
 import type { EntitySelectorLayout } from "./processor";
 import { defaultConfig, type EntityConfig, type EntityVersion, readConfig } from "./versions";
 
-export interface ShownEntities extends EntitySelectorLayout, PreparedLayout {
-  /** The folder and the file type of the pictures, if they differ from the defaults. */
-  directory?: string;
-  extension?: string;
-  assetDirectory?: string;
-  assetExtension?: string;
+export interface ShownEntities extends EntitySelectorLayout, PreparedLayout, ShownPictures {
   catalogClass?: string;
 }
 
@@ -41,15 +37,13 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     return this.config.carouselOptions;
   }
 
-  protected override completeLayout({ directory, extension }: ShownEntities) {
+  protected override completeLayout(layout: ShownEntities) {
     const catalogConfig = { catalogNumber: this.version.catalogNumber };
     const layers = [this.getEntityListDefaultConfig(), catalogConfig, this.getEntityListCatalogConfig()];
     this.config = readConfig(this.subType, ...layers);
-    const { catalogNumber, defaultAssetDirectory, defaultAssetExtension } = this.config;
     return {
-      assetDirectory: directory || defaultAssetDirectory,
-      assetExtension: extension || defaultAssetExtension,
-      catalogClass: `quorv-ES${catalogNumber}-${this.subType}-block`,
+      ...findFolder(layout, this.config),
+      catalogClass: `quorv-ES${this.config.catalogNumber}-${this.subType}-block`,
     };
   }
 
@@ -116,8 +110,7 @@ export class EntitySelector extends Block<ShownEntities, EntityVersion> {
     if (options[0] && !options.some(({ selected }) => selected)) {
       this.parent.notifyEvent(this, "setSelectedValue", options[0]);
     }
-    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.config;
-    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    this.watchPictures(() => substituteOf(this.config));
   }
 
   protected override get arrowStops() {

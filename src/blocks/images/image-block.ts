@@ -1,6 +1,7 @@
 import { isOnPhone, settings, texts } from "#core";
 import { Block } from "#story";
 import type { ShownImage } from "./image-templates";
+import { findFolder, substituteOf } from "./picture-settings";
 
 /** A picture from the app's folders, or from any address. */
 export class ImageBlock extends Block<ShownImage> {
@@ -10,11 +11,9 @@ export class ImageBlock extends Block<ShownImage> {
 
   protected override completeLayout({ url, directory, fileType }: ShownImage) {
     if (url.startsWith("http")) return { isAbsoluteURL: true };
-    const { defaultAssetDirectory, defaultAssetExtension } = this.getImageConfigs();
     return {
       url: url.replace(/(.)\.[^.]*$/s, "$1"),
-      assetDirectory: directory || defaultAssetDirectory,
-      assetExtension: fileType || defaultAssetExtension,
+      ...findFolder({ directory, extension: fileType }, this.getImageConfigs()),
     };
   }
 
@@ -41,7 +40,7 @@ export class ImageBlock extends Block<ShownImage> {
 
   override bindEvents() {
     super.bindEvents();
-    const { defaultAssetDirectory, defaultAssetName, defaultAssetExtension } = this.getImageConfigs();
-    this.watchPictures(() => `${defaultAssetDirectory}/${defaultAssetName}.${defaultAssetExtension}`);
+    const substitute = substituteOf(this.getImageConfigs());
+    this.watchPictures(() => substitute);
   }
 }
