@@ -1,4 +1,12 @@
-import { html, type MarkupValue, type PlainMap, registerTemplates, settings, type Template } from "#core";
+import {
+  html,
+  type Markup,
+  type MarkupValue,
+  type PlainMap,
+  registerTemplates,
+  settings,
+  type Template,
+} from "#core";
 import { type ProcessorClass, processorClasses, processorNames } from "#processing";
 import type { BlockClass } from "./block";
 import { blockClasses, blockMapping, type Catalog, defaultBlocks } from "./block-catalog";
@@ -69,16 +77,42 @@ export function versionClasses(kind: BlockClass, versions: VersionRows) {
   return classes;
 }
 
+/** The templates of all versions, drawn by one function. */
+export const versionTemplates = <Version extends VersionRow, Layout>(
+  versions: Readonly<Record<string, Version>>,
+  draw: (layout: Layout, version: Version) => Markup,
+): Record<string, Template> =>
+  Object.fromEntries(
+    Object.values(versions).map((version) => [
+      `pstory-block-${version.template}`,
+      (layout: Layout) => draw(layout, version),
+    ]),
+  );
+
 /** The frame around a block. Hosts select the middle element by its class, which is misspelt in most blocks. */
 export const blockFrame = (
   kind: string,
-  className: string | undefined,
+  className: MarkupValue,
   content: MarkupValue,
   middle: unknown = "pstory-block-contanier",
 ) => html`
   <div class="pstory-block-frame pstory-block-${kind} ${className}">
     <div class="${String(middle)}">${content}</div>
   </div>`;
+
+/** The frame of blocks in which that class is spelt right, with the element around their content. */
+export const contentFrame = (
+  kind: string,
+  className: MarkupValue,
+  content: MarkupValue,
+  attributes: MarkupValue = "",
+) =>
+  blockFrame(
+    kind,
+    className,
+    html`<div class="pstory-block-content"${attributes}>${content}</div>`,
+    "pstory-block-container",
+  );
 
 /** The frame around a block, for blocks in which each build has its own class for the middle element. */
 export const buildFrame = (kind: string, className: string | undefined, content: MarkupValue) =>

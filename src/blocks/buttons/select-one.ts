@@ -1,5 +1,5 @@
 import { html, isPlainMap, type PlainMap } from "#core";
-import { OptionsBlock } from "#story";
+import { contentFrame, OptionsBlock } from "#story";
 
 interface Entry {
   id?: string;
@@ -14,12 +14,8 @@ const entry = ({ id, event, txt }: Entry) => html`
   </div>`;
 
 /** The entries are in the record itself or in a list inside it. */
-export const selectOne = (record: PlainMap) => html`
-  <div class="pstory-block-frame pstory-block-selectOne">
-    <div class="pstory-block-container">
-      <div class="pstory-block-content">${Object.values(record).flat().filter(isPlainMap).map(entry)}</div>
-    </div>
-  </div>`;
+export const selectOne = (record: PlainMap) =>
+  contentFrame("selectOne", "", Object.values(record).flat().filter(isPlainMap).map(entry));
 
 /** A list of words, each with a button to choose it. */
 export class SelectOneBlock extends OptionsBlock {

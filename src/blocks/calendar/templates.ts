@@ -8,7 +8,7 @@ import {
   type Template,
   when,
 } from "#core";
-import type { PreparedLayout } from "#story";
+import { type PreparedLayout, versionTemplates } from "#story";
 import { type CalendarLayout, type WeekDay, weekStart } from "./processor";
 import { type CalendarVersion, calendarVersions } from "./versions";
 
@@ -104,13 +104,8 @@ const calendar = (layout: ShownCalendar, version: CalendarVersion) => html`
 const bottomLine = html`
   <div id="quorv-calendar-bottom-text" class="quorv-calendar-bottom-text" aria-hidden="true"></div>`;
 
-const versions = Object.values(calendarVersions).map((version) => [
-  `pstory-block-${version.template}`,
-  (layout: ShownCalendar) => calendar(layout, version),
-]);
-
 export const calendarTemplates: Record<string, Template> = {
-  ...Object.fromEntries(versions),
+  ...versionTemplates(calendarVersions, calendar),
   "tmpl-pstory-calendar": weeks,
   "tmpl-pstory-calendar-day-CL1": day(html`<div class="quorv-dot"></div>`),
   "tmpl-pstory-calendar-day-CL4": day(nothing),

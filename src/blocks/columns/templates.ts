@@ -1,7 +1,7 @@
 import { chartTitle, columns } from "#charts";
 import { html, type MarkupValue, markup, partTemplate, type Template, texts, when } from "#core";
 import type { BlockLayout } from "#processing";
-import { blockFrame, buildFrame, type PreparedLayout } from "#story";
+import { blockFrame, buildFrame, type PreparedLayout, versionTemplates } from "#story";
 import type { ShownChart } from "./chart";
 import { drawLines, flatLine } from "./lines-across";
 import { describeMonth, monthPicker } from "./month-picker";
@@ -170,7 +170,7 @@ const drawPart: Record<ChartPart, DrawPart> = {
 
 export const title = () => chartTitle(texts.getText("accessibilityBarChartPureTitle"));
 
-const template = (version: ColumnVersion) => (shown: ShownColumns) => {
+const chart = (shown: ShownColumns, version: ColumnVersion) => {
   const layout = { ...shown, months: findMonths(shown) };
   const className = `quorv-pure-bar-chart ${layout.class ?? ""} quorv-${layout.direction}`;
   const parts = version.parts.map((part) => drawPart[part](layout, version));
@@ -191,9 +191,7 @@ const foldedChart = ({ class: className, txt }: BlockLayout) =>
   );
 
 export const columnTemplates: Record<string, Template> = {
-  ...Object.fromEntries(
-    Object.values(columnVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
-  ),
+  ...versionTemplates(columnVersions, chart),
   "pstory-block-month-picker": (shown: ShownColumns) => monthPicker(findMonths(shown)),
   "pstory-block-bar-chart-collapse": foldedChart,
   "tmpl-pstory-benchmark": flatLine,

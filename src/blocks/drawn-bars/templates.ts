@@ -1,16 +1,11 @@
 import { html, type Template } from "#core";
-import { blockFrame } from "#story";
+import { contentFrame } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
 
 const template =
   (kind: string, ownClass: (layout: ColumnChartLayout) => string): Template =>
   (layout) =>
-    blockFrame(
-      kind,
-      `${ownClass(layout)} ${layout.class ?? ""}`,
-      html`<div class="pstory-block-content"><div class="pstory-${kind}"></div></div>`,
-      "pstory-block-container",
-    );
+    contentFrame(kind, `${ownClass(layout)} ${layout.class ?? ""}`, html`<div class="pstory-${kind}"></div>`);
 
 export const drawnBarsTemplates = {
   "pstory-block-bar-chart": template("bar-chart", ({ direction }) => `quorv-${direction}`),

@@ -1,15 +1,17 @@
-import { html, type Template, when } from "#core";
+import { html, when } from "#core";
+import { versionTemplates } from "#story";
 import type { LineChartLayout } from "./processor";
 import { type LineVersion, lineVersions } from "./versions";
 
-const template = ({ frame, tooltip, isTooltipSilent, isFocusable }: LineVersion) => {
+function lineChart({ class: className }: LineChartLayout, version: LineVersion) {
+  const { frame, tooltip, isTooltipSilent, isFocusable } = version;
   const [around, chart] = isFocusable ? ["", "0"] : ["-1", ""];
   const tabIndex = (index: string) => when(index, () => html` tabindex="${index}"`);
   const silent = when(isTooltipSilent, () => html` aria-hidden="true"`);
   const texts = tooltip?.map(
     (part) => html`<span class="quorv-tooltip-text quorv-line-chart-${part}"></span>`,
   );
-  return ({ class: className }: LineChartLayout) => html`
+  return html`
     <div class="pstory-block-frame ${frame} ${className}">
       <div class="pstory-block-container">
         <div class="pstory-block-content"${tabIndex(around)}>
@@ -19,8 +21,6 @@ const template = ({ frame, tooltip, isTooltipSilent, isFocusable }: LineVersion)
         </div>
       </div>
     </div>`;
-};
+}
 
-export const lineTemplates: Record<string, Template> = Object.fromEntries(
-  Object.values(lineVersions).map((version) => [`pstory-block-${version.template}`, template(version)]),
-);
+export const lineTemplates = versionTemplates(lineVersions, lineChart);

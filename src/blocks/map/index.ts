@@ -1,6 +1,6 @@
 import { append, html, settings } from "#core";
 import { BlockProcessor } from "#processing";
-import { Block, type BlockFamily, blockFrame } from "#story";
+import { Block, type BlockFamily, contentFrame } from "#story";
 
 /**
  * A service for street maps, which a host may give as the setting "mapService". Only the host's page knows which service
@@ -49,11 +49,6 @@ export const family: BlockFamily = {
   processors: { BlockProcessor },
   templates: {
     "pstory-block-map": (layout) =>
-      blockFrame(
-        "map",
-        String(layout.class ?? ""),
-        html`<div class="pstory-block-content"><div class="pstory-map-frame"></div></div>`,
-        "pstory-block-container",
-      ),
+      contentFrame("map", String(layout.class ?? ""), html`<div class="pstory-map-frame"></div>`),
   },
 };

@@ -1,5 +1,5 @@
-import { html, markup, type Template, when } from "#core";
-import type { PreparedLayout } from "#story";
+import { html, markup, when } from "#core";
+import { type PreparedLayout, versionTemplates } from "#story";
 import type { AnswerLayout, CounterLayout, QuestionLayout } from "./processor";
 import { type CounterVersion, counterVersions, type QuestionVersion, questionVersions } from "./versions";
 
@@ -55,16 +55,7 @@ const counter = (layout: CounterLayout, version: CounterVersion) => html`
     </div>
   </div>`;
 
-const entries = <Version extends { template: string }, Layout>(
-  versions: Readonly<Record<string, Version>>,
-  draw: (layout: Layout, version: Version) => ReturnType<Template>,
-) =>
-  Object.values(versions).map((version) => [
-    `pstory-block-${version.template}`,
-    (layout: Layout) => draw(layout, version),
-  ]);
-
-export const quizTemplates: Record<string, Template> = Object.fromEntries([
-  ...entries(questionVersions, question),
-  ...entries(counterVersions, counter),
-]);
+export const quizTemplates = {
+  ...versionTemplates(questionVersions, question),
+  ...versionTemplates(counterVersions, counter),
+};

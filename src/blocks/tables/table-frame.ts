@@ -1,5 +1,5 @@
 import { html, type MarkupValue } from "#core";
-import type { PreparedLayout } from "#story";
+import { contentFrame, type PreparedLayout } from "#story";
 
 /** The cells of a row, by column. */
 export type TableRow = Record<string, string | number | null | undefined>;
@@ -17,11 +17,5 @@ export interface ShownTable extends PreparedLayout {
   subscriptionTexts?: { lblLastPayment: string };
 }
 
-export const tableFrame = (
-  body: MarkupValue,
-  className = "",
-  contentAttributes = html` tabindex="-1"`,
-) => html`
-  <div class="pstory-block-frame pstory-block-table${className}">
-    <div class="pstory-block-container"><div class="pstory-block-content"${contentAttributes}>${body}</div></div>
-  </div>`;
+/** A table whose content can take the focus. */
+export const tableFrame = (body: MarkupValue) => contentFrame("table", "", body, html` tabindex="-1"`);

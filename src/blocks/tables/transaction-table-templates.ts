@@ -1,4 +1,5 @@
-import { html, markup, nothing, type Template, when } from "#core";
+import { html, markup, type Template, when } from "#core";
+import { contentFrame } from "#story";
 import { type ShownTable, type TableRow, tableFrame } from "./table-frame";
 
 /** The settings of a project for transactions. */
@@ -40,7 +41,7 @@ function transactionRows({ rows = [], config }: ShownTransactionTable) {
       ${when(index < rows.length - 1, () => html`<div class="quorv-transaction-tl1-separator"></div>`)}`;
   });
   const body = html`<div class="pstory-table pstory-table-new-txlist1">${lines}</div>`;
-  return tableFrame(body, " quorv-tl1", nothing);
+  return contentFrame("table", "quorv-tl1", body);
 }
 
 const categoryIcon = ({ category, cashFlowCategory }: TableRow) => html`
@@ -63,7 +64,9 @@ const minimalTable = ({ rows, class: className }: ShownTable) => {
 
 /** The transaction of a chat, as a chat bubble. */
 const feedbackTransaction = ({ transactionData: transaction = {} }: ShownTransactionTable) =>
-  tableFrame(
+  contentFrame(
+    "table",
+    "quorv-feedback",
     html`
       <div class="pstory-table pstory-table-feedback">
         <div class="quorv-feedback-transaction quorv-bubble" role="text">
@@ -75,8 +78,6 @@ const feedbackTransaction = ({ transactionData: transaction = {} }: ShownTransac
           </div>
         </div>
       </div>`,
-    " quorv-feedback",
-    nothing,
   );
 
 function subscriptions({ rows, subscriptionTexts }: ShownTransactionTable) {

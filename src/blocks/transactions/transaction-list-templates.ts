@@ -1,5 +1,6 @@
 import { html, type Markup, type MarkupValue, markup, type Template, when } from "#core";
 import type { TransactionRow } from "#processing";
+import { contentFrame } from "#story";
 import type { TransactionListLayout } from "../tables/processor";
 import { iconAddress, type ListWithIcons } from "./icons";
 
@@ -47,10 +48,7 @@ function transactionList(list: ShownTransactions, comments: Comments, additions:
     const shown = transaction(row, index, list, comments, additions.note?.(row, list));
     return additions.complete?.(shown, row, list) ?? shown;
   });
-  return html`
-    <div class="pstory-block-frame pstory-block-table quorv-tl1 quorv-tl1-${list.subType}${additions.classes?.(list)}">
-      <div class="pstory-block-container"><div class="pstory-block-content">${rows}</div></div>
-    </div>`;
+  return contentFrame("table", html`quorv-tl1 quorv-tl1-${list.subType}${additions.classes?.(list)}`, rows);
 }
 
 const transaction = (
