@@ -148,7 +148,7 @@ test("on the web a rating is still there when the page is loaded again", async (
   const open = async () => {
     await page.goto(webPage("primary", { userId: "rater" }));
     const tap = { eventType: "teaserClick", insightId: "groceries" };
-    await page.waitForFunction("quorvane.isInitialized");
+    await expect.poll(() => page.evaluate("quorvane.isInitialized")).toBe(true);
     await page.evaluate((event) => Object(window).quorvane.sendWidgetEvent(null, event), tap);
     await page.locator(".quorv-rating-input").first().waitFor({ state: "attached" });
   };

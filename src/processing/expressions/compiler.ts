@@ -31,13 +31,34 @@ const fail =
 
 const nameOf = (node: jsep.Expression | undefined) => (node as jsep.Identifier | undefined)?.name;
 
+/** The name without which a part has no value: the "goal" of "goal", "-goal" and "goal.amount". */
+function neededName(node: jsep.Expression): string | undefined {
+  const inner = (node.object ?? node.argument) as jsep.Expression | undefined;
+  return inner ? neededName(inner) : nameOf(node);
+}
+
+/** Logs, for authors of stories, misspelt names: with them, the result of an operation may just be empty. */
+function logUnknownNames(operation: string, parts: jsep.Expression[], ...scopes: unknown[]) {
+  if (!logger.prints("DEBUG")) return;
+  for (const name of parts.map(neededName)) {
+    const isKnown = (scope: unknown) =>
+      knows(scope, name as string) || getChild(scope, name as string, withoutLog) != null;
+    if (name && !isFunctionFamily(name) && !scopes.some(isKnown))
+      logger.debug(`'${operation}' gets '${name}', but nothing in the story has this name`);
+  }
+}
+
 function binary({ operator, left, right }: jsep.BinaryExpression): Evaluate {
   const apply = binops.get(operator) ?? logicOps.get(operator);
   if (!apply) return fail(`Unknown operator '${operator}'`);
   const first = compileNode(left);
   const second = compileNode(right);
-  return (context, parentContext, options) =>
-    apply(first(context, parentContext, options), second(context, parentContext, options));
+  // In comparisons and beside "||" a name may be missing.
+  const needed = "+-*/%".includes(operator) ? [left, right] : [];
+  return (context, parentContext, options) => {
+    logUnknownNames(operator, needed, context, parentContext);
+    return apply(first(context, parentContext, options), second(context, parentContext, options));
+  };
 }
 
 function unary({ operator, argument }: jsep.UnaryExpression): Evaluate {
@@ -79,36 +100,17 @@ function member({ object, property }: jsep.MemberExpression): Evaluate {
   };
 }
 
-/** The names without which an argument has no value. Beside "||" and in comparisons a name may be missing. */
-function neededNames(node: jsep.Expression): string[] {
-  if (node.type === "Identifier") return [String(node.name)];
-  const isNeeded = node.type === "MemberExpression" || "+-*/%".includes(String(node.operator));
-  const parts = [node.object, node.argument, node.left, node.right] as (jsep.Expression | undefined)[];
-  return isNeeded ? parts.flatMap((part) => (part ? neededNames(part) : [])) : [];
-}
-
-/** Logs, for authors of stories, misspelt names: with them, the result of a function may just be empty. */
-function logUnknownNames({ callee, arguments: args }: jsep.CallExpression, scopes: unknown[]) {
-  const isKnown = (name: string) =>
-    isFunctionFamily(name) ||
-    scopes.some((scope) => knows(scope, name) || getChild(scope, name, withoutLog) != null);
-  const operation = nameOf((callee as jsep.MemberExpression).property) ?? nameOf(callee);
-  for (const name of args.flatMap(neededNames).filter((each) => !isKnown(each))) {
-    logger.debug(`The function '${operation}' gets '${name}', but nothing in the story has this name`);
-  }
-}
-
-function call(node: jsep.CallExpression): Evaluate {
-  const { callee, arguments: args } = node;
+function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
   const operation = compileNode(callee);
   const values = args.map(compileNode);
   const { object, property } = callee as jsep.MemberExpression;
-  const unknownFunction = `TypeError: Cannot find function '${nameOf(property) ?? nameOf(callee)}' of '${nameOf(object)}'`;
+  const name = nameOf(property) ?? nameOf(callee) ?? "";
+  const unknownFunction = `TypeError: Cannot find function '${name}' of '${nameOf(object)}'`;
   return (context, parentContext, options) => {
     const bound = operation(context, parentContext, options);
     const given = values.map((value) => value(context, parentContext, options));
     if (!(bound instanceof BoundFunction)) throw new Error(unknownFunction);
-    if (logger.prints("DEBUG")) logUnknownNames(node, [context, parentContext]);
+    logUnknownNames(name, args, context, parentContext);
     return bound.call(given);
   };
 }

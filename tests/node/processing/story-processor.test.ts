@@ -235,9 +235,9 @@ test("the debug log names wrong columns, and conditions with a name that nothing
   ]);
 });
 
-test("the debug log names what a function gets and the story does not have, but nothing that may be missing", () => {
+test("the debug log names what functions and sums get and the story does not have, but nothing that may be missing", () => {
   const texts = {
-    misspelt: "{{utils.formatAmount(gaol)}} {{utils.formatPercent(saved / gaol.total)}}",
+    misspelt: "{{utils.formatAmount(gaol)}} {{utils.formatPercent(saved / gaol.total)}} {{acount - saved}}",
     fine: "{{utils.formatAmount(fees)}} {{Amount saved currency='CHF'}} {{utils.join(shops, 'shop', ',')}}",
     row: "{{utils.formatAmount(amount)}}",
   };
@@ -260,8 +260,9 @@ test("the debug log names what a function gets and the story does not have, but 
   processor.process();
   logger.mode = logLevels.ERROR.value;
   expect(print.mock.calls.flat().filter((line) => !/^P?Exp/.test(line))).toEqual([
-    "The function 'formatAmount' gets 'gaol', but nothing in the story has this name",
-    "The function 'formatPercent' gets 'gaol', but nothing in the story has this name",
+    "'formatAmount' gets 'gaol', but nothing in the story has this name",
+    "'/' gets 'gaol', but nothing in the story has this name",
+    "'-' gets 'acount', but nothing in the story has this name",
   ]);
 });
 
