@@ -196,5 +196,5 @@ function showAmount(container: Element, { label, label2 }: Partial<LinePoint> = 
   const month = container.querySelector(".quorv-line-chart-month");
   if (!amount || !month || !label || !label2) return;
   fill(amount, markup(label));
-  month.textContent = label2;
+  fill(month, markup(label2));
 }

@@ -73,6 +73,7 @@ export const blockConfigObjectMapping: Record<string, Record<string, unknown> | 
         txDate: "date",
         txAmount: "amount",
         txIcon: "visualElementType",
+        txCurrency: "currencyCd",
       },
       visualElementsColumnMap,
     } satisfies TransactionListConfiguration,

@@ -6,7 +6,7 @@ import type { InsightRecord, TeaserBlock } from "./records";
 
 /** The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. */
 function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
-  if (teaserTemplate && teaserBlocks) return { layout: teaserTemplate, blocks: teaserBlocks };
+  if (teaserTemplate && teaserBlocks?.length) return { layout: teaserTemplate, blocks: teaserBlocks };
   const blocks: TeaserBlock[] = [
     { blockId: "date", type: "date-box", date: "" },
     { blockId: "title", type: "text", text: "" },

@@ -101,8 +101,11 @@ test("a question about a transaction shows the transaction in its own currency, 
   expect(document.querySelector("img")).toBeNull();
 });
 
-test("a record without a layout is shown as a sentence, without date and title", () => {
-  expect(read(showCard({ text: "Rent is due.", teaserTemplate: "" }))).toBe("Rent is due.");
+test.each([
+  ["a layout", { teaserTemplate: "" }],
+  ["blocks", { teaserTemplate: "doubleBox", teaserBlocks: [] }],
+])("a record without %s is shown as a sentence, without date and title", (_, record) => {
+  expect(read(showCard({ ...record, text: "Rent is due." }))).toBe("Rent is due.");
 });
 
 test.each([

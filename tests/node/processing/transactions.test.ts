@@ -61,6 +61,11 @@ test("a transaction has the texts of its list, in the story's language and the c
   expect(rows[2]).toMatchObject({ txAmount: "$60.00", txMode: "Transfer", txIcon: "default" });
 });
 
+test("a payment that the customer is asked about has its own currency", () => {
+  const rows = listTransactions("feedback", { amount: [64.5], currencyCd: ["₪"] });
+  expect(rows).toMatchObject([{ txAmount: "₪64.50" }]);
+});
+
 test.each([
   ["DD.MM.YYYY", "-###.###,00 @", "17.05.2026", "-1.234,50 €"],
   ["DD/MM/YY", "-### ### @", "17/05/2026", "-1 234,50 €"],
