@@ -14,7 +14,6 @@ import {
 } from "#core";
 import { type CalendarDay, type CalendarTransaction, listDays } from "#processing";
 import { Block } from "#story";
-import { weekStart } from "./processor";
 import { flowClass, formatDay, showDays } from "./shown-days";
 import type { ShownCalendar } from "./templates";
 import type { CalendarConfig, CalendarVersion } from "./versions";
@@ -45,7 +44,7 @@ export class CalendarBlock extends Block<ShownCalendar, CalendarVersion> {
   }
 
   protected override completeLayout(layout: ShownCalendar) {
-    this.days = listDays(layout, weekStart());
+    this.days = listDays(layout);
     const title = [texts.getText("accessibilityCalendarTitle"), displayedText(layout.bottomText ?? "")];
     return {
       allDays: showDays(this.days, this.getCalendarCatalogConfigs(), (transactions) =>

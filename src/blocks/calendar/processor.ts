@@ -1,5 +1,11 @@
-import { settings, storySettings, weekDays } from "#core";
-import { type BlockLayout, BlockProcessor, type CalendarTransaction, TypedTable } from "#processing";
+import { storySettings, weekDays } from "#core";
+import {
+  type BlockLayout,
+  BlockProcessor,
+  type CalendarTransaction,
+  TypedTable,
+  weekStart,
+} from "#processing";
 
 export interface WeekDay {
   dayName: string;
@@ -35,9 +41,6 @@ function listTransactions(table: TypedTable): CalendarTransaction[] {
     type: directions.get(signs?.[row]) ?? null,
   }));
 }
-
-/** The day with which weeks begin: 0 for Sunday, 1 for Monday in builds that want it. */
-export const weekStart = () => (settings.read("calendarSunFirst") ? 0 : 1);
 
 /** The heads of the calendar's columns. */
 function listWeekDays(): WeekDay[] {

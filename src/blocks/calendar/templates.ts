@@ -8,8 +8,9 @@ import {
   type Template,
   when,
 } from "#core";
+import { weekStart } from "#processing";
 import { type PreparedLayout, versionTemplates } from "#story";
-import { type CalendarLayout, type WeekDay, weekStart } from "./processor";
+import type { CalendarLayout, WeekDay } from "./processor";
 import { type CalendarVersion, calendarVersions } from "./versions";
 
 /** One cell of the month. Cells after the last day are empty. */

@@ -1,4 +1,4 @@
-import { isPlainMap, listOf, readDate } from "#core";
+import { isPlainMap, listOf, readDate, settings } from "#core";
 
 export interface CalendarTransaction {
   id: unknown;
@@ -85,8 +85,11 @@ function positionsIn({ from, to }: Range, day: number) {
   return positions;
 }
 
-/** The cells of a calendar, from the first day of the first week to the last day. `weekStart` is 0 for Sunday. */
-export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
+/** The day with which weeks begin: 0 for Sunday, 1 for Monday in builds and projects that want it. */
+export const weekStart = () => (settings.read("calendarSunFirst") ? 0 : 1);
+
+/** The cells of a calendar, from the first day of the first week to the last day. */
+export function listDays(period: CalendarPeriod): CalendarDay[] {
   const start = toDate(period.startDate);
   const [first, last] = [countDays(start), countDays(toDate(period.endDate))];
   const chosen = countDays(toDate(period.default));
@@ -94,7 +97,7 @@ export function listDays(period: CalendarPeriod, weekStart = 0): CalendarDay[] {
     listOf(period.actionableSrc).filter(isPlainMap) as unknown as CalendarTransaction[],
   );
   const ranges = listRanges(period);
-  const blanks = (start.getDay() - weekStart + 7) % 7;
+  const blanks = (start.getDay() - weekStart() + 7) % 7;
 
   const days: CalendarDay[] = [];
   for (let day = first - blanks; day <= last; day++) {

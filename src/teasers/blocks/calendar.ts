@@ -3,7 +3,7 @@ import { type CalendarDay, listDays } from "#processing";
 import type { CardBlock } from "../card-context";
 import { Block } from "./block";
 
-/** Draws a month into its slot in the layout. On cards every week begins with Sunday. */
+/** Draws a month into its slot in the layout. */
 export class CalendarBlock extends Block {
   override getHtmlTemplateId() {
     return "Calendar";

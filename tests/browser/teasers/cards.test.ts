@@ -303,7 +303,7 @@ test("a block that can't be drawn is left out and logged, and the rest of the ca
   );
 });
 
-test("a month on a card begins its weeks with Sunday and marks days and ranges; without a date it is not drawn", () => {
+test("a month on a card begins its weeks with the day of the project and marks days and ranges; without a date it is not drawn", () => {
   settings.setConfig({ calendarSunFirst: false });
   const month = {
     blockId: "calendar1",
@@ -321,7 +321,7 @@ test("a month on a card begins its weeks with Sunday and marks days and ranges; 
     });
   const card = show();
   const days = findAll(".quorv-calendar-day");
-  expect(days.slice(0, 7).map(read)).toEqual(["", "", "", "", "", "", "01"]);
+  expect(days.slice(0, 7).map(read)).toEqual(["", "", "", "", "", "01", "02"]);
   expect(findAll(".quorv-bold").map(read)).toEqual(["02"]);
   expect(findAll(".quorv-range").map(read)).toEqual(["10", "11"]);
   expect(find(".first-quorv-calendar-range").textContent?.trim()).toBe("09");

@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
+import { settings } from "#core";
 import { type CalendarDay, listDays } from "#processing";
 
 const ownZone = process.env.TZ;
@@ -20,7 +21,9 @@ test.each([
   ["has no last day", { startDate: "2021-05-01" }, 0, 0, 0],
   ["has a first day that is none", monthOf("May", "2021-05-31"), 0, 0, 0],
 ])("a month that %s", (_name, month, weekStart, blanks, count) => {
-  const days = listDays(month, weekStart);
+  settings.setConfig({ calendarSunFirst: weekStart === 0 });
+  onTestFinished(() => settings.setConfig({ calendarSunFirst: true }));
+  const days = listDays(month);
   expect(days.filter(({ isBlank }) => isBlank)).toHaveLength(blanks);
   expect(days.slice(blanks).map(numberOf)).toEqual(Array.from({ length: count }, (_, day) => day + 1));
   expect(days.findIndex(({ isFirst }) => isFirst)).toBe(count ? blanks : -1);
