@@ -93,7 +93,10 @@ export function formatDate(value: unknown, format?: string | null, accessible?: 
 export function createAccessibleDateText(written: string, text: string, format: string) {
   // Only English days have an ending such as "th", and only Hebrew has its own form for a whole date.
   const day = storySettings.configMap.lang === "en" ? "dd" : "d";
-  const spokenFormat = format.replace(/m+|M+/g, "m").replaceAll("DD", day).replace(/[/\\]/g, " ");
+  const spokenFormat = format
+    .replace(/m+|M+/g, "m")
+    .replaceAll("DD", day)
+    .replace(/[/\\]|[.-](?=\w)/g, " ");
   if (spokenFormat === format) return written;
   const isWholeDate = ["d", "m", "y"].every((part) => format.toLowerCase().includes(part));
   const spoken =
