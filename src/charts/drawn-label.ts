@@ -15,7 +15,7 @@ export function drawnLabel(label: unknown) {
 }
 
 /** What the customer sees of a label. */
-export const shownText = (label = "") => label.replace(/<[^>]*>|\u200e/g, "");
+export const shownText = (label = "") => label.replace(/<[^>]*>|[\u200e\u200f]/g, "");
 
 /** The style sheet writes cents in this size, as a share of the amount's. */
 const centsSize = 0.7;

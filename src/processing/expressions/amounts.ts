@@ -5,10 +5,15 @@ import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
 /**
  * In right-to-left languages the minus of an amount would move behind the digits. An invisible mark keeps it in front, as
- * `Intl.NumberFormat` does. It stands before a currency sign that the minus follows, so that this stays in front too.
+ * `Intl.NumberFormat` does. It stands before a currency sign that the minus follows, so that this stays in front too. With
+ * a currency in Hebrew or Arabic letters, another mark says that the whole amount is still read from the right.
  */
-export const keepMinusInFront = (amount: string) =>
-  storySettings.isRtl() ? amount.replace(/\p{Sc}?[-−](?![^<]*>)/u, "\u200e$&") : amount;
+export function keepMinusInFront(amount: string) {
+  if (!storySettings.isRtl()) return amount;
+  const start = /[\p{Script=Hebrew}\p{Script=Arabic}]/u.test(amount) ? "\u200f" : "";
+  const marked = amount.replace(/(\p{Sc}(<[^<>]*>)*)?[-−](?![^<]*>)/u, "\u200e$&");
+  return marked === amount ? amount : start + marked;
+}
 
 interface AmountParts {
   minus: string;
@@ -77,16 +82,23 @@ function withMarkup({ minus, number, dot, decimals, currency }: AmountParts): Am
 
 const plainOrder = amountFormat("#");
 
+/** Yen and won, for example, have none. Only codes such as "JPY" are known to the browser. */
+function hasCents(currency: string) {
+  if (!/^[A-Z]{3}$/.test(currency)) return !/[¥￥円₩원₫]/.test(currency);
+  const format = new Intl.NumberFormat("en", { style: "currency", currency });
+  return format.resolvedOptions().maximumFractionDigits !== 0;
+}
+
 /**
  * "#,###.00" only says how exact an amount is. Once the project has set its own format, that says how the amount is
- * written: as "1.234,50 €" in Germany. If it has no decimals, only cents are added, which yen and won don't have.
+ * written: as "1.234,50 €" in Germany. If it has no decimals, only cents are added, if the currency has them.
  */
 function inProjectStyle(format: string, value: number, currency = "") {
   const own = storySettings.configMap.amountFormat.replace("+", "");
   const [isPlain, decimals] = /^[#,]+(\.00)?$/.exec(format) ?? [];
   if (!isPlain || settings.isDefault("amountFormat") || !own.includes("#")) return format;
   if (!decimals) return withoutDecimals(own);
-  return Number.isInteger(value) || /[¥₩]/.test(currency) ? own : withDecimals(own);
+  return Number.isInteger(value) || !hasCents(currency) ? own : withDecimals(own);
 }
 
 /**

@@ -72,15 +72,17 @@ test.each([
   ["MM/DD/YY", "@ ###’###", "05/17/2026", "-€ 1’234.50"],
   ["YYYY/MM/DD", "@###,###", "2026/05/17", "-€1,234", -1234],
   ["YYYY/MM/DD", "@###,###", "2026/05/17", "-¥1,235", "-¥1,234.5"],
+  ["YYYY/MM/DD", "-###,###@", "2026/05/17", "-1,235円", -1234.5, "円"],
+  ["DD.MM.YYYY", "-###.### @", "17.05.2026", "-1.235 ISK", -1234.5, "ISK"],
 ])(
   "lists write dates as %s and amounts as %s once the project does",
-  (dateFormat, amountFormat, txDate, txAmount, paid = -1234.5) => {
+  (dateFormat, amountFormat, txDate, txAmount, paid = -1234.5, currency = "€") => {
     const { dateFormat: date, amountFormat: amount } = settings.getConfigValues();
     onTestFinished(() => settings.setConfig({ dateFormat: date, amountFormat: amount }));
     settings.setConfig({ dateFormat, amountFormat });
     storySettings.useProjectSettings();
     storySettings.setConfig("supportHtmlTagInProcessor", false);
-    const cells = { date: ["2026-05-17"], amount: [paid], currencyCd: ["€"] };
+    const cells = { date: ["2026-05-17"], amount: [paid], currencyCd: [currency] };
     const [row] = listTransactions("basic", cells);
     expect(row).toMatchObject({ txDate: expect.stringContaining(`>${txDate}<`), txAmount });
   },
