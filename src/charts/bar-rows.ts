@@ -6,6 +6,7 @@ import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { wrapText } from "./text-fit";
 import { findTextStyle, findWidth } from "./text-style";
+import type { AmountOptions } from "./value-axis";
 
 export interface RowBar {
   value?: number | null;
@@ -30,7 +31,7 @@ export interface BarRowData {
 /** How the same day is marked on a bar: any other type is a second bar, which style sheets of hosts colour. */
 export const defaultMark = { indicatorType: "mtd-5", indicatorMtd5Size: 7 };
 
-export interface BarRowOptions extends Partial<typeof defaultMark> {
+export interface BarRowOptions extends Partial<typeof defaultMark>, AmountOptions {
   chartHeight?: number;
   /** The part of the width that the longest bar takes. Helpers and skins may say it. */
   barFillPercent?: number;
@@ -184,7 +185,7 @@ export function drawBarRows(
   style.paddingLeft = `${nameWidth}em`;
   style.paddingRight = `${amountWidth}em`;
   style.setProperty("--quorv-texts-width", `${nameWidth + amountWidth}em`);
-  if (!hasCents) leaveOutCents(svg);
+  if (!hasCents) leaveOutCents(svg, options);
   bindMonths(svg, rows, onTap);
   return svg;
 }

@@ -1,5 +1,6 @@
 import { Markup, markup } from "#core";
 import type { Measure } from "./text-style";
+import { type AmountOptions, writeInEnglish } from "./value-axis";
 
 /**
  * A label as SVG markup: every element is a span, and all are on one line. At so small a size bold is the only format
@@ -32,25 +33,39 @@ export function measureAmounts(labels: readonly (string | undefined)[], measure:
   };
 }
 
-/** "347" becomes "348", and "1,999" becomes "2,000". */
-const addOne = (amount: string) =>
-  amount.replace(/([0-8]?)((?:[.,'’\s]?9)*)(\D*)$/, (_amount, digit: string, nines: string, end: string) => {
-    const first = digit ? Number(digit) + 1 : `1${/\D/.exec(nines) ?? ""}`;
-    return first + nines.replaceAll("9", "0") + end;
-  });
+const lastNumber = /\d([.,'’\s]?\d)*(?=\D*$)/;
 
-/** Leaves the cents out of all amounts of a drawing, which have no room for them: "$347.90" becomes "$348". */
-export function leaveOutCents(drawing: Element) {
+/** "347" becomes "348", and "1,999" becomes "2,000". "999" is written anew, since it may need another mark. */
+function addOne(whole: string, writeAmount: (amount: number) => string) {
+  if (!/[0-8]/.test(whole)) return writeAmount(Number(whole.replace(/\D/g, "")) + 1);
+  return whole.replace(
+    /([0-8])([^0-8]*)$/,
+    (_, digit, nines) => Number(digit) + 1 + nines.replaceAll("9", "0"),
+  );
+}
+
+/**
+ * Leaves the cents out of all amounts of a drawing, which have no room for them: "$347.90" becomes "$348", and "-$0.40"
+ * becomes "$0".
+ */
+export function leaveOutCents(drawing: Element, { writeAmount = writeInEnglish }: AmountOptions) {
   drawing.classList.add("quorv-without-cents");
   for (const label of drawing.querySelectorAll(".quorv-label")) {
     const texts = document.createTreeWalker(label, NodeFilter.SHOW_TEXT);
-    let whole: Node | undefined;
-    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
-      const [digit] = /\d/.exec(text.nodeValue ?? "") ?? [];
+    let minus: Text | undefined;
+    let whole: Text | undefined;
+    for (let text = texts.nextNode() as Text | null; text; text = texts.nextNode() as Text | null) {
+      if (/[-−]/.test(text.data)) minus = text;
+      const [digit] = /\d/.exec(text.data) ?? [];
       if (!digit) continue;
       const isCents = text.parentElement?.closest("[class*=quorv-decimals]");
-      if (isCents && whole && digit >= "5") whole.nodeValue = addOne(whole.nodeValue ?? "");
+      if (isCents && whole) {
+        if (digit >= "5")
+          whole.data = whole.data.replace(lastNumber, (number) => addOne(number, writeAmount));
+        else if (minus && !/[1-9]/.test(whole.data)) minus.data = minus.data.replace(/[-−]/, "");
+      }
       whole = isCents ? undefined : text;
+      if (isCents) minus = undefined;
     }
   }
 }

@@ -4,9 +4,10 @@ import { drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { findTextStyle, findWidth, largestText } from "./text-style";
+import type { AmountOptions } from "./value-axis";
 
 /** A skin's settings for drawn columns, under the names that hosts know. */
-export interface SvgColumnOptions {
+export interface SvgColumnOptions extends AmountOptions {
   svgWidth: number;
   svgHeight: number;
   /** The length of the longest column, and where that begins. */
@@ -237,7 +238,7 @@ export function drawSvgColumns(
         <g class="benchmarkLines">${lines.map(line)}</g>
       </g>`,
   );
-  fitAmounts(svg, step - labelGap, measureAmounts(labelsOf(data), measure), drawnSize, options.nextLabelTop);
+  fitAmounts(svg, step - labelGap, measureAmounts(labelsOf(data), measure), drawnSize, options);
   bindMonths(svg, months, onTap);
   return svg;
 }
@@ -248,11 +249,11 @@ function fitAmounts(
   availableWidth: number,
   { all, whole }: ReturnType<typeof measureAmounts>,
   defaultSize: number,
-  largest = largestText,
+  options: SvgColumnOptions,
 ) {
   const hasCents = all * minLabelSize * defaultSize <= availableWidth;
-  if (!hasCents) leaveOutCents(svg);
-  const size = Math.min(largest, availableWidth / (hasCents ? all : whole));
+  if (!hasCents) leaveOutCents(svg, options);
+  const size = Math.min(options.nextLabelTop ?? largestText, availableWidth / (hasCents ? all : whole));
   for (const label of svg.querySelectorAll<SVGTextElement>(".quorv-label"))
     label.style.setProperty("--quorv-max-text-size", `${size}px`);
 }

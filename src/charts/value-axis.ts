@@ -2,10 +2,15 @@ import { html } from "#core";
 import { type LineValue, scaleValues } from "./line-geometry";
 import type { TextStyle } from "./text-style";
 
-export interface ValueAxisOptions {
-  line_height: number;
-  /** How the amounts are written. Without it they are as in English. */
+/** How a drawing writes amounts of its own. Without this setting they are as in English. */
+export interface AmountOptions {
   writeAmount?(amount: number): string;
+}
+
+export const writeInEnglish = (amount: number) => amount.toLocaleString("en");
+
+export interface ValueAxisOptions extends AmountOptions {
+  line_height: number;
 }
 
 /** From the axis to its amounts, so that a dot on the axis does not cover them. */
@@ -27,7 +32,7 @@ export function roundAmounts(low: number, high: number, room: number) {
 /** The amounts beside a line, and how much space they need. */
 export function layOutValueAxis(
   points: readonly LineValue[],
-  { line_height: height, writeAmount = (amount) => amount.toLocaleString("en") }: ValueAxisOptions,
+  { line_height: height, writeAmount = writeInEnglish }: ValueAxisOptions,
   { drawnSize, measure }: TextStyle,
 ) {
   const { low, high, yOf } = scaleValues(points, height);

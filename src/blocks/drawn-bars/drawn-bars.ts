@@ -10,6 +10,7 @@ import {
   type SvgColumnOptions,
 } from "#charts";
 import { chartHelperFactory, firstChildFocusable, putFocus, texts } from "#core";
+import { formatAxisAmount } from "#processing";
 import { Block, type StorySkin } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
 import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
@@ -48,7 +49,8 @@ export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
     const isPins = kind === "pinGraph";
     const choose = (_item: unknown, position: number) => this.chooseMonth(this.months[position]);
     const data = sortSeries(layout);
-    const options = fitOptions(kind, optionsOf(kind, this.story.skin), data, container);
+    const skinOptions = { writeAmount: formatAxisAmount, ...optionsOf(kind, this.story.skin) };
+    const options = fitOptions(kind, skinOptions, data, container);
     const shown = drawWithHelper(
       this.helper,
       kind,

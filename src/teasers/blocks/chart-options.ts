@@ -16,7 +16,7 @@ const lineChartOptions: LineChartOptions = {
   writeAmount: formatAxisAmount,
 };
 
-const barChartOptions: BarRowOptions = { chartHeight: 60 };
+const barChartOptions: BarRowOptions = { chartHeight: 60, writeAmount: formatAxisAmount };
 
 const columnChartOptions: SvgColumnOptions = {
   svgWidth: 280,
@@ -26,6 +26,7 @@ const columnChartOptions: SvgColumnOptions = {
   labelTop: 0,
   xAxisTop: 54,
   rectangles: { width: 10, space: 34 },
+  writeAmount: formatAxisAmount,
 };
 
 /** Sizes of the charts on cards, in pixels. Options that a host registers with a type of block override them. */

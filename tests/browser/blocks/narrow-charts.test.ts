@@ -106,22 +106,25 @@ test.each([
 );
 
 test.each([
-  ["drawn columns", "vertical", 16],
-  ["horizontal bars", "horizontal", 32],
-])("amounts of %s are rounded if there is no room for their cents", async (_what, direction, textSize) => {
-  const shown = ["347.90", "999,999.50", "12,345,678.49"];
-  const rows = shown.map((amount, i) => [i + 1, Number(amount.replaceAll(",", ""))]);
-  document.documentElement.style.fontSize = `${textSize}px`;
-  showBlocks([{ ...amounts, direction, x: "'Household and garden ' + month" }], texts, {
-    data: { months: table("month amount", ...rows) },
-    uxCtrl: skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" }),
-  });
-  await nextFrames();
-  const visible = findAll(".quorv-label tspan").filter(
-    (part) => part.childElementCount === 0 && getComputedStyle(part).display !== "none",
-  );
-  expect(visible.map(read).join("")).toBe("$348$1,000,000$12,345,678");
-});
+  ["drawn columns", "vertical", 16, [347.9, 999_999.5, 12_345_678.49], "$348$1,000,000$12,345,678"],
+  ["drawn columns", "vertical", 16, [-0.4, 999.5, 12_345_678.49], "$0$1,000$12,345,678"],
+  ["horizontal bars", "horizontal", 32, [9999.5, 1999.7, 12_345_678.49], "$10,000$2,000$12,345,678"],
+])(
+  "amounts of %s are rounded if there is no room for their cents",
+  async (_what, direction, textSize, shown, rounded) => {
+    const rows = shown.map((amount, i) => [i + 1, amount]);
+    document.documentElement.style.fontSize = `${textSize}px`;
+    showBlocks([{ ...amounts, direction, x: "'Household and garden ' + month" }], texts, {
+      data: { months: table("month amount", ...rows) },
+      uxCtrl: skinWith("bar-chart", { blockClass: "SvgBarChartBlock", subType: "single" }),
+    });
+    await nextFrames();
+    const visible = findAll(".quorv-label tspan").filter(
+      (part) => part.childElementCount === 0 && getComputedStyle(part).display !== "none",
+    );
+    expect(visible.map(read).join("")).toBe(rounded);
+  },
+);
 
 test.each([
   ["months", { x: "utils.monthName(month)" }, 16],
