@@ -1,12 +1,16 @@
-import { logger } from "#core";
+import { hasOwn, logger } from "#core";
 import { type CardBlock, type CardContext, type CardSettings, cardBlockIds } from "./card-context";
 import { completeBlock } from "./complete-block";
 import { hasHorizontalBars, layouts } from "./layouts";
 import type { InsightRecord, TeaserBlock } from "./records";
 
-/** The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. */
+/**
+ * The layout of a card and its blocks. A record without them is shown as one sentence on a plain card. Only layouts of
+ * hosts may need no blocks.
+ */
 function chooseLayout({ teaserTemplate, teaserBlocks, text }: InsightRecord) {
-  if (teaserTemplate && teaserBlocks?.length) return { layout: teaserTemplate, blocks: teaserBlocks };
+  if (teaserTemplate && teaserBlocks && (teaserBlocks.length > 0 || !hasOwn(layouts, teaserTemplate)))
+    return { layout: teaserTemplate, blocks: teaserBlocks };
   const blocks: TeaserBlock[] = [
     { blockId: "date", type: "date-box", date: "" },
     { blockId: "title", type: "text", text: "" },
