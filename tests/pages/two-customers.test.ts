@@ -117,16 +117,19 @@ test("closing a story leads the next customer to his own insights, and Back does
   }
 });
 
-test("Back leaves a site as it is whose menu has removed the widgets", async () => {
-  const { page, start } = await openSite();
-  await start("anna", inbox);
-  await page.getByText("The month of anna").click();
-  await page.getByText("The story of anna").waitFor();
-  await page.evaluate(`document.querySelector("main").replaceWith("Your accounts")`);
-  await page.goBack();
-  await settle(page);
-  expect(await textOf(page)).toMatch(/^Bank\s+Your accounts$/);
-});
+test.each(["replaceWith", "replaceChildren"])(
+  "Back leaves a site as it is whose menu has removed the widgets with `%s`",
+  async (operation) => {
+    const { page, start } = await openSite();
+    await start("anna", inbox);
+    await page.getByText("The month of anna").click();
+    await page.getByText("The story of anna").waitFor();
+    await page.evaluate(`document.querySelector("main").${operation}("Your accounts")`);
+    await page.goBack();
+    await settle(page);
+    expect(await textOf(page)).toMatch(/^Bank\s+Your accounts$/);
+  },
+);
 
 test("scripts that a site adds again change nothing", async () => {
   const { page, start, requests } = await openSite();

@@ -18,6 +18,7 @@ let starts: StartConfig[] = [];
 class Master {
   constructor(readonly config: StartConfig) {}
   start(element: Element) {
+    element.insertAdjacentHTML("beforeend", '<div id="quorv-responsive-container"></div>');
     starts.push({ ...this.config, el: element });
   }
   findWidget(type: string) {
