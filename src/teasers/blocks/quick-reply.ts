@@ -138,7 +138,7 @@ export class Buttons extends Block {
     this.change({
       questionText: "hide",
       answers: "hide -show",
-      thanks: "show -hide",
+      thanks: "show",
       chosenBubble: "in -out",
     });
     const answer = `${texts.getText("accessibilitySubmittedAnswer")} ${this.part("chosenBubble")?.textContent?.trim()}`;
@@ -157,7 +157,7 @@ export class Buttons extends Block {
     this.sendAction(undoAction);
     this.continueAfter(hideThanksText, () => {
       this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
-      this.change({ answers: "show -hide", thanks: "hide -show" });
+      this.change({ answers: "show -hide", thanks: "-show" });
       this.continueAfter(hideChosenAnswer, () => this.showQuestion());
     });
   }

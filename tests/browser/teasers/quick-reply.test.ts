@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { quorvane } from "#core";
 import { find, showCard, text, widgetEvent } from "./show-card";
 
@@ -39,7 +39,9 @@ function conversation() {
   const parts = { question: "feedback-question-text", answers: "quick-reply-buttons-container" };
   const reply = { chosen: "feedback-chosen-answer", thanks: "feedback-thanks-text" };
   const names = Object.entries({ ...parts, ...reply });
-  return names.filter(([, part]) => find(`.quorv-${part}`).checkVisibility()).map(([name]) => name);
+  return names
+    .filter(([, part]) => find(`.quorv-${part}`).checkVisibility({ visibilityProperty: true }))
+    .map(([name]) => name);
 }
 
 test("an answer is added to the conversation and sent to the host, and the customer can undo it", () => {
@@ -86,6 +88,38 @@ test("a double tap answers once, and another answer can follow as soon as the an
   expect(conversation()).toEqual(["chosen", "thanks"]);
   expect(find(".quorv-feedback-chosen-answer").textContent).toBe("A gift");
 });
+
+test.each([
+  ["quorv-mobile", 1],
+  ["quorv-desktop", 2],
+])(
+  "with %s, which has %i rows of answers, nothing below a card moves when it is answered",
+  (device, rows) => {
+    const { body } = document;
+    Object.assign(body, { id: "quorv-responsive-container", className: device }).style.width = "200px";
+    onTestFinished(() => {
+      for (const name of ["id", "class", "style"]) body.removeAttribute(name);
+    });
+    const heights = new Set<number>();
+    const measure = () => heights.add(find(".quorv-feedback-teaser").offsetHeight);
+    showCard(question);
+    expect(new Set(replies().map((reply) => reply.offsetTop)).size).toBe(rows);
+    measure();
+    tapAnswer(1);
+    for (const time of [0, 200, 400]) {
+      vi.advanceTimersByTime(time);
+      measure();
+    }
+    showCard(question);
+    expect(conversation()).toEqual(["chosen", "thanks"]);
+    tapUndo();
+    for (const time of [350, 250]) {
+      vi.advanceTimersByTime(time);
+      measure();
+    }
+    expect([...heights]).toHaveLength(1);
+  },
+);
 
 test("the answers scroll without moving the carousel around them", () => {
   showCard(question, { widgetType: "teaser-widget-carousel" });
