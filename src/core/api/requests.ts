@@ -125,6 +125,14 @@ function fillBody(body: object, config: StartConfig): PlainMap {
   return Object.fromEntries(filled);
 }
 
+/** What to do if the server refuses a request that an insight defines, by the body of the request. */
+const refusalCallbacks = new WeakMap<object, () => void>();
+
+/** The request itself is sent by the host, which gets it with the action of the insight. */
+export function whenRefused(apiBody: unknown, callback: () => void) {
+  if (isPlainMap(apiBody)) refusalCallbacks.set(apiBody, callback);
+}
+
 export const requests = {
   ...(createRequestOperations(rows) as RequestOperations),
 
@@ -159,7 +167,9 @@ export const requests = {
         const { message, statusMessage, ok, status } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
         // Cards and stories have already thanked for the answer. Banks confirm it in words of their own, or not at all.
-        if (readFlag(ok) === false || Number(status) >= 400) alertNotSaved();
+        if (readFlag(ok) !== false && !(Number(status) >= 400)) return;
+        alertNotSaved();
+        refusalCallbacks.get(apiBody)?.();
       },
       { omitCommonFields: true, isOneWay: true },
     );

@@ -1,6 +1,15 @@
-import { hasOwn, isPlainMap, type PlainMap, putFocus, quorvane, spokenPosition, texts } from "#core";
+import {
+  hasOwn,
+  isPlainMap,
+  type PlainMap,
+  putFocus,
+  quorvane,
+  spokenPosition,
+  texts,
+  whenRefused,
+} from "#core";
 import type { CardBlock } from "../card-context";
-import type { TeaserOption } from "../records";
+import type { TeaserAction, TeaserOption } from "../records";
 import { Block } from "./block";
 
 /** The parts of a feedback card that change with the conversation. */
@@ -23,13 +32,19 @@ type PartName = keyof typeof parts;
 /** The action of the insight that undoes an answer. */
 const undoAction = "UserUndo";
 
-/** The position of the answer to each question, by customer. */
-const answersOfCustomers = new WeakMap<object, Map<string, number>>();
+interface GivenAnswer {
+  index: number;
+  /** The block that shows it now. */
+  block: Buttons;
+}
+
+/** The answer to each question, by customer. */
+const answersOfCustomers = new WeakMap<object, Map<string, GivenAnswer>>();
 
 /** What the current customer has answered. Lists draw their cards again for each tab, and after each story. */
 function givenAnswers() {
   const { customer } = quorvane;
-  const answers = answersOfCustomers.get(customer) ?? new Map<string, number>();
+  const answers = answersOfCustomers.get(customer) ?? new Map<string, GivenAnswer>();
   answersOfCustomers.set(customer, answers);
   return answers;
 }
@@ -59,8 +74,9 @@ export class Buttons extends Block {
       answer.ariaLabel = `${answer.textContent}, ${spokenPosition(index, answers.length)}`;
     });
     const given = givenAnswers().get(this.questionKey());
-    if (given === undefined) return;
-    this.addReply(answers[given]);
+    if (!given) return;
+    given.block = this;
+    this.addReply(answers[given.index]);
     this.showAnswer();
     this.change({ thanks: "in -out" });
   }
@@ -112,8 +128,16 @@ export class Buttons extends Block {
     if (this.isAnswered) return;
     const { showChosenAnswer, showThanksText } = this.quickReplyConfig().timeOuts;
     this.addReply(answer);
-    givenAnswers().set(this.questionKey(), index);
-    this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index]);
+    const given: GivenAnswer = { index, block: this };
+    const answers = givenAnswers();
+    const question = this.questionKey();
+    answers.set(question, given);
+    this.sendAction(answer.dataset.actionId, this.layoutInstructions.options?.[index], () => {
+      // The customer may have undone it, and given another answer.
+      if (answers.get(question) !== given) return;
+      answers.delete(question);
+      given.block.askAgain();
+    });
     this.continueAfter(showChosenAnswer, () => {
       this.showAnswer();
       this.continueAfter(showThanksText, () => {
@@ -149,32 +173,38 @@ export class Buttons extends Block {
 
   private undoReply() {
     if (!this.isAnswered) return;
-    this.isAnswered = false;
     givenAnswers().delete(this.questionKey());
-    const { hideThanksText, hideChosenAnswer } = this.quickReplyConfig().timeOuts;
-    const pressed = "feedback-cancel-button-focus";
-    this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
     this.sendAction(undoAction);
-    this.continueAfter(hideThanksText, () => {
-      this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
-      this.change({ answers: "show -hide", thanks: "-show" });
-      this.continueAfter(hideChosenAnswer, () => this.showQuestion());
+    this.askAgain(() => {
+      const question = this.part("question");
+      if (question) putFocus(question);
     });
   }
 
-  private showQuestion() {
-    this.change({ chosenBubble: "hide -show", conversation: "-replied", answersWrapper: "-replied" });
-    this.part("undo")?.removeAttribute("aria-label");
-    this.part("thanks")?.removeAttribute("aria-label");
-    const question = this.part("question");
-    if (question) putFocus(question);
+  /** After a refused answer, the focus stays where the customer is by then. */
+  private askAgain(moveFocus?: () => void) {
+    this.isAnswered = false;
+    const { hideThanksText, hideChosenAnswer } = this.quickReplyConfig().timeOuts;
+    const pressed = "feedback-cancel-button-focus";
+    this.change({ undo: pressed, chosenBubble: pressed, thanks: "out -in" });
+    this.continueAfter(hideThanksText, () => {
+      this.change({ questionText: "-hide", undo: `-${pressed}`, chosenBubble: `out -in -${pressed}` });
+      this.change({ answers: "show -hide", thanks: "-show" });
+      this.continueAfter(hideChosenAnswer, () => {
+        this.change({ chosenBubble: "hide -show", conversation: "-replied", answersWrapper: "-replied" });
+        this.part("undo")?.removeAttribute("aria-label");
+        this.part("thanks")?.removeAttribute("aria-label");
+        moveFocus?.();
+      });
+    });
   }
 
   /** Sends the action of an answer to the host. An answer without an action only shows the thanks. */
-  private sendAction(actionId?: string, answer?: TeaserOption) {
+  private sendAction(actionId?: string, answer?: TeaserOption, onRefusal?: () => void) {
     const action = this.parent.actionsMap.find((each) => String(each.actionId) === actionId);
     if (!action) return;
-    const completed = answer ? fillValues(action, answer) : action;
+    const completed = answer ? (fillValues(action, answer) as TeaserAction) : action;
+    if (onRefusal) whenRefused(completed.payload?.apiBody, onRefusal);
     this.parent.notifyEvent("actionEvent", { actionId: completed, context: answer ?? {} });
   }
 }

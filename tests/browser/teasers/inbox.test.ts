@@ -1,6 +1,6 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { encodeBase64, html, registerTemplates, type StartConfig, templates } from "#core";
+import { encodeBase64, html, quorvane, registerTemplates, type StartConfig, templates } from "#core";
 import { find, findAll, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
@@ -86,12 +86,13 @@ test("tabs choose among the insights, by touch and from the keyboard", async () 
 });
 
 const ask = (...answers: string[]) => {
+  const payload = { apiName: "keepAnswer", apiBody: { id: "1" } };
   const options = answers.map((answerTxt) => ({ action: "answer", answerTxt }));
   return insight(1, {
     status: "new",
     teaserTemplate: "transactionFeedback",
     teaserBlocks: [{ blockId: "answersButton", type: "buttons", buttonType: "quickReply", options }],
-    actions: [{ actionId: "answer", actionType: "callQuorvaneAPI" }],
+    actions: [{ actionId: "answer", actionType: "callQuorvaneAPI", payload }],
   });
 };
 
@@ -124,6 +125,25 @@ test("a customer's answer stays on its card in all lists, until it is undone or 
   find(".quorv-quick-reply-button").click();
   start({ payload, userId: "ben" });
   expect(answer()).toBeUndefined();
+});
+
+test("a card whose answer the server refuses asks again, also in a list that was drawn meanwhile", async () => {
+  const payload = [ask("Food", "A gift")];
+  const refuse = (index: number) => answer({ ok: false, status: "500" }, index);
+  app.widgetEvent.mockImplementation((_widget, { data }) => {
+    quorvane.callQuorvaneAPI(data.apiName, data.apiBody);
+  });
+  onTestFinished(() => void app.widgetEvent.mockReset());
+  const thanks = () => find(".quorv-feedback-thanks-text").checkVisibility({ visibilityProperty: true });
+  start({ payload, userId: "refused" });
+  find(".quorv-quick-reply-button").click();
+  tab("all").click();
+  expect(thanks()).toBe(true);
+  refuse(requests().indexOf("keepAnswer"));
+  await expect.poll(thanks).toBe(false);
+  findAll(".quorv-quick-reply-button")[1]?.click();
+  tab("all").click();
+  expect(thanks()).toBe(true);
 });
 
 test("a second tap right after one on a card opens no other card", () => {
