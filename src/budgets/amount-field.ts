@@ -35,7 +35,8 @@ export class AmountField {
     const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
     field.addEventListener("input", (event) => this.type(event as InputEvent), { signal });
-    field.addEventListener("blur", () => this.leave(), { signal });
+    // The field keeps the focus while the customer looks at another window or app.
+    field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
     // A mouse could drag the selected amount into the field of another category.
     field.addEventListener("dragstart", (event) => event.preventDefault(), { signal });
@@ -88,10 +89,9 @@ export class AmountField {
     this.row.style.setProperty("--quorv-typed", String(field.value.length));
   }
 
-  private leave() {
+  /** Saves what the customer has entered. */
+  leave() {
     const { field, isConfirmed } = this;
-    // The field keeps the focus while the customer looks at another window or app.
-    if (document.activeElement === field) return;
     // A recommended amount may have decimals, which the field does not show.
     const amount = Math.round(Number(field.dataset.value));
     this.isConfirmed = false;

@@ -34,11 +34,18 @@ const roomForPasted = "USD .00".length;
 
 const errorBox = "tmpl-quorv-widget-story-error";
 
+/** A change of a budget that the server has not confirmed yet. The amount 0 stops the budget. */
+interface Change {
+  amount: number;
+  /** What the customer has entered since. It waits for the reply, so that the last one counts. */
+  correction?: number;
+}
+
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
 
-/** From then on the page gets no replies, so nothing can wait for them. */
-const pageLeft = new Promise((resolve) => addEventListener("pagehide", resolve));
+/** Who goes on entering amounts hears of a refused one after this time, in milliseconds. */
+const alertDelay = 3000;
 
 /** Resolves to whether the server has saved the change. */
 const store = (change: object) =>
@@ -55,10 +62,11 @@ const store = (change: object) =>
 export class BudgetsWidget extends WidgetBase {
   declare element: HTMLElement;
   private readonly recommendation = readRecommendation(this.config.params);
-  private readonly customer = quorvane.customer;
   private readonly alertNotSaved = prepareAlert();
+  /** The fields that the customer has used, by their rows. */
+  private readonly fields = new Map<HTMLElement, AmountField>();
   /** The latest change of each budget, until it is saved or given up. */
-  private readonly changes = new Map<Budget, Promise<boolean>>();
+  private readonly changes = new Map<Budget, Change>();
   /** Whether to repeat the changes that the server has refused. */
   private repeat?: Promise<boolean>;
   /** Until then a finger or mouse is pressed, or its click follows. */
@@ -83,11 +91,24 @@ export class BudgetsWidget extends WidgetBase {
   override start(container: Element) {
     super.start(container);
     this.element.dir = storySettings.direction;
+    addEventListener("pagehide", () => this.sendEntered(), { signal: this.life.signal });
     this.open();
   }
 
   override stop() {
+    this.sendEntered();
     abort(this.life);
+  }
+
+  /** Nothing can wait any longer when the page is left or the next customer starts on it. */
+  private sendEntered() {
+    for (const field of this.fields.values()) field.leave();
+    for (const [budget, { amount, correction }] of [...this.changes]) {
+      if (correction === undefined) continue;
+      this.changes.delete(budget);
+      setActive(budget, amount);
+      this.save(budget, correction);
+    }
   }
 
   private open() {
@@ -105,15 +126,16 @@ export class BudgetsWidget extends WidgetBase {
     });
   }
 
-  /** Waits while the customer enters, corrects or taps something: it would be lost if the screen changed. */
-  private whenUnused(change: () => void) {
-    const { element, life, pressedUntil } = this;
-    if (life.signal.aborted) return;
-    const focused = document.activeElement;
-    const isInField = element.contains(focused) && focused?.matches(".quorv-category-wrapper input");
-    const isPressed = performance.now() < pressedUntil;
-    if (isPressed || isInField || element.querySelector("dialog[open], [aria-invalid=true]"))
-      setTimeout(() => this.whenUnused(change), 100);
+  /** Does the customer enter, correct or tap something? It would be lost if the screen changed. */
+  private isUsed() {
+    const isInField = document.activeElement?.matches(".quorv-budget-amount");
+    const isPressed = performance.now() < this.pressedUntil;
+    return isInField || isPressed || this.element.querySelector("dialog[open], [aria-invalid=true]") !== null;
+  }
+
+  private whenUnused(change: () => void, latest = Number.POSITIVE_INFINITY) {
+    if (this.life.signal.aborted) return;
+    if (this.isUsed() && performance.now() < latest) setTimeout(() => this.whenUnused(change, latest), 100);
     else change();
   }
 
@@ -130,6 +152,7 @@ export class BudgetsWidget extends WidgetBase {
     const hadFocus = element.contains(focused);
     const { top } = focused.getBoundingClientRect();
     element.replaceChildren();
+    this.fields.clear();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
     screen?.style.setProperty("--quorv-length", String(width));
     const substitutes = defaultSubstitutes(urls.localBaseUrl);
@@ -139,7 +162,8 @@ export class BudgetsWidget extends WidgetBase {
     this.bindRows(screen, budgets);
     if (!hadFocus) return;
     const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
-    const row = rows.find(({ dataset }) => dataset.categoryId === focused.dataset.categoryId);
+    const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
+    const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
     focusWithoutRing(row ?? (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
     // It may be in another group now. A customer who has scrolled away stays there.
     if (row && top >= 0 && top < innerHeight) bringIntoView(row);
@@ -147,8 +171,8 @@ export class BudgetsWidget extends WidgetBase {
 
   /** The field of a row is set up only when the customer gets to it. */
   private bindRows(screen: HTMLElement, budgets: Budget[]) {
-    const { signal } = this.life;
-    const fields = new Map<HTMLElement, AmountField>();
+    const { fields, life } = this;
+    const { signal } = life;
     const onUse = ({ type, target }: Event) => {
       const control = target as HTMLElement;
       const row = control.closest<HTMLElement>(".quorv-category-wrapper");
@@ -210,49 +234,59 @@ export class BudgetsWidget extends WidgetBase {
   private async save(budget: Budget, amount: number) {
     const { changes } = this;
     abort(this.loading);
-    const change = this.send(budget, amount, changes.get(budget));
+    const earlier = changes.get(budget);
+    if (earlier) {
+      earlier.correction = amount;
+      return;
+    }
+    const change: Change = { amount };
     changes.set(budget, change);
-    const isSaved = await change;
-    if (changes.get(budget) === change) changes.delete(budget);
+    const isSaved = await this.send(budget, amount);
     if (isSaved) quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
-    else this.alertNotSaved();
+    // The correction didn't wait.
+    if (changes.get(budget) !== change) return;
+    changes.delete(budget);
+    if (change.correction !== undefined) {
+      this.save(budget, change.correction);
+      return;
+    }
+    if (!isSaved) this.alertNotSaved();
     if (changes.size > 0 || this.life.signal.aborted) return;
     this.loader.dropPayload();
     this.load();
   }
 
-  /** Waits for the reply to the earlier change of the same budget, so that the last one counts. */
-  private async send(budget: Budget, amount: number, earlier?: Promise<boolean>) {
-    if (earlier) await Promise.race([earlier, pageLeft]);
-    // Another customer may have started on this page since.
-    if (quorvane.customer !== this.customer) return false;
+  private async send(budget: Budget, amount: number) {
     const { type, settings } = describeChange(budget, amount, this.recommendation);
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
-    if (isSaved) budget.budgetActivation = budget.isBudgeted = amount > 0;
+    if (isSaved) setActive(budget, amount);
     return isSaved;
   }
 
-  /** Asks once for all refused changes. Resolves to false if the customer leaves the budgets instead. */
+  /** Asks once for all refused changes. Resolves to false if the customer goes on with something else instead. */
   private askToRepeat() {
     const { element, life } = this;
     if (life.signal.aborted) return false;
-    this.repeat ??= new Promise((resolve) => {
+    this.repeat ??= new Promise<boolean>((resolve) => {
       life.signal.addEventListener("abort", () => resolve(false));
       this.whenUnused(() => {
+        // The host may have replaced the content of the page.
+        if (this.isUsed() || !element.isConnected) return resolve(false);
         const textSmall = texts.getText("transactionNotSaved");
         const box = html`<dialog class="quorv-modal" aria-label="${textSmall}"></dialog>`;
         const dialog = append(element, box) as HTMLDialogElement;
         const repeat = () => {
           closeDialog(dialog);
           dialog.remove();
-          this.repeat = undefined;
           resolve(true);
         };
         showFailure(dialog, repeat, { templateId: errorBox, textSmall });
         dialog.oncancel = repeat;
         openDialog(dialog, repeat);
-      });
+      }, performance.now() + alertDelay);
+    }).finally(() => {
+      this.repeat = undefined;
     });
     return this.repeat;
   }
@@ -263,6 +297,11 @@ export class BudgetsWidget extends WidgetBase {
     const ids = { insightId, instanceId };
     reporter.report({ type, value: budgetKey, ...(settings.read("budgetsSwapIds") ? reportIds(ids) : ids) });
   }
+}
+
+/** The server has this amount of the budget, or gets it before anything else. */
+function setActive(budget: Budget, amount: number) {
+  budget.budgetActivation = budget.isBudgeted = amount > 0;
 }
 
 /** A stopped budget has no amount and can't be stopped again. */

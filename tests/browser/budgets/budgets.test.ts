@@ -41,6 +41,8 @@ const savedAmounts = () => saved().map(({ budgetKey, budgetAmount }) => `${budge
 
 const isLoadedAgain = () => vi.waitFor(() => expect(requests().at(-1)).toBe("getBudgetsCategories"));
 
+const refuse = (request?: number) => answer({ ok: false, status: "400" }, request);
+
 beforeEach(() => open(recommendation));
 afterEach(() => settings.setConfig({ amountFormat: "###,###,###", currencySymbol: "$" }));
 
@@ -99,9 +101,9 @@ test("after a second refusal the budgets return as the server has them, with a n
   vi.spyOn(console, "error").mockReturnValue();
   field("Dining").focus();
   await userEvent.keyboard("50{Enter}");
-  answer({ ok: false, status: "400" });
+  refuse();
   await userEvent.click(page.getByRole("button", { name: "Try Again" }));
-  answer({ ok: false, status: "400" });
+  refuse();
   await isLoadedAgain();
   answer({ budgets });
   expect(saved()).toHaveLength(2);
@@ -130,14 +132,13 @@ test.each([true, false])(
     field("Dining").focus();
     await userEvent.keyboard("50");
     await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);
-    answer({ ok: false, status: "400" });
+    refuse();
     await userEvent.keyboard("60");
     expect([read(row("Dining")), field("Pets").value]).toEqual([expect.stringContaining("$50"), "$60"]);
     await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
     answer({});
     await userEvent.click(find(".quorv-stop-button-no"));
     expect(requests()).not.toContain("getBudgetsCategories");
-    (document.activeElement as HTMLElement).blur();
     await userEvent.click(page.getByRole("button", { name: "Try Again" }));
     await vi.waitFor(() => expect(savedAmounts()).toEqual(["Dining 50", "Pets 60", "Dining 50"]));
     answer({});
@@ -145,33 +146,75 @@ test.each([true, false])(
   },
 );
 
-/** Enters two amounts for one budget, then starts the inbox before the server has replied to the first. */
-async function correctAndLeave(userId: string) {
+/** Enters two amounts for one budget, before the server has replied to the first. */
+async function correct() {
   for (const amount of [50, 60]) {
     field("Pets").focus();
     await userEvent.keyboard(`${amount}{Enter}`);
   }
   expect(savedAmounts()).toEqual(["Pets 50"]);
-  const first = requests().lastIndexOf("setBudgetSettings");
-  quorvane.startWidget({ el: "main", widgetType: "teaser-widget", userId });
-  answer({}, first);
 }
 
-test("a corrected amount is sent after the reply to the first one, also if the budgets are closed by then", async () => {
-  await correctAndLeave("ann");
+test("a corrected amount is sent after the reply to the first one", async () => {
+  await correct();
+  answer({});
   await vi.waitFor(() => expect(savedAmounts()).toEqual(["Pets 50", "Pets 60"]));
-  // By then the server has the budget.
-  expect(saved()[1]).toEqual({ budgetKey: "Pets", budgetAmount: 60 });
 });
 
-test("a corrected amount is not sent for the next customer, and its own customer hears of it", async () => {
-  await correctAndLeave("ben");
-  await nextFrames();
-  expect(document.querySelector("[role=alert]:has(*)")).toBe(null);
-  quorvane.startWidget({ el: "main", widgetType: "teaser-widget", userId: "ann" });
+const startInbox = (userId: string) =>
+  quorvane.startWidget({ el: "main", widgetType: "teaser-widget", userId });
+
+test.each(["ann", "ben"])(
+  "when the host starts the inbox of %s, corrected and typed amounts are sent for the customer who entered them",
+  async (userId) => {
+    await correct();
+    field("Dining").focus();
+    await userEvent.keyboard("70");
+    startInbox(userId);
+    const senders = app.sendRequestToPServer.mock.calls
+      .filter(([, request]) => Object(request).type === "setBudgetSettings")
+      .map(([headers]) => headers?.authToken);
+    expect(senders).toEqual(["ann", "ann", "ann"]);
+    expect(saved().slice(1)).toEqual([
+      { budgetKey: "Dining", budgetAmount: 70 },
+      // The first request has already set up this budget.
+      { budgetKey: "Pets", budgetAmount: 60 },
+    ]);
+  },
+);
+
+/** Checks that an alert says that a change was not saved, and closes it. */
+function expectAlert() {
   expect(read(find("[role=alert]:has(*)"))).toContain("wasn't saved");
-  expect(savedAmounts()).toEqual(["Pets 50"]);
   find(".pstory-block-confirmation-msg-close").click();
+}
+
+test("only its own customer hears of a refused amount, also if the host has emptied the page by then", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  for (const next of [() => startInbox("ben"), () => find("main").replaceChildren()]) {
+    open();
+    field("Pets").focus();
+    await userEvent.keyboard("50{Enter}");
+    const request = requests().lastIndexOf("setBudgetSettings");
+    next();
+    refuse(request);
+    await nextFrames();
+    expect(document.querySelector("[role=alert]:has(*)")).toBe(null);
+    startInbox("ann");
+    expectAlert();
+  }
+});
+
+test("who goes on typing hears of a refused amount after some seconds, and types on", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  field("Dining").focus();
+  await userEvent.keyboard("50{Enter}");
+  field("Pets").focus();
+  await userEvent.keyboard("6");
+  refuse();
+  await vi.waitFor(expectAlert, 5000);
+  await userEvent.keyboard("0");
+  expect(field("Pets").value).toBe("$60");
 });
 
 test("the budgets are drawn again only after a finger has left the screen", async () => {
@@ -247,13 +290,6 @@ test("an amount that is too high shows a message and is not saved, and a half-ty
   expect([dining.value, dining.ariaInvalid, message.checkVisibility()]).toEqual(["$100,001", "true", true]);
   await userEvent.keyboard("{Enter}");
   expect([saved(), dining.value]).toEqual([[], "$100,001"]);
-});
-
-test("a half-typed amount is not saved when the host starts something else", async () => {
-  field("Dining").focus();
-  await userEvent.keyboard("12");
-  quorvane.startWidget({ el: "main", widgetType: "teaser-widget" });
-  expect(saved()).toEqual([]);
 });
 
 test.each(["@###,###.00", "@###,###.##"])(
