@@ -4,17 +4,25 @@ import { watchInput } from "./focus";
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
 const previousFocus = new WeakMap<Element, Element | null>();
 
-/**
- * Sets the height of a phone's keyboard in the styles of open dialogs, which keep them above it. There is one listener
- * for all dialogs: a listener of its own would keep a dialog in memory after its widget has closed.
- */
+/** Sets the height of a phone's keyboard in the styles of open dialogs and of the alert, which keep them above it. */
 function followKeyboard() {
   const view = window.visualViewport;
   // In a zoomed page, more than the keyboard is out of view.
   const keyboardHeight = view?.scale === 1 ? innerHeight - view.height - view.offsetTop : 0;
   const height = `${Math.max(0, Math.round(keyboardHeight))}px`;
-  for (const dialog of document.querySelectorAll<HTMLElement>("dialog[open]"))
-    dialog.style.setProperty("--quorv-keyboard", height);
+  const boxes = document.querySelectorAll<HTMLElement>(
+    "dialog[open], #quorv-responsive-container > [role=alert]",
+  );
+  for (const box of boxes) box.style.setProperty("--quorv-keyboard", height);
+}
+
+/**
+ * Called for each dialog and alert that appears. There is one listener for all: a listener of its own would keep a dialog
+ * in memory after its widget has closed.
+ */
+export function stayAboveKeyboard() {
+  for (const event of ["resize", "scroll"]) window.visualViewport?.addEventListener(event, followKeyboard);
+  followKeyboard();
 }
 
 /**
@@ -39,8 +47,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
     dialog.setAttribute("open", "");
     dialog.focus();
   }
-  for (const event of ["resize", "scroll"]) window.visualViewport?.addEventListener(event, followKeyboard);
-  followKeyboard();
+  stayAboveKeyboard();
 }
 
 /** The shade behind the dialog fades, and takes taps until it is gone. */

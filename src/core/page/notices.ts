@@ -4,6 +4,7 @@ import { markupTemplate, registerTemplates } from "../markup/templates";
 import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
 import { type TextId, texts } from "../texts/texts";
+import { stayAboveKeyboard } from "./dialog";
 import { append, onPress } from "./elements";
 
 registerTemplates({
@@ -61,6 +62,7 @@ export function keepAlertInView() {
   // Screen readers announce a text only if it is added to an alert that is already on the page.
   openAlert.element = append(root, html`<div role="alert" dir="${storySettings.direction}"></div>`);
   if (!openAlert.element) return;
+  stayAboveKeyboard();
   showNotice(openAlert.element, texts.getText(openAlert.textId), () => {
     openAlert = undefined;
   });

@@ -205,14 +205,18 @@ test("only its own customer hears of a refused amount, also if the host has empt
   }
 });
 
-test("who goes on typing hears of a refused amount after some seconds, and types on", async () => {
+test("who goes on typing hears of a refused amount after some seconds, above the keyboard, and types on", async () => {
   vi.spyOn(console, "error").mockReturnValue();
+  const height = innerHeight - 300;
+  vi.stubGlobal("visualViewport", Object.assign(new EventTarget(), { scale: 1, height, offsetTop: 0 }));
   field("Dining").focus();
   await userEvent.keyboard("50{Enter}");
   field("Pets").focus();
   await userEvent.keyboard("6");
   refuse();
-  await vi.waitFor(expectAlert, 5000);
+  const alert = await vi.waitUntil(() => find("[role=alert]:has(*)"), 5000);
+  expect(alert.getBoundingClientRect().bottom).toBeLessThanOrEqual(height);
+  expectAlert();
   await userEvent.keyboard("0");
   expect(field("Pets").value).toBe("$60");
 });
