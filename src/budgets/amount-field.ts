@@ -34,7 +34,8 @@ export class AmountField {
 
     const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
-    field.addEventListener("input", (event) => this.type(event as InputEvent), { signal });
+    for (const type of ["input", "compositionend"])
+      field.addEventListener(type, (event) => this.type(event as InputEvent), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
@@ -68,7 +69,7 @@ export class AmountField {
    * Formats the amount after every key. The caret stays behind the same digit. Budgets are whole amounts: decimals stay
    * in the field as they were written, and the amount is rounded.
    */
-  private type({ data, inputType }: InputEvent) {
+  private type({ data, inputType, isComposing }: InputEvent) {
     const { field } = this;
     const { selectionEnd } = field;
     const value = withPlainDigits(field.value);
@@ -80,7 +81,8 @@ export class AmountField {
     field.dataset.value = String(amount);
     field.setAttribute("aria-invalid", String(!isAllowed(amount)));
     this.message.classList.toggle("quorv-show", !isAllowed(amount));
-    if (!this.hasDecimals) {
+    // A Japanese keyboard still replaces the text that it composes.
+    if (!this.hasDecimals && !isComposing) {
       field.value = formatWholeAmount(amount);
       const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
       field.setSelectionRange(caret, caret);

@@ -112,6 +112,18 @@ test("after a second refusal the budgets return as the server has them, with a n
   find(".pstory-block-confirmation-msg-close").click();
 });
 
+test("an amount that a Japanese keyboard composes is formatted when it is complete", () => {
+  const dining = field("Dining");
+  dining.focus();
+  for (const value of ["１", "１２", "１２３４"]) {
+    dining.value = value;
+    dining.dispatchEvent(new InputEvent("input", { data: value, isComposing: true }));
+    expect(dining.value).toBe(value);
+  }
+  dining.dispatchEvent(new CompositionEvent("compositionend", { data: "１２３４" }));
+  expect(dining.value).toBe("$1,234");
+});
+
 test("decimals that were given up don't count for the amount that returns", async () => {
   const minBudgetAmount = settings.read("minBudgetAmount");
   onTestFinished(() => settings.setConfig({ minBudgetAmount }));
