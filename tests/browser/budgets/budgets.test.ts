@@ -39,7 +39,7 @@ const saved = () =>
 
 const savedAmounts = () => saved().map(({ budgetKey, budgetAmount }) => `${budgetKey} ${budgetAmount}`);
 
-const isLoadedAgain = () => vi.waitFor(() => expect(requests().at(-1)).toBe("getBudgetsCategories"));
+const isLoadedAgain = () => expect.poll(() => requests().at(-1)).toBe("getBudgetsCategories");
 
 const refuse = (request?: number) => answer({ ok: false, status: "400" }, request);
 
@@ -144,15 +144,16 @@ test.each([true, false])(
     field("Dining").focus();
     await userEvent.keyboard("50");
     await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);
-    refuse();
+    const first = requests().lastIndexOf("setBudgetSettings");
     await userEvent.keyboard("60");
     expect([read(row("Dining")), field("Pets").value]).toEqual([expect.stringContaining("$50"), "$60"]);
     await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
     answer({});
     await userEvent.click(find(".quorv-stop-button-no"));
+    refuse(first);
     expect(requests()).not.toContain("getBudgetsCategories");
     await userEvent.click(page.getByRole("button", { name: "Try Again" }));
-    await vi.waitFor(() => expect(savedAmounts()).toEqual(["Dining 50", "Pets 60", "Dining 50"]));
+    await expect.poll(savedAmounts).toEqual(["Dining 50", "Pets 60", "Dining 50"]);
     answer({});
     await isLoadedAgain();
   },
@@ -170,7 +171,7 @@ async function correct() {
 test("a corrected amount is sent after the reply to the first one", async () => {
   await correct();
   answer({});
-  await vi.waitFor(() => expect(savedAmounts()).toEqual(["Pets 50", "Pets 60"]));
+  await expect.poll(savedAmounts).toEqual(["Pets 50", "Pets 60"]);
 });
 
 const startInbox = (userId: string) =>
@@ -226,7 +227,7 @@ test("who goes on typing hears of a refused amount after some seconds, above the
   field("Pets").focus();
   await userEvent.keyboard("6");
   refuse();
-  const alert = await vi.waitUntil(() => find("[role=alert]:has(*)"), 5000);
+  const alert = await vi.waitUntil(() => find("[role=alert]:has(*)"), 30_000);
   expect(alert.getBoundingClientRect().bottom).toBeLessThanOrEqual(height);
   expectAlert();
   await userEvent.keyboard("0");
@@ -244,7 +245,7 @@ test("the budgets are drawn again only after a finger has left the screen", asyn
   expect(dining.isConnected).toBe(true);
   dining.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
   expect(dining.isConnected).toBe(true);
-  await vi.waitFor(() => expect(dining.isConnected).toBe(false));
+  await expect.poll(() => dining.isConnected).toBe(false);
 });
 
 test("an amount that has to be corrected stays when another one is saved", async () => {

@@ -71,6 +71,6 @@ test("no loading screen covers the budgets while one is saved", async () => {
   await userEvent.keyboard("60{Enter}");
   expect(countHostScreens()).toBe(0);
   answer({});
-  await vi.waitFor(() => expect(requests().at(-1)).toBe("getBudgetsCategories"));
+  await expect.poll(() => requests().at(-1)).toBe("getBudgetsCategories");
   expect(countHostScreens()).toBe(0);
 });
