@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { type Widget, WidgetController, widgetFactory } from "#core";
 import { LoadingWidget } from "#widgets";
