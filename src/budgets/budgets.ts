@@ -1,4 +1,4 @@
-import { containsScript, isPlainMap, listOf, type PlainMap, readFlag } from "#core";
+import { containsScript, mapsOf, type PlainMap, readFlag } from "#core";
 import { readAmount, readText } from "#processing";
 import { readWrittenAmount, withPlainDigits } from "./written-amount";
 
@@ -67,7 +67,7 @@ function readFields(record: PlainMap) {
 export function readBudgets(reply: unknown): Budget[] | undefined {
   const { budgets = reply } = Object(reply) as { budgets?: unknown };
   if (containsScript(reply)) return undefined;
-  const categories = listOf(budgets).filter(isPlainMap).map(readFields);
+  const categories = mapsOf(budgets).map(readFields);
   const known = categories.filter(({ budgetKey }) => budgetKey != null);
   return known.length > 0 ? (known as unknown as Budget[]) : undefined;
 }

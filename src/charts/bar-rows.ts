@@ -1,12 +1,11 @@
 import { html, type MarkupValue, when } from "#core";
 import { shorten } from "./axis-names";
-import { drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
+import { type AmountOptions, drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { sortBars } from "./sort-bars";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { wrapText } from "./text-fit";
 import { findTextStyle, findWidth } from "./text-style";
-import type { AmountOptions } from "./value-axis";
 
 export interface RowBar {
   value?: number | null;

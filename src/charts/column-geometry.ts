@@ -7,7 +7,7 @@ export interface ColumnValue {
 
 /** In px */
 export interface ColumnHeights {
-  /** The highest column above the line and the lowest below it are together as high as both numbers. */
+  /** The highest column above the line and the lowest below it are together as high as this and `min`. */
   total: number;
   /** The least height, so that small amounts and months without any can be seen too. */
   min: number;

@@ -1,6 +1,12 @@
 import { Markup, markup } from "#core";
 import type { Measure } from "./text-style";
-import { type AmountOptions, writeInEnglish } from "./value-axis";
+
+/** How a drawing writes amounts of its own. Without this setting they are as in English. */
+export interface AmountOptions {
+  writeAmount?(amount: number): string;
+}
+
+export const writeInEnglish = (amount: number) => amount.toLocaleString("en");
 
 /**
  * A label as SVG markup: every element is a span, and all are on one line. At so small a size bold is the only format

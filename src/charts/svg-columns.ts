@@ -1,10 +1,9 @@
 import { html, when } from "#core";
 import { fitNames } from "./axis-names";
-import { drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
+import { type AmountOptions, drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { findTextStyle, findWidth, largestText } from "./text-style";
-import type { AmountOptions } from "./value-axis";
 
 /** A skin's settings for drawn columns, under the names that hosts know. */
 export interface SvgColumnOptions extends AmountOptions {

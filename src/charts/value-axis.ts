@@ -1,13 +1,7 @@
 import { html } from "#core";
+import { type AmountOptions, writeInEnglish } from "./drawn-label";
 import { type LineValue, scaleValues } from "./line-geometry";
 import type { TextStyle } from "./text-style";
-
-/** How a drawing writes amounts of its own. Without this setting they are as in English. */
-export interface AmountOptions {
-  writeAmount?(amount: number): string;
-}
-
-export const writeInEnglish = (amount: number) => amount.toLocaleString("en");
 
 export interface ValueAxisOptions extends AmountOptions {
   line_height: number;

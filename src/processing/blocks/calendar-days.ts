@@ -1,4 +1,4 @@
-import { isPlainMap, listOf, readDate, settings } from "#core";
+import { listOf, mapsOf, readDate, settings } from "#core";
 
 export interface CalendarTransaction {
   id: unknown;
@@ -93,9 +93,7 @@ export function listDays(period: CalendarPeriod): CalendarDay[] {
   const start = toDate(period.startDate);
   const [first, last] = [countDays(start), countDays(toDate(period.endDate))];
   const chosen = countDays(toDate(period.default));
-  const transactions = sortIntoDays(
-    listOf(period.actionableSrc).filter(isPlainMap) as unknown as CalendarTransaction[],
-  );
+  const transactions = sortIntoDays(mapsOf<CalendarTransaction>(period.actionableSrc));
   const ranges = listRanges(period);
   const blanks = (start.getDay() - weekStart() + 7) % 7;
 

@@ -1,4 +1,4 @@
-import { containsScript, hasOwn, isPlainMap, listOf, logger, type PlainMap, readFlag } from "#core";
+import { containsScript, hasOwn, isPlainMap, listOf, logger, mapsOf, type PlainMap, readFlag } from "#core";
 import { readAmount } from "#processing";
 import type { InsightRecord, TeaserAction, TeaserBlock } from "../records";
 import { isUnread } from "./filter-insights";
@@ -10,10 +10,8 @@ export interface ValidInsights {
 }
 
 /** The blocks of a card. Some servers send a single one without its list. */
-function findValidBlocks(blocks: unknown) {
-  if (Array.isArray(blocks)) return blocks.filter(isPlainMap) as TeaserBlock[];
-  return hasOwn(blocks, "blockId") ? [blocks as TeaserBlock] : undefined;
-}
+const findValidBlocks = (blocks: unknown) =>
+  Array.isArray(blocks) || hasOwn(blocks, "blockId") ? mapsOf<TeaserBlock>(blocks) : undefined;
 
 /** An insight without its invalid blocks and actions, or an empty list if it can't be shown. */
 function findValidRecord(record: unknown): InsightRecord[] {
@@ -27,7 +25,7 @@ function findValidRecord(record: unknown): InsightRecord[] {
       ...(record as unknown as InsightRecord),
       highlighted: readFlag(record.highlighted) as boolean,
       teaserBlocks: findValidBlocks(record.teaserBlocks),
-      actions: listOf(record.actions).filter(isPlainMap) as TeaserAction[],
+      actions: mapsOf<TeaserAction>(record.actions),
     },
   ];
 }
