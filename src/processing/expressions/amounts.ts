@@ -1,6 +1,6 @@
 import { escapeText, readOwn, settings, storySettings, texts } from "#core";
 import { type AmountFormat, amountFormat, withDecimals, withoutDecimals } from "./amount-format";
-import { leadingNumber, numberWithoutCurrency, readAmount, toNumber, writtenCurrency } from "./numbers";
+import { leadingNumber, readAmount, toNumber, writtenCurrency } from "./numbers";
 import { looselyEqual, toText, withoutRoundingError } from "./operators";
 
 /**
@@ -166,10 +166,10 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
   return keepMinusInFront(`${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`);
 }
 
-/** 0.125 gives "13%". Anything that is no number gives an empty text. */
+/** 0.125 gives "13%". An amount of money, and anything that is no number, gives an empty text. */
 export function formatPercent(fraction: unknown) {
-  const percent = round(withoutRoundingError(numberWithoutCurrency(String(fraction)) * 100));
-  return Number.isNaN(percent) ? "" : keepMinusInFront(`${percent}%`);
+  const percent = round(withoutRoundingError(leadingNumber(String(fraction)) * 100));
+  return Number.isNaN(percent) || writtenCurrency(fraction) ? "" : keepMinusInFront(`${percent}%`);
 }
 
 /** The nearest whole number, halves upward. */

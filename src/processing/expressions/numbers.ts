@@ -1,3 +1,5 @@
+import { storySettings } from "#core";
+
 /** Marks of the text direction, which amounts have in Hebrew. */
 const invisibleMarks = /\p{Cf}/gu;
 /** A comma between groups of digits. The one in "12,50" stays, since it may mean twelve and a half. */
@@ -22,9 +24,11 @@ export function leadingNumber(text: string) {
 /** The currency sign that an amount brings, as "€45.00" and "45 €" do. */
 export const writtenCurrency = (amount: unknown) => /^\P{L}*?(\p{Sc})/u.exec(String(amount))?.[1];
 
-/** The leading number of a text, for results without its currency: "€45.00" gives NaN, since it is not $45. */
-export const numberWithoutCurrency = (text: string) =>
-  writtenCurrency(text) ? Number.NaN : leadingNumber(text);
+/** The leading number of a text, for results in the currency of the story: "€45.00" gives NaN, since it is not $45. */
+export function numberInOwnCurrency(text: string) {
+  const { currencySymbol } = storySettings.configMap;
+  return (writtenCurrency(text) ?? currencySymbol) === currencySymbol ? leadingNumber(text) : Number.NaN;
+}
 
 /** An amount as a number. An empty text, and anything that is no number, gives NaN. */
 export function readAmount(amount: unknown) {

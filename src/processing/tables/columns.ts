@@ -1,6 +1,6 @@
 import type { PlainMap } from "#core";
 import type { FactTable } from "../contracts";
-import { numberWithoutCurrency } from "../expressions/numbers";
+import { numberInOwnCurrency } from "../expressions/numbers";
 import { readText } from "../expressions/operators";
 
 export type Row = unknown[];
@@ -14,7 +14,7 @@ const accountDigits = /^\s*\d{16}/;
 /** The number at the start of a text. A text without one is returned unchanged. */
 function readNumber(cell: unknown) {
   if (typeof cell !== "string" || accountDigits.test(cell)) return cell;
-  const number = numberWithoutCurrency(cell);
+  const number = numberInOwnCurrency(cell);
   return Number.isFinite(number) ? number : cell;
 }
 
@@ -63,7 +63,7 @@ export class Columns {
     const cell = this.readCell(row, position);
     if (typeof cell === "number") return cell;
     if (cell == null || cell === "") return empty;
-    return typeof cell === "string" ? numberWithoutCurrency(cell) : Number(cell);
+    return typeof cell === "string" ? numberInOwnCurrency(cell) : Number(cell);
   }
 
   /** The row with every cell read. If that changes nothing, it is the stored row itself. */
