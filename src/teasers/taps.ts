@@ -1,6 +1,6 @@
 import {
-  coverPage,
   ignoreDoubleTaps,
+  ignoreSecondTap,
   onPress,
   quorvane,
   type StartConfig,
@@ -71,7 +71,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
 
   function open(element: Element) {
     rememberCardPosition(card);
-    coverPage();
+    ignoreSecondTap();
     quorvane.sendWidgetEvent(sender, describeTap(tapped, element));
     markRead(card);
   }
@@ -89,7 +89,7 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     if (!action) return;
     rememberCardPosition(card);
     // All other actions lead to another screen.
-    if (!widget && action.actionType !== "callQuorvaneAPI") coverPage();
+    if (!widget && action.actionType !== "callQuorvaneAPI") ignoreSecondTap();
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

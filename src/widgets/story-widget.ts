@@ -1,11 +1,11 @@
 import {
   abort,
   append,
-  coverPage,
   endSession,
   firstChildFocusable,
   hostTheme,
   ignoreDoubleTaps,
+  ignoreSecondTap,
   isInEditor,
   type MessageHandler,
   markupTemplate,
@@ -104,7 +104,7 @@ export class StoryWidget extends WidgetController implements Widget {
     const closeButton = this.el.querySelector<HTMLElement>(".pstory-title-close");
     if (closeButton && isInEditor()) closeButton.style.display = "none";
     closeButton?.addEventListener("click", () => {
-      coverPage();
+      ignoreSecondTap();
       this.closeHandler();
     });
     const insightsButton = this.el.querySelector(".pstory-open-teasers-button");

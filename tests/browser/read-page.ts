@@ -1,4 +1,4 @@
-import { expect, vi } from "vitest";
+import { vi } from "vitest";
 
 /** The first element that matches a selector. The test expects that there is one. */
 export const find = <Found extends HTMLElement>(selector: string) =>
@@ -36,6 +36,3 @@ export const nextFrames = () =>
 
 /** Moves the clock forward, so that the next tap is not ignored as a double tap. */
 export const passDoubleTapTime = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);
-
-/** After a tap that closes a dialog or leads to another screen, the page ignores taps and keys for a moment. */
-export const uncovered = () => expect.poll(() => document.querySelector(".quorv-cover")).toBeNull();

@@ -1,5 +1,5 @@
-import { coverPage } from "./cover";
 import { watchInput } from "./focus";
+import { ignoreSecondTap } from "./second-tap";
 
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
 const previousFocus = new WeakMap<Element, Element | null>();
@@ -50,10 +50,9 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   stayAboveKeyboard();
 }
 
-/** The shade behind the dialog fades, and takes taps until it is gone. */
 export function closeDialog(dialog: HTMLDialogElement) {
   if (!dialog.hasAttribute("open")) return;
-  coverPage("quorv-modal-shade");
+  ignoreSecondTap();
   if (typeof dialog.close === "function") {
     dialog.close();
     return;

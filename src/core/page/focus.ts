@@ -33,19 +33,16 @@ const mouseFocusClass = "quorvane-mouse-focus";
 const trackers = new WeakMap<Element, AbortController>();
 
 /** The customer's latest input on the page: a key, or a press of the mouse or a finger. */
-let latestInput: string | undefined;
-let key: string | undefined;
-const rememberInput = (event: Event) => {
-  latestInput = event.type;
-  key = (event as KeyboardEvent).key;
+let input: { type?: string; key?: string; clientX?: number; clientY?: number } = {};
+const rememberInput = ({ type, key, clientX, clientY }: Partial<KeyboardEvent & MouseEvent>) => {
+  input = { type, key, clientX, clientY };
 };
 
-/** The key that the customer has pressed last, unless there was a tap since. */
-export const latestKey = () => key;
+export const latestInput = () => input;
 
 /** May be called again: browsers add a listener only once. */
 export function watchInput() {
-  for (const type of ["keydown", "mousedown"]) addEventListener(type, rememberInput, true);
+  for (const type of ["keydown", "mousedown"] as const) addEventListener(type, rememberInput, true);
 }
 
 /** Marks elements that got the focus by a mouse press, so that the styles hide their focus ring. */
@@ -62,7 +59,7 @@ export function trackFocus(value?: ElementLike | null) {
     element.addEventListener(type, (event) => handler(event.target as Element), options);
   };
   listen("focusin", (target) => {
-    if (latestInput === "mousedown") target.classList.add(mouseFocusClass);
+    if (input.type === "mousedown") target.classList.add(mouseFocusClass);
   });
   listen("focusout", (target) => target.classList.remove(mouseFocusClass));
 }
@@ -75,7 +72,7 @@ export function focusWithoutRing(element: HTMLElement) {
   // Elements that the Tab key does not reach can only get the focus with this attribute.
   if (element.tabIndex < 0) element.tabIndex = -1;
   const showRing = () => element.classList.remove(mouseFocusClass);
-  element.classList.toggle(mouseFocusClass, !(latestInput === "keydown" && isOnDesktop()));
+  element.classList.toggle(mouseFocusClass, !(input.type === "keydown" && isOnDesktop()));
   element.addEventListener("blur", showRing, { once: true });
   element.addEventListener("keydown", showRing, { once: true });
   element.focus({ preventScroll: true });

@@ -38,7 +38,8 @@ test.each([
   await pressTwice();
   expect([box().open, onPress.mock.calls.length]).toEqual([false, 0]);
   expect(document.activeElement).toBe(find("button"));
-  await userEvent.click(find("button"));
+  // A tap elsewhere need not wait.
+  await userEvent.click(find("button"), { position: { x: 5, y: 5 } });
   expect(onPress).toHaveBeenCalledOnce();
 });
 

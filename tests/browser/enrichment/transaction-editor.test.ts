@@ -6,7 +6,7 @@ import type { StoryConfig } from "#story";
 import sample from "../../../samples/insights/two-purchases.json";
 import { recordCalls } from "../blocks/record-calls";
 import { openStory } from "../open-story";
-import { read, uncovered } from "../read-page";
+import { read } from "../read-page";
 
 const { text, story: definition, facts } = sample.story;
 
@@ -254,7 +254,6 @@ test("an editor that the host opens replaces the one that is open", () => {
 });
 
 test("everything works with the keyboard", async () => {
-  await uncovered();
   open();
   find(`.quorv-tx-enrichment-btn[data-id="1"]`).focus();
   await userEvent.keyboard("{Enter}");

@@ -146,16 +146,13 @@ test("a card whose answer the server refuses asks again, also in a list that was
   expect(thanks()).toBe(true);
 });
 
-test("a second tap right after one on a card opens no other card", () => {
-  start({ payload: [insight(1), insight(2)] });
-  const [first, second] = findAll(".quorv-teaser-template-inner");
-  const { x = 0, y = 0 } = second?.getBoundingClientRect() ?? {};
-  const tapSecond = () => (document.elementFromPoint(x + 9, y + 9) as HTMLElement).click();
-  first?.click();
-  tapSecond();
+test("a double tap on a card opens nothing that comes under the finger, and a tap elsewhere works at once", async () => {
+  start({ payload: [insight(1), insight(2), insight(3)] });
+  const [first, , third] = findAll(".quorv-teaser-template-inner");
+  app.widgetEvent.mockImplementationOnce(() => find(".quorv-teaser-template").remove());
+  await userEvent.dblClick(first as HTMLElement);
   expect(app.widgetEvent).toHaveBeenCalledOnce();
-  for (const cover of findAll(".quorv-cover")) cover.remove();
-  tapSecond();
+  await userEvent.click(third as HTMLElement);
   expect(app.widgetEvent).toHaveBeenCalledTimes(2);
 });
 

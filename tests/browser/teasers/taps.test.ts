@@ -1,13 +1,11 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { settings } from "#core";
 import type { InsightRecord } from "#teasers";
-import { find, passDoubleTapTime, read, showCard, text, uncovered, widgetEvent } from "./show-card";
+import { find, passDoubleTapTime, read, showCard, text, widgetEvent } from "./show-card";
 
 const events = () => widgetEvent.mock.calls.map(([, event]) => event);
 const inner = () => find(".quorv-teaser-template-inner");
-
-afterEach(uncovered);
 
 const list = { userId: "ann", lang: "en", payload: { insights: [] } };
 const rent = { id: 7, insightId: "rent-march", status: "new" as const, text: "Rent is due." };
@@ -23,7 +21,6 @@ test("a card opens its story by touch and keyboard, and is marked as read", asyn
     passDoubleTapTime();
     // The second tap was not meant.
     await userEvent.keyboard(key + key);
-    await uncovered();
   }
   expect(events()).toStrictEqual([event, event]);
   passDoubleTapTime();
@@ -81,13 +78,11 @@ test("a tap beside the buttons of a card opens the story, if one of the buttons 
   const address = location.href;
 
   inner().click();
-  await uncovered();
   expect(inner().tabIndex).toBe(-1);
   expect(events()).toEqual([{ ...ids, eventType: "teaserClick", clickedTeaser: inner(), teaserId }]);
   widgetEvent.mockClear();
 
   await userEvent.keyboard("{Tab}{Tab}{Enter}");
-  await uncovered();
   await userEvent.keyboard("{Tab}{Enter}");
   passDoubleTapTime();
   find(".pstory-link-navigateTo").click();
