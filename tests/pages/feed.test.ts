@@ -97,6 +97,19 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect((await story.boundingBox())?.width).toBe(400);
 });
 
+test("Back from the budgets shows the story again that led there", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "saver" }));
+  await page.getByText("Your budgets, halfway").click();
+  await page.getByText("Set a budget").click();
+  await page.getByText("Your Budgets", { exact: true }).waitFor();
+  await page.goBack();
+  const title = page.locator("#quorvane-story .pstory-title-text");
+  await expect.poll(() => title.innerText()).toContain("Budgets");
+  const marked = page.locator(".quorv-teaser-template.quorv-selected");
+  expect(await marked.innerText()).toContain("Your budgets, halfway");
+});
+
 test("closing a story on a phone returns to its card, at the same scroll position", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));

@@ -109,12 +109,12 @@ export class InboxBesideStory extends InsightList {
     this.showPane(this.list.childElementCount > 0);
   }
 
-  /** The first story opens without a tap: the one that the host has chosen, else that of the first card. */
+  /** The first story opens without a tap: the one that the host or customer has chosen, else that of the first card. */
   protected override afterRender(tab?: string) {
-    const { story } = this.config;
+    const { insightId, story } = this.config;
     for (const card of this.list.children) prepend(card, html`<div class="quorv-teaser-overlay"></div>`);
     if (this.list.childElementCount === 0) this.showNothing(tab);
-    else if (this.hasTabs || !story?.insightId) this.openStory(tab ? {} : story);
+    else if (this.hasTabs || !story?.insightId) this.openStory(tab ? {} : (story ?? { insightId }));
     else this.startPane();
   }
 
