@@ -91,14 +91,14 @@ function hasCents(currency: string) {
 
 /**
  * "#,###.00" only says how exact an amount is. Once the project has set its own format, that says how the amount is
- * written: as "1.234,50 €" in Germany. If it has no decimals, only cents are added, if the currency has them.
+ * written: as "1.234,50 €" in Germany. If it has no decimals, they are added where the currency has any.
  */
-function inProjectStyle(format: string, value: number, currency = "") {
+function inProjectStyle(format: string, currency = "") {
   const own = storySettings.configMap.amountFormat.replace("+", "");
   const [isPlain, decimals] = /^[#,]+(\.00)?$/.exec(format) ?? [];
   if (!isPlain || settings.isDefault("amountFormat") || !own.includes("#")) return format;
   if (!decimals) return withoutDecimals(own);
-  return Number.isInteger(value) || !hasCents(currency) ? own : withDecimals(own);
+  return hasCents(currency) ? withDecimals(own) : own;
 }
 
 /**
@@ -115,7 +115,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
   const usesDefault = looselyEqual(story.useProjectDefaultCurrency, true);
   const givenCurrency = usesDefault ? story.currencySymbol : (currency ?? story.currencySymbol);
   const shownCurrency = toText(writtenCurrency(amount) ?? givenCurrency);
-  const written = format == null ? story.amountFormat : inProjectStyle(format, value, shownCurrency);
+  const written = format == null ? story.amountFormat : inProjectStyle(format, shownCurrency);
   const order = written === "" ? plainOrder : amountFormat(written);
   const parts = written === "" ? plainParts(value) : formattedParts(value, shownCurrency, order);
 
@@ -135,7 +135,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
 
 /** The number of an amount for an axis: "10.000" where the project writes "10.000,00 €". */
 export function formatAxisAmount(amount: number) {
-  const format = inProjectStyle(Number.isInteger(amount) ? "#,###" : "#,###.00", amount);
+  const format = inProjectStyle(Number.isInteger(amount) ? "#,###" : "#,###.00");
   const { minus, number, dot, decimals } = formattedParts(amount, "", amountFormat(format));
   return minus + number + dot + decimals;
 }
