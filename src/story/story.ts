@@ -13,6 +13,7 @@ import {
 import {
   type BlockLayout,
   type DialogDefinition,
+  keepMinusesInFront,
   type LateDataListener,
   logFailure,
   logUnsetVariables,
@@ -243,7 +244,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     // A title may be a number, such as a year.
     if (!txt || typeof txt === "object") return "";
     const Text = textClass();
-    return new Text(String(txt), this, logFailure).process(this.model);
+    return keepMinusesInFront(new Text(String(txt), this, logFailure).process(this.model));
   }
 
   /** Shows the dialogs from the first one on. */

@@ -1,7 +1,7 @@
 import { Donut, fontSizeInRing, largestText, type Ring, splitCentreText } from "#charts";
 import { fill, html, markup } from "#core";
+import { keepMinusesInFront } from "#processing";
 import type { CardBlock } from "../card-context";
-import { figure } from "../figure";
 import { ChartBlock, markTheme } from "./card-chart";
 
 interface CardSlice {
@@ -75,7 +75,7 @@ class RingChart extends ChartBlock {
       cornerRadius: config.pieOptions?.arcs?.cornerRadius?.radiusCorner ?? 0,
       centre: lines.map((text, i) => ({
         className: "quorv-total-txt",
-        text: figure(text),
+        text: keepMinusesInFront(text),
         offset: `${lines.length > 1 ? 0.9 * i - 0.3 : 0.25}em`,
       })),
     };
@@ -116,7 +116,7 @@ class RingChart extends ChartBlock {
     fill(
       info,
       html`
-        <div class="pstory-pie-amount"><span>${markup(figure(label))}</span></div>
+        <div class="pstory-pie-amount"><span>${markup(keepMinusesInFront(label))}</span></div>
         <div class="pstory-pie-category"><span>${markup(category)}</span></div>`,
     );
   }

@@ -1,6 +1,6 @@
 import { html, when } from "#core";
+import { keepMinusesInFront } from "#processing";
 import type { CardBlock, CardContext } from "../card-context";
-import { figure } from "../figure";
 import { blockIdAttribute, type CardPart, slotAttribute } from "./frame";
 
 /** A month, and beside it the money that went out and came in. The block draws the days. */
@@ -36,5 +36,5 @@ const hasTotals = ({ outGoingLabel, outGoingValue, incomingLabel, incomingValue 
 const total = (direction: string, label?: CardBlock, value?: CardBlock) => html`
   <div class="${direction}-container">
     <div class="${direction}-label"${blockIdAttribute(label)}>${label?.text}</div>
-    <div class="${direction}-amount"${blockIdAttribute(value)}>${figure(value?.text)}</div>
+    <div class="${direction}-amount"${blockIdAttribute(value)}>${keepMinusesInFront(value?.text)}</div>
   </div>`;

@@ -1,6 +1,6 @@
 import { html, isShown, when } from "#core";
+import { keepMinusesInFront } from "#processing";
 import type { CardBlock } from "../card-context";
-import { figure } from "../figure";
 import type { TeaserOption } from "../records";
 import { buttons, type CardPart, header, slotAttribute } from "./frame";
 import { cardPicture } from "./pictures";
@@ -31,7 +31,7 @@ const entity = ({ id, action, icon, text, text2 }: TeaserOption, selector: CardB
       </div>
     </div>
     <div class="quorv-entity-details">
-      <div class="entity-text">${figure(text)}</div>
-      <div class="entity-text2">${figure(text2)}</div>
+      <div class="entity-text">${keepMinusesInFront(text)}</div>
+      <div class="entity-text2">${keepMinusesInFront(text2)}</div>
     </div>
   </li>`;

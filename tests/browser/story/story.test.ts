@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { quorvane, settings } from "#core";
+import { quorvane, settings, storySettings } from "#core";
 import type { BlockLayout, DialogDefinition } from "#processing";
 import {
   Block,
@@ -13,6 +13,7 @@ import {
 import { skinWith } from "../blocks/skin-with";
 import { choice } from "../choice-block";
 import { makeStoryElement, openStory, recordFailures } from "../open-story";
+import { readFromLeft } from "../read-page";
 
 function open(dialogs: DialogDefinition[], texts: Record<string, string>, config?: Partial<StoryConfig>) {
   const { story, element } = openStory(dialogs, texts, config);
@@ -58,6 +59,20 @@ test("a story shows the dialogs that its conditions select, each once, and logs 
   );
   expect(shown()).toEqual(["Your bill", "went up", "by $5"]);
   expect(log.mock.calls).toEqual([[expect.stringContaining("dialog definition for target: missing")]]);
+});
+
+test.each([
+  ["ירידה של -3% החודש", "-3%"],
+  ["ההוצאות: {{change}}% מהחודש", "-7%"],
+  ["היתרה היא {{balance}} היום", "-₪1,250.50"],
+  // A range and a hyphen stay as they are.
+  ["הריבית היא 3%-5% לשנה", "5%-3%"],
+  ["כרטיס ****-1234 חויב", "1234-****"],
+])("in Hebrew the minus of a number in a text stands in front of it: %s", (text, expected) => {
+  const data = { change: -7, balance: "-₪1,250.50" };
+  const { element } = open([say("a")], { a: text }, { lang: "he", data });
+  onTestFinished(() => storySettings.setLanguage());
+  expect(readFromLeft(element)).toContain(expected);
 });
 
 test("a choice replaces the dialogs below it", () => {

@@ -344,9 +344,11 @@ test("in Hebrew the amounts of a card have their minus in front", () => {
   const teaserBlocks = [
     text("box-value1", '-₪366<span class="quorv-decimals">.40</span>'),
     text("box-value2", "-3%"),
+    text("teaser-text", "היתרה שלך היא -₪850 היום"),
   ];
   const card = showCard({ teaserTemplate: "doubleBox", teaserBlocks });
   card.dir = "rtl";
+  expect(readFromLeft(card)).toContain("-₪850");
   expect([...card.querySelectorAll(".quorv-double-box-value")].map(readFromLeft)).toEqual([
     "-₪366.40",
     "-3%",
