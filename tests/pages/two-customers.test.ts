@@ -92,6 +92,18 @@ test.each(Object.keys(identities))(
   },
 );
 
+test("a renewed token is still the same customer's, and leaves other widgets on the page", async () => {
+  const { page, start } = await openSite();
+  const token = (customer: string, number: number) =>
+    `e30.${Buffer.from(JSON.stringify({ sub: customer, jti: `שלום${number}` })).toString("base64url")}.x${number}`;
+  const startWith = (jwt: string, el: string) => start("", { ...inbox, userId: "", jwt, el });
+  await startWith(token("anna", 1), "aside");
+  await startWith(token("anna", 2), "main");
+  await expect.poll(() => page.locator(".quorv-teaser-template").count()).toBe(2);
+  await startWith(token("ben", 3), "main");
+  await expect.poll(() => page.locator(".quorv-teaser-template").count()).toBe(1);
+});
+
 test("a story that arrives after the next customer has signed in does not open", async () => {
   const { page, start, hold, release } = await openSite();
   await start("anna", { ...inbox, isPayload: true });

@@ -2,6 +2,7 @@ import { reporter } from "../reports/reporter";
 import type { StartConfig } from "../session/host";
 import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
+import { decodeBase64 } from "../tools/base64";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
 import { removeWidgets } from "./running-widgets";
@@ -56,15 +57,30 @@ export function configOfStart(start: StartConfig): StartConfig {
   return config;
 }
 
+/** What a renewal changes in a JSON Web Token. */
+const renewedClaims = /"(iat|nbf|exp|jti|auth_time)"\s*:\s*("[^"]*"|[\d.]+)/g;
+
+/** What a JSON Web Token says of the customer, since banks renew tokens. Any other text stands for itself. */
+function customerIn(token: unknown) {
+  const [, part = ""] = String(token).replaceAll("-", "+").replaceAll("_", "/").split(".");
+  try {
+    const claims = decodeBase64(part);
+    return JSON.parse(claims).sub ? claims.replace(renewedClaims, "") : token;
+  } catch {
+    return token;
+  }
+}
+
 /** Does a start name another customer? At banks that give no `userId`, headers and tokens tell customers apart. */
 function namesOther({ userId, jwt }: StartConfig, headers: Record<string, string>) {
   const { config } = session;
   if (userId) return String(userId) !== String(config.userId);
   if (config.userId) return false;
-  const hasOtherHeader = Object.entries(headers).some(
-    ([name, value]) => config.requestHeaders?.[name] !== value,
+  const isOther = (now: unknown, before: unknown) => now !== before && customerIn(now) !== customerIn(before);
+  const hasOtherHeader = Object.entries(headers).some(([name, value]) =>
+    isOther(value, config.requestHeaders?.[name]),
   );
-  return hasOtherHeader || Boolean(jwt && jwt !== config.jwt);
+  return hasOtherHeader || Boolean(jwt && isOther(jwt, config.jwt));
 }
 
 /** Who comes back is the same customer as before, whose alerts and answers are still there. */
