@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { useHost } from "./host";
+import { findCard, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -170,4 +170,16 @@ test("the fonts of a cover are not requested from other servers", async () => {
   const { foreign, sizes } = await print("printHtmlToPdfWithLoop", { page: { html, width: "300px" } });
   expect(foreign).toEqual([]);
   expect(sizes[0]?.[1]).toBeGreaterThanOrEqual(heightOf(200));
+});
+
+test("the browser's own print shows a list and a story to their ends", async () => {
+  const page = await host.newPage();
+  await page.goto(webPage("primary", { userId: "printer" }));
+  const countPages = async () => (await page.pdf()).toString("latin1").match(/\/Type \/Page\b/g)?.length;
+  const card = findCard(page, "groceries");
+  await card.waitFor();
+  expect(await countPages()).toBeGreaterThan(2);
+  await card.click();
+  await page.getByText("How helpful was this insight?").waitFor();
+  expect(await countPages()).toBeGreaterThan(1);
 });
