@@ -113,6 +113,8 @@ export class BudgetsWidget extends WidgetBase {
 
   private open() {
     this.element.replaceChildren();
+    // The button that led here is gone. From here the focus goes on to the first control.
+    if (document.activeElement === document.body) focusWithoutRing(this.element);
     this.load();
   }
 

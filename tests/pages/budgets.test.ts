@@ -116,6 +116,8 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
 
   test("are set and stopped by the keyboard alone", async () => {
     const { page } = await openBudgets(build, `${build}, keys`);
+    // Screen readers say which screen this is.
+    expect(await page.locator(":focus").innerText()).toContain("Your Budgets Info");
     const gifts = row(page, "Gifts");
     while (!(await gifts.locator(".quorv-budget-amount:focus").count())) await page.keyboard.press("Tab");
     await page.keyboard.type("50");
@@ -162,7 +164,9 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
 
   test("save an amount when the customer goes back in the middle of it", async () => {
     const { page } = await openBudgets(build, `${build}, back`);
-    await row(page, "Dining").locator(".quorv-budget-amount").fill("300");
+    const amount = row(page, "Dining").locator(".quorv-budget-amount");
+    await amount.tap();
+    await amount.fill("300");
     await page.goBack();
     await findOpener(page).tap();
     await expect.poll(() => readAmount(page, "Dining")).toBe("$300");
