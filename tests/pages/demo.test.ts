@@ -95,7 +95,8 @@ test("Back closes the note about a page of the app, and then the story below it"
   await story.waitFor();
   const openNote = () =>
     page.evaluate('quorvane.getJSBridge().navigateToPage({ data: { navigateTarget: "payments" } })');
-  const note = page.getByRole("dialog");
+  // It leaves the page only when the browser has gone back too.
+  const note = page.locator(".bank-note");
   for (const close of [() => page.goBack(), () => page.getByRole("button", { name: "Close" }).last().tap()]) {
     await openNote();
     await note.waitFor();
@@ -104,7 +105,7 @@ test("Back closes the note about a page of the app, and then the story below it"
     expect(await story.isVisible()).toBe(true);
   }
   await page.goBack();
-  await page.getByRole("tab", { selected: true }).waitFor();
+  await story.waitFor({ state: "detached" });
 });
 
 test("every button of the samples has an effect", async () => {
