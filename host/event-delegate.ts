@@ -12,6 +12,7 @@ import {
   typeOfRequest,
   type WidgetEventParams,
 } from "#core";
+import { callServer, openAddress, readBudgetStart, runActionInPage } from "./actions";
 import { jsonText, logText, readJson } from "./json-text";
 import {
   type BridgeMessage,
@@ -24,18 +25,13 @@ import {
 } from "./transports";
 import {
   addHistoryEntry,
-  callServer,
   dropOutdatedList,
   fetchNextList,
   findInboxOf,
   findWidgetContainer,
   leaveForSignIn,
-  openAddress,
-  readBudgetStart,
   rememberCard,
   returnToTeasers,
-  runActionInPage,
-  saveField,
   startInPage,
   tryCloseDialog,
   unlessLeft,
@@ -47,9 +43,6 @@ const isOwnHost = () => quorvane.getDeviceType() === "web";
 // The Back button may leave the page. The browser then asks the customer itself.
 addEventListener("beforeunload", (event) => {
   if (isOwnHost() && !tryCloseDialog()) event.preventDefault();
-});
-addEventListener("pagehide", () => {
-  if (isOwnHost()) saveField();
 });
 
 /** The error of a failed reply is in the reply. A status text such as "timeout" means that there was no reply. */

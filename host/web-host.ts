@@ -4,14 +4,10 @@ import {
   elementOf,
   findRunningWidget,
   getUrlParameter,
-  hasOwn,
   isOnPhone,
-  logger,
-  type PlainMap,
   quorvane,
   type StartConfig,
 } from "#core";
-import { logText } from "./json-text";
 
 /** What the page knows about a card. A card beside a story also has the inbox that opens the story. */
 interface Card {
@@ -45,7 +41,7 @@ interface WayBack {
 let latestWay: WayBack = {};
 
 /** A new way begins when the host starts something itself, perhaps for another customer. */
-function findWayBack() {
+function currentWay() {
   const screen = findScreen();
   if (latestWay.screen !== screen) latestWay = { screen };
   return latestWay;
@@ -53,7 +49,7 @@ function findWayBack() {
 
 /** Starts a widget in the language of the page, since actions and events need not contain one. */
 export function startInPage(config: StartConfig) {
-  const wayBack = findWayBack();
+  const wayBack = currentWay();
   quorvane.startWidget({ lang: quorvane.config.lang, ...config });
   wayBack.screen = findScreen();
 }
@@ -63,9 +59,9 @@ export function startInPage(config: StartConfig) {
  * gone back or opened something else, or the host has.
  */
 export function unlessLeft<Values extends unknown[]>(start: (...values: Values) => void) {
-  const wayBack = findWayBack();
+  const wayBack = currentWay();
   return (...values: Values) => {
-    if (wayBack === findWayBack()) start(...values);
+    if (wayBack === currentWay()) start(...values);
   };
 }
 
@@ -79,7 +75,7 @@ let lastTeasers: StartConfig["widgetType"];
 
 export function rememberCard(card: unknown) {
   const insightId = (card as Card | null)?.config?.insight?.id;
-  if (insightId) findWayBack().insightId = insightId;
+  if (insightId) currentWay().insightId = insightId;
 }
 
 /** How long that list may be shown, in milliseconds. After a longer absence the inbox requests a new one. */
@@ -89,7 +85,7 @@ const listAge = 300_000;
 export function fetchNextList() {
   if (chooseTeasers().widgetType !== "teaser-widget") return;
   const list: WayBack["list"] = {};
-  findWayBack().list = list;
+  currentWay().list = list;
   quorvane.getInboxInsights(quorvane.config.bankInfo, (payload) => {
     Object.assign(list, { payload, time: Date.now() });
   });
@@ -112,7 +108,7 @@ export function addHistoryEntry() {
   // From a story the customer may go on to the budgets.
   if (left || !isAway) lastTeasers = left;
   isAway = true;
-  latestWay = { screen, insightId: findWayBack().insightId };
+  latestWay = { screen, insightId: currentWay().insightId };
   addEventListener("popstate", goBack);
   if (!Object(history.state).isAway) history.pushState({ isAway }, "");
 }
@@ -126,9 +122,6 @@ export function tryCloseDialog() {
   if (dialog?.dispatchEvent(new Event("cancel", { cancelable: true }))) closeDialog(dialog);
   return !findDialog();
 }
-
-/** Removes the focus from a field, which then saves its text. */
-export const saveField = () => (document.activeElement as HTMLElement | null)?.blur();
 
 function goBack(event: Event) {
   const screen = findScreen();
@@ -147,18 +140,12 @@ function goBack(event: Event) {
     history.pushState({ isAway }, "");
     return;
   }
-  saveField();
+  // The field that has the focus saves its text.
+  (document.activeElement as HTMLElement | null)?.blur();
   isAway = false;
   // A story reports that it closes, and then returns here.
   if (story?.closeHandler) story.closeHandler();
-  else returnToTeasers({ ...quorvane.config, insightId: findWayBack().insightId });
-}
-
-/** The start of the budget screen for an action. Some hosts get the recommendation together with its insight. */
-export function readBudgetStart({ payload, insightId, instanceId }: PlainMap): StartConfig {
-  const start = hasOwn(payload, "params") ? payload : { params: payload, insightId, instanceId };
-  const { params, ...ids } = start as StartConfig;
-  return { params, insightId: ids.insightId, instanceId: ids.instanceId };
+  else returnToTeasers({ ...quorvane.config, insightId: currentWay().insightId });
 }
 
 /** The minimum width for an inbox with a story beside it, in pixels. */
@@ -187,7 +174,7 @@ export function returnToTeasers({
   ...config
 }: StartConfig) {
   const element = elementOf(el);
-  const { payload, time = 0 } = findWayBack().list ?? {};
+  const { payload, time = 0 } = currentWay().list ?? {};
   latestWay = {};
   const isRecent = Date.now() - time < listAge;
   if (isAway) history.back();
@@ -199,39 +186,3 @@ export function returnToTeasers({
 }
 
 export const findInboxOf = (card: unknown) => (card as Card | null)?.config?.widget;
-
-/** Sends the request that an action defines. If a block of a story sends it, it gets the ids of that story. */
-export function callServer({ apiName, apiBody }: PlainMap, sender?: unknown) {
-  const { story } = Object(sender) as { story?: { startConfig?: StartConfig } };
-  quorvane.callQuorvaneAPI(apiName as string, apiBody as object, story?.startConfig);
-}
-
-export function runActionInPage(action: PlainMap, sender?: unknown) {
-  if (action.actionType === "openStory") {
-    addHistoryEntry();
-    startInPage({ ...Object(action.payload), widgetType: "story-widget", el: findWidgetContainer() });
-    fetchNextList();
-  } else if (action.actionType === "callQuorvaneAPI") {
-    callServer(action, sender);
-    console.log("callQuorvaneAPI");
-  } else {
-    console.log(`widget event${logText(action.payload)}`);
-  }
-}
-
-const runnable = new Set(["javascript:", "data:"]);
-
-/**
- * Opens an address instead of the page. Ignores missing addresses, and those that would run a script with the
- * customer's rights.
- */
-export function openAddress(address: unknown) {
-  if (!address) {
-    logger.error("An action opens an address but names none");
-    return;
-  }
-  const url = new URL(String(address), document.baseURI);
-  if (runnable.has(url.protocol))
-    logger.error(`Refused to open an address that begins with '${url.protocol}'`);
-  else location.assign(url);
-}

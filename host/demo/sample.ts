@@ -10,11 +10,11 @@ import {
   type StartConfig,
   type WidgetEventParams,
 } from "#core";
+import { callServer, openAddress, readBudgetStart } from "../actions";
 import { field } from "../fields";
 import { logText } from "../json-text";
 import { postJson } from "../post-json";
 import { createDefaultSettings } from "../stored-settings";
-import { callServer, openAddress, readBudgetStart } from "../web-host";
 
 const element = (selector: string) => document.querySelector(selector) as HTMLElement;
 

@@ -35,7 +35,7 @@ export class HomeWeb {
   constructor(settings: StoredSettings) {
     const { adjustableColoring: _isOn, ...theme } = settings.theme ?? {};
     const assets = settings["remote-assets"];
-    this.config = { deviceType: "web", ctxId: "dashboard", isPayloadEncode: true, ...assets, theme };
+    this.config = { deviceType: "web", ctxId: "dashboard", ...assets, theme };
     setUpTeasers();
     forgetSelectedTab();
     // The page shows texts before the first widget starts.
