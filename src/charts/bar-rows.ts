@@ -1,8 +1,8 @@
 import { html, type MarkupValue, when } from "#core";
 import { shorten } from "./axis-names";
-import { type AmountOptions, drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { sortBars } from "./sort-bars";
 import { drawSvg } from "./svg-chart";
+import { type AmountOptions, leaveOutCents, measureAmounts, svgLabel } from "./svg-label";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { wrapText } from "./text-fit";
 import { findTextStyle, findWidth } from "./text-style";
@@ -160,7 +160,7 @@ export function drawBarRows(
       const scale = indicatorMtd5Size / defaultMark.indicatorMtd5Size;
       return drawOnBar(sameDay, top, html`<path class="${kind}" d="${mark}" transform="scale(${scale})"/>`);
     };
-    const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${drawnLabel(label)}</text>`;
+    const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${svgLabel(label)}</text>`;
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
       ${when(indicator !== undefined, drawIndicator)}

@@ -1,4 +1,4 @@
-import { shownText } from "./drawn-label";
+import { shownText } from "./svg-label";
 
 /** The lines of the text in a ring. An element that is not closed in its line, such as bold, continues in the next. */
 export function splitCentreText(text = "") {

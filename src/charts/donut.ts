@@ -1,7 +1,7 @@
 import { html, nothing, when } from "#core";
-import { drawnLabel } from "./drawn-label";
 import { layOutRing, type RingShape } from "./ring-geometry";
 import { type DrawingSize, drawSvg, labelDrawing } from "./svg-chart";
+import { svgLabel } from "./svg-label";
 
 export interface DonutSlice {
   /** Hosts find the slice by it. */
@@ -97,7 +97,7 @@ export class Donut {
     );
     const lines = options.centre.map(
       ({ className, text, offset, fontSize }) => html`
-        <text class="${className}" dy="${offset}"${when(fontSize, (size) => html` font-size="${size}"`)}>${drawnLabel(text)}</text>`,
+        <text class="${className}" dy="${offset}"${when(fontSize, (size) => html` font-size="${size}"`)}>${svgLabel(text)}</text>`,
     );
     const half = (options.centreLine ?? 0) / 2;
     const centreLine = when(half, () => html`<line class="quorv-centerLine" x1="${-half}" x2="${half}"/>`);

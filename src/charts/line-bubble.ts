@@ -1,5 +1,5 @@
 import { html } from "#core";
-import { drawnLabel, measureAmounts } from "./drawn-label";
+import { measureAmounts, svgLabel } from "./svg-label";
 import type { Measure } from "./text-style";
 
 /** Sizes of a bubble, under the names that their settings have; heights are counted up from the point. */
@@ -37,7 +37,7 @@ export function drawBubble(
     <g class="quorv-dot-bubble" text-anchor="middle">
       <polygon class="quorv-dot-label-polygon" points="${dotPolygon.points}" transform="translate(${tip.join()})"/>
       <rect class="quorv-dot-label" x="${start}" y="${y - dotRect.yOffset}" width="${width}" height="${dotRect.height}" rx="${dotRect.dot_label_radius}"/>
-      <text class="quorv-dot-label-text" x="${middle}" y="${baseline}">${drawnLabel(label)}</text>
+      <text class="quorv-dot-label-text" x="${middle}" y="${baseline}">${svgLabel(label)}</text>
       <text class="quorv-dot-label2-text" x="${middle}" y="${baseline + dotText.lineHeight}">${label2}</text>
     </g>`;
 }

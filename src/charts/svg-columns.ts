@@ -1,7 +1,7 @@
 import { html, when } from "#core";
 import { fitNames } from "./axis-names";
-import { type AmountOptions, drawnLabel, leaveOutCents, measureAmounts } from "./drawn-label";
 import { drawSvg } from "./svg-chart";
+import { type AmountOptions, leaveOutCents, measureAmounts, svgLabel } from "./svg-label";
 import { bindMonths, type MonthTap } from "./svg-months";
 import { findTextStyle, findWidth, largestText } from "./text-style";
 
@@ -215,7 +215,7 @@ export function drawSvgColumns(
           height="${length}" rx="${rectangles.borderRadius?.rx ?? 0}"/>`,
       when(
         labels?.drawLabels,
-        () => html`<text class="quorv-label" x="${middle}" y="${labelY}">${drawnLabel(label)}</text>`,
+        () => html`<text class="quorv-label" x="${middle}" y="${labelY}">${svgLabel(label)}</text>`,
       ),
     ]);
     return html`

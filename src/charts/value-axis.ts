@@ -1,6 +1,6 @@
 import { html } from "#core";
-import { type AmountOptions, writeInEnglish } from "./drawn-label";
 import { type LineValue, scaleValues } from "./line-geometry";
+import { type AmountOptions, writeInEnglish } from "./svg-label";
 import type { TextStyle } from "./text-style";
 
 export interface ValueAxisOptions extends AmountOptions {

@@ -5,11 +5,11 @@ import { cardChartHelpers, type TeaserBlockRegistration, teaserBlocks } from "./
 import { CalendarBlock } from "./blocks/calendar";
 import { chartOptions } from "./blocks/chart-options";
 import { ColumnChart, columnShares } from "./blocks/column-chart";
-import { drawnCharts } from "./blocks/drawn-charts";
 import { EntityRings } from "./blocks/entity-rings";
 import { PinChart, pinOptions } from "./blocks/pin-chart";
 import { Buttons } from "./blocks/quick-reply";
 import { defaultRingConfig } from "./blocks/ring-chart";
+import { svgCharts } from "./blocks/svg-charts";
 import { DateBoxBlock, TextBlock } from "./blocks/text";
 import { Transactions } from "./blocks/transactions";
 import type { DefaultPicture } from "./card-context";
@@ -31,7 +31,7 @@ export const teaserNames = {
   TextBlock,
   Transactions,
   zevCalendarBlock: CalendarBlock,
-  ...drawnCharts,
+  ...svgCharts,
 };
 
 /** The chart helpers of cards, by kind of chart. Hosts replace them on the page too. */
@@ -50,7 +50,7 @@ const chartHelpers = (): Readonly<Record<string, HelperClass>> => ({
  */
 const blockConfigs = {
   barChartPure: { blockClass: ColumnChart, defaultConfig: columnShares },
-  barChartSvg: { blockClass: drawnCharts.SvgBarChartBlock, defaultConfig: mergeLayers(null, chartOptions) },
+  barChartSvg: { blockClass: svgCharts.SvgBarChartBlock, defaultConfig: mergeLayers(null, chartOptions) },
 };
 
 /** The parts that layouts share, each with its template */

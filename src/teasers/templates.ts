@@ -1,7 +1,7 @@
 import { registerTemplates } from "#core";
 import { columnChart } from "./blocks/column-chart";
-import { drawnChartTemplates } from "./blocks/drawn-charts";
 import { pinChart } from "./blocks/pin-chart";
+import { svgChartTemplates } from "./blocks/svg-charts";
 import { transactionList } from "./blocks/transactions";
 import { carouselTemplates } from "./carousel/templates";
 import { inboxTemplates } from "./inbox/templates";
@@ -14,7 +14,7 @@ const templates = {
   ...carouselTemplates,
   "block-pure-bar-chart": columnChart,
   "block-pure-pinGraph-chart": pinChart,
-  ...drawnChartTemplates,
+  ...svgChartTemplates,
   "block-tranList": transactionList,
   "block-quickReply": quickReplies,
 };

@@ -1,13 +1,13 @@
 import type { VersionRow } from "#story";
 
-export interface DrawnBarsVersion extends VersionRow {
+export interface SvgBarsVersion extends VersionRow {
   /** The class of the chart's element ends with it too. */
   template: string;
   /** Screen readers find a button for each month, and the months stay in view when the story scrolls past them. */
   hasButtons?: true;
 }
 
-export const drawnBarsVersions: Record<string, DrawnBarsVersion> = {
+export const svgBarsVersions: Record<string, SvgBarsVersion> = {
   SvgBarChartBlock: { template: "bar-chart" },
   SvgBarChartBlockProduct: { template: "bar-chart", hasButtons: true },
   SvgPinGraphChartBlock: { template: "pinGraph-chart" },

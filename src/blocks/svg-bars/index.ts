@@ -1,16 +1,16 @@
 import { type BlockFamily, versionClasses } from "#story";
 import { ColumnChartProcessor } from "../columns/processor";
-import { DrawnBars } from "./drawn-bars";
-import { drawnBarsTemplates } from "./templates";
-import { drawnBarsVersions } from "./versions";
+import { SvgBars } from "./svg-bars";
+import { svgBarsTemplates } from "./templates";
+import { svgBarsVersions } from "./versions";
 
 export const family: BlockFamily = {
   types: {
     "pin-chart": { processor: "PinBlockProcessor", drawnBy: "SvgPinGraphChartBlock" },
     "new-pin-chart": { processor: "PinBlockProcessor" },
   },
-  classes: versionClasses(DrawnBars, drawnBarsVersions),
+  classes: versionClasses(SvgBars, svgBarsVersions),
   processors: { PinBlockProcessor: ColumnChartProcessor },
-  templates: drawnBarsTemplates,
+  templates: svgBarsTemplates,
   emptyContext: { direction: "vertical" },
 };

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { drawnCharts, type TeaserBlock } from "#teasers";
+import { svgCharts, type TeaserBlock } from "#teasers";
 import { find, findAll, read } from "../read-page";
 import { insight, start } from "./show-list";
 
@@ -47,7 +47,7 @@ test("a host's ring has its own colours, arrows and a row with the chosen slice"
   const block = { blockId: "chart1", type: "pie-chart", slices };
   const notifyEvent = vi.fn();
   const owner = { config: {}, actionsMap: [], notifyEvent };
-  const chart = new drawnCharts.NewPieChartBlockProduct(owner, block, config);
+  const chart = new svgCharts.NewPieChartBlockProduct(owner, block, config);
   document.body.innerHTML = "<main></main>";
   chart.render(find("main"), block);
   chart.bindEvents();

@@ -71,7 +71,7 @@ const Pins = drawnByHelper("pinGraph-chart", () => "pinGraph");
 const Line = drawnByHelper("line-chart", () => "lineChart", "quorv-theme-teaser-line-chart", "brandColor");
 
 /** The classes by their public names. */
-export const drawnCharts = {
+export const svgCharts = {
   SvgBarChartBlock: GroupedBars,
   SvgPinGraphChartBlock: Pins,
   NewlineChartBlock: Line,
@@ -79,7 +79,7 @@ export const drawnCharts = {
   ...ringCharts,
 };
 
-export const drawnChartTemplates: Record<string, Template> = {
+export const svgChartTemplates: Record<string, Template> = {
   "block-bar-chart": ({ class: name, direction }: CardBlock) =>
     chartFrame(
       `pstory-block-bar-chart quorv-${direction ?? ""}`,

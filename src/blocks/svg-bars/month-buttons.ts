@@ -1,6 +1,6 @@
 import { isChartMirrored } from "#charts";
 import { append, freeId, html, spokenPosition, texts } from "#core";
-import type { DrawnMonth } from "./drawn-months";
+import type { DrawnMonth } from "./svg-months";
 
 /** A button above each month for screen readers, the newest first. Taps go to the chart itself. */
 export class MonthButtons {

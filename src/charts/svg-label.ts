@@ -12,7 +12,7 @@ export const writeInEnglish = (amount: number) => amount.toLocaleString("en");
  * A label as SVG markup: every element is a span, and all are on one line. At so small a size bold is the only format
  * that is kept.
  */
-export function drawnLabel(label: unknown) {
+export function svgLabel(label: unknown) {
   const drawn = markup(label)
     .toString()
     .replace(/<w?br>/g, " ")

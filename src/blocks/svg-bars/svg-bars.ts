@@ -13,9 +13,9 @@ import { chartHelperFactory, firstChildFocusable, putFocus, texts } from "#core"
 import { formatAxisAmount } from "#processing";
 import { Block, type StorySkin } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
-import { type DrawnMonth, readMonths, sortSeries } from "./drawn-months";
 import { MonthButtons } from "./month-buttons";
-import type { DrawnBarsVersion } from "./versions";
+import { type DrawnMonth, readMonths, sortSeries } from "./svg-months";
+import type { SvgBarsVersion } from "./versions";
 
 function optionsOf(kind: DrawnKind, skin: StorySkin) {
   if (kind === "pinGraph") return skin.getPinGraphChartOptions();
@@ -24,7 +24,7 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
 }
 
 /** Bars or pins in one SVG drawing. If the story continues with a month, the customer can choose another. */
-export class DrawnBars extends Block<ColumnChartLayout, DrawnBarsVersion> {
+export class SvgBars extends Block<ColumnChartLayout, SvgBarsVersion> {
   protected override readonly chartType: DrawnKind =
     this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
   private helper?: ChartHelper;

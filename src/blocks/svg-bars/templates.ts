@@ -7,7 +7,7 @@ const template =
   (layout) =>
     contentFrame(kind, `${ownClass(layout)} ${layout.class ?? ""}`, html`<div class="pstory-${kind}"></div>`);
 
-export const drawnBarsTemplates = {
+export const svgBarsTemplates = {
   "pstory-block-bar-chart": template("bar-chart", ({ direction }) => `quorv-${direction}`),
   "pstory-block-spline-chart": template("spline-chart", () => ""),
   "pstory-block-pinGraph-chart": template(
