@@ -25,6 +25,7 @@ import {
   watchPictures,
 } from "#core";
 import { AmountField, highestAmount } from "./amount-field";
+import { BudgetChanges, setActive } from "./budget-changes";
 import { type Budget, describeChange, hasKey, readBudgets, readRecommendation } from "./budgets";
 import { formatBudgets, formatWholeAmount } from "./format-budgets";
 import type { BudgetsContext } from "./templates";
@@ -33,13 +34,6 @@ import type { BudgetsContext } from "./templates";
 const roomForPasted = "USD .00".length;
 
 const errorBox = "tmpl-quorv-widget-story-error";
-
-/** A change of a budget that the server has not confirmed yet. The amount 0 stops the budget. */
-interface Change {
-  amount: number;
-  /** What the customer has entered since. It waits for the reply, so that the last one counts. */
-  correction?: number;
-}
 
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
@@ -65,8 +59,10 @@ export class BudgetsWidget extends WidgetBase {
   private readonly alertNotSaved = prepareAlert();
   /** The fields that the customer has used, by their rows. */
   private readonly fields = new Map<HTMLElement, AmountField>();
-  /** The latest change of each budget, until it is saved or given up. */
-  private readonly changes = new Map<Budget, Change>();
+  private readonly changes = new BudgetChanges(
+    (budget, amount) => this.send(budget, amount),
+    (isSaved, isAllSent) => this.endChange(isSaved, isAllSent),
+  );
   /** Whether to repeat the changes that the server has refused. */
   private repeat?: Promise<boolean>;
   /** Until then a finger or mouse is pressed, or its click follows. */
@@ -103,12 +99,7 @@ export class BudgetsWidget extends WidgetBase {
   /** Nothing can wait any longer when the page is left or the next customer starts on it. */
   private sendEntered() {
     for (const field of this.fields.values()) field.leave();
-    for (const [budget, { amount, correction }] of [...this.changes]) {
-      if (correction === undefined) continue;
-      this.changes.delete(budget);
-      setActive(budget, amount);
-      this.save(budget, correction);
-    }
+    this.changes.sendCorrections();
   }
 
   private open() {
@@ -233,27 +224,14 @@ export class BudgetsWidget extends WidgetBase {
     openDialog(dialog);
   }
 
-  private async save(budget: Budget, amount: number) {
-    const { changes } = this;
+  private save(budget: Budget, amount: number) {
     abort(this.loading);
-    const earlier = changes.get(budget);
-    if (earlier) {
-      earlier.correction = amount;
-      return;
-    }
-    const change: Change = { amount };
-    changes.set(budget, change);
-    const isSaved = await this.send(budget, amount);
-    if (isSaved) quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
-    // The correction didn't wait.
-    if (changes.get(budget) !== change) return;
-    changes.delete(budget);
-    if (change.correction !== undefined) {
-      this.save(budget, change.correction);
-      return;
-    }
+    this.changes.save(budget, amount);
+  }
+
+  private endChange(isSaved: boolean, isAllSent: boolean) {
     if (!isSaved) this.alertNotSaved();
-    if (changes.size > 0 || this.life.signal.aborted) return;
+    if (!isAllSent || this.life.signal.aborted) return;
     this.loader.dropPayload();
     this.load();
   }
@@ -262,7 +240,10 @@ export class BudgetsWidget extends WidgetBase {
     const { type, settings } = describeChange(budget, amount, this.recommendation);
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
-    if (isSaved) setActive(budget, amount);
+    if (isSaved) {
+      setActive(budget, amount);
+      quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
+    }
     return isSaved;
   }
 
@@ -299,11 +280,6 @@ export class BudgetsWidget extends WidgetBase {
     const ids = { insightId, instanceId };
     reporter.report({ type, value: budgetKey, ...(settings.read("budgetsSwapIds") ? reportIds(ids) : ids) });
   }
-}
-
-/** The server has this amount of the budget, or gets it before anything else. */
-function setActive(budget: Budget, amount: number) {
-  budget.budgetActivation = budget.isBudgeted = amount > 0;
 }
 
 /** A stopped budget has no amount and can't be stopped again. */
