@@ -61,7 +61,7 @@ export class AmountField {
 
   private finish() {
     this.isConfirmed = true;
-    // From here the keyboard goes on to the next control, also if the row is drawn again.
+    // Leaving the field saves it. From the row, the keyboard goes on to the next control, also if it is drawn again.
     focusWithoutRing(this.row);
   }
 

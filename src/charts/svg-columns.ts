@@ -145,7 +145,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
   const count = data.categories.length;
   const left = (svgWidth - (count * step - rectangles.space)) / 2;
   const baseline = barTop + maxBarHeight;
-  const labelGap = barTop - labelTop;
+  const labelDistance = barTop - labelTop;
 
   const months = data.categories.map((name, i) => {
     const x = left + step * (isMirrored ? count - 1 - i : i);
@@ -168,8 +168,8 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
           length,
           labelY:
             isNegative && series.length === 1
-              ? negativeBarTop + length + labelGap + 10
-              : baseline - tallest - labelGap - order * nextLabelTop,
+              ? negativeBarTop + length + labelDistance + 10
+              : baseline - tallest - labelDistance - order * nextLabelTop,
         };
       }),
     };
@@ -182,7 +182,7 @@ export function layOutSvgColumns(data: SvgColumnData, options: SvgColumnOptions,
     lines: lines.map((line) => line.map((value) => baseline - lengthOf(value))),
     step,
     freeHeight,
-    height: lowest ? negativeBarTop + lowest + 2 * labelGap - freeHeight : svgHeight,
+    height: lowest ? negativeBarTop + lowest + 2 * labelDistance - freeHeight : svgHeight,
   };
 }
 

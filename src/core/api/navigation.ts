@@ -1,7 +1,10 @@
 import type { NavigationData } from "../session/host";
 import type { PlainMap } from "../tools/own-entries";
 
-/** The message to the host for an action of a story or a card. The action's own payload is copied, never changed. */
+/**
+ * The message to the host for an action of a story or a card. The action's own payload is copied, never changed. Its
+ * `apiBody` stays the same object, by which `whenRefused` knows the request again.
+ */
 export function buildNavigation({
   actionType,
   payload,

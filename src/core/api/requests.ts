@@ -128,7 +128,10 @@ function fillBody(body: object, config: StartConfig): PlainMap {
 /** What to do if the server refuses a request that an insight defines, by the body of the request. */
 const refusalCallbacks = new WeakMap<object, () => void>();
 
-/** The request itself is sent by the host, which gets it with the action of the insight. */
+/**
+ * The request itself is sent by the host, which gets it with the action of the insight. If the host sends a copy, the
+ * callback is not called.
+ */
 export function whenRefused(apiBody: unknown, callback: () => void) {
   if (isPlainMap(apiBody)) refusalCallbacks.set(apiBody, callback);
 }
