@@ -60,9 +60,9 @@ test.each(Object.keys(samples))("%s has the same figures in each language", (nam
   const { lang, insight, story } = samples[name] as Sample;
   const figuresOf = (part: unknown) => numbersIn(part).sort((one, other) => one - other);
   if (typeof story === "object") {
-    const figures = figuresOf(open(name).blocks);
-    for (const other of Object.keys(story.text?.title ?? {}))
-      expect(figuresOf(open(name, {}, other).blocks)).toEqual(figures);
+    const [first, ...others] = Object.keys(story.text?.title ?? {});
+    const figures = figuresOf(open(name, {}, first).blocks);
+    for (const other of others) expect(figuresOf(open(name, {}, other).blocks)).toEqual(figures);
   } else if (story && name === `${story}-${lang}`) {
     expect(figuresOf(insight.teaserBlocks)).toEqual(figuresOf(samples[story]?.insight.teaserBlocks));
   }
