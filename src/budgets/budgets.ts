@@ -1,4 +1,4 @@
-import { containsScript, mapsOf, type PlainMap, readFlag } from "#core";
+import { containsScript, logger, mapsOf, type PlainMap, readFlag } from "#core";
 import { readAmount, readText } from "#processing";
 import { readWrittenAmount, withPlainDigits } from "./written-amount";
 
@@ -97,6 +97,10 @@ export function groupBudgets<Shown extends Budget>(
     if (budgetActivation === true && isBudgeted === true) groups.subscribed.push(budget);
     else if (budgetActivation === false || isBudgeted === false)
       groups[isRecommended ? "recommended" : "available"].push(budget);
+    else
+      logger.debug(
+        `The budget '${budget.budgetKey}' isn't shown without both 'budgetActivation' and 'isBudgeted'`,
+      );
   }
   return groups;
 }

@@ -33,6 +33,14 @@ function checkId({ blockId }: TeaserBlock, layout: string, insightId: InsightRec
   );
 }
 
+/** An answer without its action thanks the customer, but is not sent. */
+function checkActions({ options = [] }: CardBlock, { id, actions = [] }: InsightRecord) {
+  for (const { action } of options) {
+    if (action && !actions.some(({ actionId }) => String(actionId) === String(action)))
+      logger.debug(`The insight '${id}' has no action '${action}', which an option of its card names`);
+  }
+}
+
 /**
  * The data for the layout of a card, and its blocks. The record is not changed, since lists draw it again when the
  * customer changes the tab.
@@ -47,6 +55,7 @@ export function createCardContext(record: InsightRecord, settings: CardSettings)
       const completed = completeBlock(block, settings);
       if (block.type === "bar-chart" && hasHorizontalBars(layout)) completed.direction = "horizontal";
       if (block.blockId === "date") checkDate(completed, insightId);
+      checkActions(completed, record);
       shown.set(block.blockId, completed);
     } catch (error) {
       logger.error(`The block '${block.blockId}' of the insight '${insightId}' can't be read: ${error}`);

@@ -69,6 +69,14 @@ test("the debug log names a block whose id no layout has, except in layouts of h
   expect(log.mock.calls).toEqual([[expect.stringContaining("has a block 'box-valeu1'")]]);
 });
 
+test("the debug log names the action of an option that the insight doesn't have", () => {
+  const log = vi.spyOn(logger, "debug");
+  const options = [{ id: "pay", action: "pay" }, { id: "wait", action: "wiat" }, { id: "close" }];
+  const teaserBlocks = [...header, { blockId: "buttons", type: "buttons", options }];
+  showCard({ teaserTemplate: "textAndButton", teaserBlocks, actions: [{ actionId: "pay" }] });
+  expect(log.mock.calls).toEqual([[expect.stringContaining("has no action 'wiat'")]]);
+});
+
 test.each<[string, TeaserBlock[], string]>([
   ["simpleText", [], ""],
   ["textAndButton", [buttons], "Pay 💸 now"],

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { logger } from "#core";
 import {
   type Budget,
   describeChange,
@@ -37,7 +38,9 @@ test("categories are grouped by whether they have a budget, and the recommended 
     const groups = groupBudgets(budgets, readRecommendation({ recommendedBudgetKey }));
     return Object.values(groups).map((group) => group.map(({ budgetKey }) => budgetKey));
   };
+  const log = vi.spyOn(logger, "debug");
   expect(keysFor()).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
+  expect(log.mock.calls).toEqual([[expect.stringContaining("'Pets' isn't shown")]]);
   expect(keysFor("12")).toEqual([[12], ["Dining"], ["Gifts", "Cars"]]);
   expect(keysFor("Dining")).toEqual([[], ["Dining"], ["Gifts", 12, "Cars"]]);
 });
