@@ -87,7 +87,9 @@ export function fitNames(names: readonly string[], axis: Axis) {
   const maxWidth = Math.max(Math.min(...steps) - gap, measure(shortestName));
   const shortened = names.map(shorten);
   if (fits(shortened)) return shortened;
-  const short = shortened.map((name) => cutText(leaveOutYear(name), maxWidth, measure));
+  const short = shortened.map(leaveOutYear).map((name) => {
+    return monthOf(name) < 0 ? cutText(name, maxWidth, measure) : name;
+  });
   if (fits(short)) return short;
 
   const shortest = allowsLetters ? short.map(abbreviate) : short;

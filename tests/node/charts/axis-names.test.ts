@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { storySettings } from "#core";
+import { monthNames, storySettings } from "#core";
 import { fitNames } from "../../../src/charts/axis-names";
 
 afterEach(() => storySettings.setConfig("lang", "en"));
@@ -8,6 +8,10 @@ const autumn = ["September", "October", "November"];
 const year = "January February March April May June July August September October November December".split(
   " ",
 );
+
+Object.assign(monthNames, {
+  "ar-short": "يناير فبراير مارس أبريل مايو يونيو يوليو أغسطس سبتمبر أكتوبر نوفمبر ديسمبر".split(" "),
+});
 
 /** Names with this distance, in characters. The last one is chosen. */
 const write = (names: string[], step: number, allowsLetters = false) =>
@@ -34,6 +38,8 @@ test("a narrow axis of a year shows every second month, and always the chosen on
 test.each([
   ["en", year, "J F M A M J J A S O N Dec"],
   ["he", ["יוני", "יולי", "ינואר"], "6 7 ינו'"],
+  // In Arabic the short names are as long as the others, and never cut.
+  ["ar", ["يوليو", "أغسطس", "سبتمبر"], "ل غ سبتمبر"],
 ])("in %s months may have the browser's narrow names, except the chosen one", (lang, names, expected) => {
   storySettings.setConfig("lang", lang);
   expect(write(names, 6.5, true)).toBe(expected);
