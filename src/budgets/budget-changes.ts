@@ -15,7 +15,7 @@ export class BudgetChanges {
     /** Resolves to whether the server has saved the amount. */
     private readonly send: (budget: Budget, amount: number) => Promise<boolean>,
     /** Called with the result of the last change of a budget. */
-    private readonly onEnd: (isSaved: boolean, isAllSent: boolean) => void,
+    private readonly onEnd: (budget: Budget, isSaved: boolean, isAllSent: boolean) => void,
   ) {}
 
   async save(budget: Budget, amount: number) {
@@ -31,7 +31,7 @@ export class BudgetChanges {
     // The correction didn't wait.
     if (changes.get(budget) !== change) return;
     changes.delete(budget);
-    if (change.correction === undefined) this.onEnd(isSaved, changes.size === 0);
+    if (change.correction === undefined) this.onEnd(budget, isSaved, changes.size === 0);
     else this.save(budget, change.correction);
   }
 

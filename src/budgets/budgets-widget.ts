@@ -7,6 +7,7 @@ import {
   DataLoader,
   defaultSubstitutes,
   displayedText,
+  dropAlert,
   focusWithoutRing,
   html,
   markupTemplate,
@@ -61,7 +62,7 @@ export class BudgetsWidget extends WidgetBase {
   private readonly fields = new Map<HTMLElement, AmountField>();
   private readonly changes = new BudgetChanges(
     (budget, amount) => this.send(budget, amount),
-    (isSaved, isAllSent) => this.endChange(isSaved, isAllSent),
+    (budget, isSaved, isAllSent) => this.endChange(budget, isSaved, isAllSent),
   );
   /** Whether to repeat the changes that the server has refused. */
   private repeat?: Promise<boolean>;
@@ -226,11 +227,12 @@ export class BudgetsWidget extends WidgetBase {
 
   private save(budget: Budget, amount: number) {
     abort(this.loading);
+    dropAlert(`budget ${budget.budgetKey}`);
     this.changes.save(budget, amount);
   }
 
-  private endChange(isSaved: boolean, isAllSent: boolean) {
-    if (!isSaved) this.alertNotSaved();
+  private endChange({ budgetKey }: Budget, isSaved: boolean, isAllSent: boolean) {
+    if (!isSaved) this.alertNotSaved(`budget ${budgetKey}`);
     if (!isAllSent || this.life.signal.aborted) return;
     this.loader.dropPayload();
     this.load();

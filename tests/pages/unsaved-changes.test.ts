@@ -45,6 +45,21 @@ test.each(builds)(
   },
 );
 
+test("an alert about a refused change goes when the customer makes the same change again", async () => {
+  const page = await host.newPage(phone);
+  const app = await openInAndroid(page);
+  await app.start(inbox);
+  const cancel = (subscription: string) =>
+    page.evaluate((name) => Object(window).quorvane.callQuorvaneAPI("cancel", { name }), subscription);
+  await cancel("films");
+  await app.answer("cancel", null);
+  await findNotice(page).waitFor();
+  await cancel("paper");
+  expect(await findNotice(page).count()).toBe(1);
+  await cancel("films");
+  expect(await findNotice(page).count()).toBe(0);
+});
+
 test("after closing the story, the customer sees on the next screen that a tag was refused, and other customers don't", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page, "second");

@@ -1,5 +1,5 @@
 import { logger } from "../log";
-import { prepareAlert } from "../page/notices";
+import { dropAlert, prepareAlert } from "../page/notices";
 import type { StartConfig } from "../session/host";
 import type { FailureCallback, ReplyCallback, ServerRequest } from "../session/server-messages";
 import { session } from "../session/session";
@@ -162,16 +162,19 @@ export const requests = {
   /** Sends a request that a story defines. Without `start`, its body is filled from the latest start. */
   callQuorvaneAPI(apiName: string, apiBody: object, start?: StartConfig) {
     if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
+    const request = { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName };
+    const change = JSON.stringify(request);
     const alertNotSaved = prepareAlert();
+    dropAlert(change);
     send(
-      { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName },
+      request,
       (reply) => logger.debug(`CallQuorvaneAPI success: ${JSON.stringify(reply)}`),
       (error) => {
         const { message, statusMessage, ok, status } = Object(error);
         logger.debug(`CallQuorvaneAPI failed: ${message ?? statusMessage}`);
         // Cards and stories have already thanked for the answer. Banks confirm it in words of their own, or not at all.
         if (readFlag(ok) !== false && !(Number(status) >= 400)) return;
-        alertNotSaved();
+        alertNotSaved(change);
         refusalCallbacks.get(apiBody)?.();
       },
       { omitCommonFields: true, isOneWay: true },

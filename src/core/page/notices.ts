@@ -34,8 +34,8 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
   return close;
 }
 
-/** The latest alert that a change was not saved, until the customer closes it. */
-let openAlert: { textId: TextId; customer: object; element?: Element | null } | undefined;
+/** The latest alert that a change was not saved, until the customer closes it or makes the same change again. */
+let openAlert: { textId: TextId; customer: object; change?: string; element?: Element | null } | undefined;
 
 const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
@@ -46,11 +46,18 @@ const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRect
  */
 export function prepareAlert(textId: TextId = "transactionNotSaved") {
   const { customer } = session;
-  return () => {
+  return (change?: string) => {
     openAlert?.element?.remove();
-    openAlert = { textId, customer };
+    openAlert = { textId, customer, change };
     keepAlertInView();
   };
+}
+
+/** Called when a change is sent: an alert about an earlier try is outdated. */
+export function dropAlert(change: string) {
+  if (openAlert?.change !== change) return;
+  openAlert.element?.remove();
+  openAlert = undefined;
 }
 
 /** Called by each start, since it redraws its part of the page. */

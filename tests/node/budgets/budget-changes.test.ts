@@ -11,7 +11,7 @@ function sendSlowly() {
     sent.push(amount);
     return new Promise<boolean>((resolve) => replies.push(resolve));
   };
-  const changes = new BudgetChanges(send, (isSaved) => ended.push(isSaved));
+  const changes = new BudgetChanges(send, (_budget, isSaved) => ended.push(isSaved));
   const reply = async (isSaved: boolean) => {
     replies.shift()?.(isSaved);
     await new Promise((resolve) => setTimeout(resolve));
