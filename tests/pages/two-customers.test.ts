@@ -94,13 +94,16 @@ test.each(Object.keys(identities))(
 
 test("a renewed token is still the same customer's, and leaves other widgets on the page", async () => {
   const { page, start } = await openSite();
-  const token = (customer: string, number: number) =>
-    `e30.${Buffer.from(JSON.stringify({ sub: customer, jti: `שלום${number}` })).toString("base64url")}.x${number}`;
+  const token = (sub: string, number: number, bank = "a") => {
+    const claims = { sub, iat: number, jti: `שלום${number}`, bank };
+    return `e30.${Buffer.from(JSON.stringify(claims)).toString("base64url")}.x${number}`;
+  };
   const startWith = (jwt: string, el: string) => start("", { ...inbox, userId: "", jwt, el });
   await startWith(token("anna", 1), "aside");
   await startWith(token("anna", 2), "main");
   await expect.poll(() => page.locator(".quorv-teaser-template").count()).toBe(2);
-  await startWith(token("ben", 3), "main");
+  // Another customer may have the same number at another bank.
+  await startWith(token("anna", 3, "b"), "main");
   await expect.poll(() => page.locator(".quorv-teaser-template").count()).toBe(1);
 });
 

@@ -65,9 +65,10 @@ test.each([
   ["ירידה של -3% החודש", "-3%"],
   ["ההוצאות: {{change}}% מהחודש", "-7%"],
   ["היתרה היא {{balance}} היום", "-₪1,250.50"],
-  // A range and a hyphen stay as they are.
+  // A range, a hyphen and a dash stay as they are.
   ["הריבית היא 3%-5% לשנה", "5%-3%"],
   ["כרטיס ****-1234 חויב", "1234-****"],
+  ["נטפליקס - 3 חיובים", "3 - "],
 ])("in Hebrew the minus of a number in a text stands in front of it: %s", (text, expected) => {
   const data = { change: -7, balance: "-₪1,250.50" };
   const { element } = open([say("a")], { a: text }, { lang: "he", data });
