@@ -48,15 +48,19 @@ test("a story that was opened, scrolled, rated and closed leaves no listener and
     await page.locator(".pstory-title-close").tap();
     await app.start({ widgetType: "teaser-widget", payload: { ok: true, insights: [] } });
     await expect.poll(() => page.evaluate("waiting.size")).toBe(1);
+  };
+  /** The browser itself holds a closed story for a moment, mostly for less than half a second. */
+  const countListeners = async () => {
+    await page.waitForTimeout(500);
     await browser.send("HeapProfiler.collectGarbage");
     const { jsEventListeners } = await browser.send("Memory.getDOMCounters");
     return jsEventListeners;
   };
 
   // The first stories also create listeners that stay for all later ones.
-  await useStory();
-  const before = await useStory();
-  for (let i = 0; i < 4; i++) await useStory();
-  // The browser itself may add one or two.
-  expect((await useStory()) - before).toBeLessThan(5);
+  for (let i = 0; i < 2; i++) await useStory();
+  const before = await countListeners();
+  for (let i = 0; i < 5; i++) await useStory();
+  // The browser may add one or two.
+  await expect.poll(countListeners).toBeLessThan(before + 5);
 });
