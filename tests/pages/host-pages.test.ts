@@ -90,6 +90,18 @@ describe.each(builds)("the pages of the %s build", (build) => {
     }
   });
 
+  test("have a link that loads them again if no script has arrived after 20 seconds", async () => {
+    const page = await host.newPage();
+    await page.route("**/*.js", (route) => route.abort());
+    await page.goto(webPage(build, { userId: "reader" }));
+    const retry = page.getByRole("link", { name: "Try Again" });
+    expect(await retry.count()).toBe(0);
+    await page.evaluate("document.getAnimations().forEach((animation) => (animation.currentTime = 20_000))");
+    await page.unroute("**/*.js");
+    await retry.click();
+    await expect.poll(() => read(page)).toContain("You spent more on groceries");
+  });
+
   test("let the app start the widgets, and pass its replies to them", async () => {
     const page = await host.newPage();
     const app = await openInAndroid(page, build);
