@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { findCard, useHost, webPage } from "./host";
+import { findCard, phone, useHost, webPage } from "./host";
 
 const host = useHost();
 
@@ -182,4 +182,27 @@ test("the browser's own print shows a list and a story to their ends", async () 
   await card.click();
   await page.getByText("How helpful was this insight?").waitFor();
   expect(await countPages()).toBeGreaterThan(1);
+});
+
+test("what a customer has swiped or scrolled away on a phone is in its place on paper", async () => {
+  const page = await host.newPage(phone);
+  const placeOf = async (selector: string) => {
+    const { x = 0, y = 0 } = (await page.locator(selector).first().boundingBox()) ?? {};
+    return { x, y };
+  };
+  await page.goto(webPage("primary", { teasersView: "Carousel", userId: "phone printer" }));
+  await page.getByRole("button", { name: "Next" }).tap();
+  await expect.poll(async () => (await placeOf("text=You spent more on groceries")).x).toBeLessThan(0);
+  await page.emulateMedia({ media: "print" });
+  await expect.poll(async () => (await placeOf("text=You spent more on groceries")).x).toBeGreaterThan(0);
+
+  await page.emulateMedia({ media: "screen" });
+  await page.goto(webPage("primary", { userId: "phone printer" }));
+  await findCard(page, "groceries").tap();
+  await page.getByText("All your payments").scrollIntoViewIfNeeded();
+  const pinned = ".pstory-collapse-enabled.pstory-fixed";
+  await page.locator(pinned).first().waitFor();
+  await page.emulateMedia({ media: "print" });
+  const { y } = await placeOf("text=By the 18th you usually spend");
+  expect((await placeOf(pinned)).y).toBeGreaterThan(y);
 });
