@@ -12,7 +12,7 @@ export * from "./api/load-data";
 export * from "./api/navigation";
 export type { NetworkOptions } from "./api/network";
 export * from "./api/quorvane";
-export { whenRefused } from "./api/requests";
+export { watchAnswer } from "./api/requests";
 export { findRunningWidget } from "./api/running-widgets";
 export * from "./api/set-up";
 export * from "./api/widget-base";

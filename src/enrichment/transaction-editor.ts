@@ -3,6 +3,7 @@ import {
   append,
   closeDialog,
   defaultSubstitutes,
+  dropAlert,
   focusWithoutRing,
   html,
   logger,
@@ -150,6 +151,8 @@ function save(
 
   const messageId = `confirmation-text-${refreshes ? "" : "not-"}updated-story`;
   const alertNotSaved = prepareAlert();
+  const change = JSON.stringify(events.map(({ assetAlias, assetId }) => [assetAlias, assetId]));
+  dropAlert(change);
   const saved = main.find(({ blockId }) => blockId === messageId)?.text;
   quorvane.updateUserDataAssets?.(
     events,
@@ -161,7 +164,7 @@ function save(
     () => {
       undoChanges(written);
       if (written.length > 0) story.refresh();
-      alertNotSaved();
+      alertNotSaved(change);
     },
   );
   if (refreshesHost) quorvane.sendWidgetEvent(null, { eventType: "refreshInsights", ctxId: "sampleNew" });

@@ -45,15 +45,17 @@ test.each(builds)(
   },
 );
 
-test("an alert about a refused change goes when the customer makes the same change again", async () => {
+test("an alert about refused changes goes when the customer has made all of them again", async () => {
   const page = await host.newPage(phone);
   const app = await openInAndroid(page);
   await app.start(inbox);
   const cancel = (subscription: string) =>
     page.evaluate((name) => Object(window).quorvane.callQuorvaneAPI("cancel", { name }), subscription);
-  await cancel("films");
-  await app.answer("cancel", null);
-  await findNotice(page).waitFor();
+  for (const subscription of ["films", "paper"]) {
+    await cancel(subscription);
+    await app.answer("cancel", null);
+    await findNotice(page).waitFor();
+  }
   await cancel("paper");
   expect(await findNotice(page).count()).toBe(1);
   await cancel("films");

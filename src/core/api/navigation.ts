@@ -3,7 +3,7 @@ import type { PlainMap } from "../tools/own-entries";
 
 /**
  * The message to the host for an action of a story or a card. The action's own payload is copied, never changed. Its
- * `apiBody` stays the same object, by which `whenRefused` knows the request again.
+ * `apiBody` stays the same object, by which `watchAnswer` knows the request again.
  */
 export function buildNavigation({
   actionType,

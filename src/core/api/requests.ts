@@ -125,15 +125,15 @@ function fillBody(body: object, config: StartConfig): PlainMap {
   return Object.fromEntries(filled);
 }
 
-/** What to do if the server refuses a request that an insight defines, by the body of the request. */
-const refusalCallbacks = new WeakMap<object, () => void>();
+/** The answers on cards, by the bodies of their requests. */
+const answers = new WeakMap<object, { question: string; onRefusal?: () => void }>();
 
 /**
- * The request itself is sent by the host, which gets it with the action of the insight. If the host sends a copy, the
- * callback is not called.
+ * The host gets the answer with its action, and sends it. The next answer to the same question removes the alert about a
+ * refused one. If the host sends a copy, neither is noticed.
  */
-export function whenRefused(apiBody: unknown, callback: () => void) {
-  if (isPlainMap(apiBody)) refusalCallbacks.set(apiBody, callback);
+export function watchAnswer(apiBody: unknown, question: string, onRefusal?: () => void) {
+  if (isPlainMap(apiBody)) answers.set(apiBody, { question, onRefusal });
 }
 
 export const requests = {
@@ -163,7 +163,7 @@ export const requests = {
   callQuorvaneAPI(apiName: string, apiBody: object, start?: StartConfig) {
     if (!apiName || !apiBody) throw "apiName or apiBody is not defined";
     const request = { ...fillBody(apiBody, start ? configOfStart(start) : session.config), type: apiName };
-    const change = JSON.stringify(request);
+    const { question: change = JSON.stringify(request), onRefusal } = answers.get(apiBody) ?? {};
     const alertNotSaved = prepareAlert();
     dropAlert(change);
     send(
@@ -175,7 +175,7 @@ export const requests = {
         // Cards and stories have already thanked for the answer. Banks confirm it in words of their own, or not at all.
         if (readFlag(ok) !== false && !(Number(status) >= 400)) return;
         alertNotSaved(change);
-        refusalCallbacks.get(apiBody)?.();
+        onRefusal?.();
       },
       { omitCommonFields: true, isOneWay: true },
     );

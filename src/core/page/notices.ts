@@ -34,8 +34,16 @@ export function showNotice(container: Element, text: string, onClose?: () => voi
   return close;
 }
 
-/** The latest alert that a change was not saved, until the customer closes it or makes the same change again. */
-let openAlert: { textId: TextId; customer: object; change?: string; element?: Element | null } | undefined;
+interface Alert {
+  textId: TextId;
+  customer: object;
+  /** What was not saved. Only changes with a name can be made again. */
+  changes: Set<string | undefined>;
+  element?: Element | null;
+}
+
+/** The alert that changes were not saved, until the customer closes it or has made all of them again. */
+let openAlert: Alert | undefined;
 
 const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRects().length);
 
@@ -47,15 +55,16 @@ const isDisplayed = (element?: Element | null) => Boolean(element?.getClientRect
 export function prepareAlert(textId: TextId = "transactionNotSaved") {
   const { customer } = session;
   return (change?: string) => {
+    const earlier = openAlert?.customer === customer ? openAlert.changes : [];
     openAlert?.element?.remove();
-    openAlert = { textId, customer, change };
+    openAlert = { textId, customer, changes: new Set([...earlier, change]) };
     keepAlertInView();
   };
 }
 
-/** Called when a change is sent: an alert about an earlier try is outdated. */
+/** Called when a change is sent: an alert about an earlier try is outdated, unless it is also about other changes. */
 export function dropAlert(change: string) {
-  if (openAlert?.change !== change) return;
+  if (!openAlert?.changes.delete(change) || openAlert.changes.size > 0) return;
   openAlert.element?.remove();
   openAlert = undefined;
 }

@@ -6,7 +6,7 @@ import {
   quorvane,
   spokenPosition,
   texts,
-  whenRefused,
+  watchAnswer,
 } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserAction, TeaserOption } from "../records";
@@ -204,7 +204,7 @@ export class Buttons extends Block {
     const action = this.parent.actionsMap.find((each) => String(each.actionId) === actionId);
     if (!action) return;
     const completed = answer ? (fillValues(action, answer) as TeaserAction) : action;
-    if (onRefusal) whenRefused(completed.payload?.apiBody, onRefusal);
+    watchAnswer(completed.payload?.apiBody, this.questionKey(), onRefusal);
     this.parent.notifyEvent("actionEvent", { actionId: completed, context: answer ?? {} });
   }
 }

@@ -144,6 +144,11 @@ test("a change that the server refuses is undone", () => {
   server.refuse();
   expect(tags()).toEqual(["Office"]);
   expect(read(find("[role=alert]"))).toBe("Your change wasn't saved. Please try again.");
+  edit(2);
+  write("Party");
+  find(".pstory-apply-all-tag-checkbox").click();
+  press("update");
+  expect(document.querySelector("[role=alert]")).toBeNull();
 });
 
 test("payments from a query are updated after the server has saved the change", () => {

@@ -141,7 +141,9 @@ test("a card whose answer the server refuses asks again, also in a list that was
   expect(thanks()).toBe(true);
   refuse(requests().indexOf("keepAnswer"));
   await expect.poll(thanks).toBe(false);
+  expect(document.querySelector("[role=alert]")).not.toBeNull();
   findAll(".quorv-quick-reply-button")[1]?.click();
+  expect(document.querySelector("[role=alert]")).toBeNull();
   tab("all").click();
   expect(thanks()).toBe(true);
 });
