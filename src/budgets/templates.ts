@@ -9,7 +9,6 @@ import {
   texts,
   when,
 } from "#core";
-import { keepMinusInFront } from "#processing";
 import type { Budget, BudgetGroup } from "./budgets";
 import type { FormattedBudgets } from "./format-budgets";
 
@@ -41,8 +40,7 @@ interface RowContext extends ShownBudget, SharedContext {
 /** The percent sign needs a number. Without any text the line is left out. */
 function reasonOf({ recommendedPayload }: RowContext) {
   const { percentage, trend, majorTrend } = recommendedPayload ?? {};
-  const figure =
-    majorTrend || percentage == null || percentage === "" ? "" : keepMinusInFront(`${percentage}%`);
+  const figure = majorTrend || percentage == null || percentage === "" ? "" : `${percentage}%`;
   return [figure, trend].filter(Boolean).join(" ");
 }
 

@@ -13,7 +13,6 @@ import {
 import {
   type BlockLayout,
   type DialogDefinition,
-  keepMinusesInFront,
   type LateDataListener,
   logFailure,
   logUnsetVariables,
@@ -244,7 +243,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     // A title may be a number, such as a year.
     if (!txt || typeof txt === "object") return "";
     const Text = textClass();
-    return keepMinusesInFront(new Text(String(txt), this, logFailure).process(this.model));
+    return new Text(String(txt), this, logFailure).process(this.model);
   }
 
   /** Shows the dialogs from the first one on. */

@@ -3,6 +3,7 @@ import {
   freeId,
   html,
   isShown,
+  keepMinusesInFront,
   linkAddress,
   type Markup,
   type MarkupValue,
@@ -59,14 +60,14 @@ const toggle = (half: ShownButton, aria?: Aria) => html`
 
 const button = (option: ShownButton, aria?: Aria) => html`
   <button${ariaAttributes(aria, option.text)}${optionAttributes(option)} pstory-type-text="Button ${option.text}"
-    class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${option.text}</button>`;
+    class="pstory-button pstory-regular-button${chosen(option)} quorv-ripple-closed">${keepMinusesInFront(option.text)}</button>`;
 
 /** The versions add their own attributes to the input or to its label. */
 const radio = (option: ShownButton, block: ShownButtons, added: { input?: Markup; label?: Markup }) => {
   const id = freeId(`pstory-radio-${option.id}`);
   return html`
   <input id="${id}" name="${block.group}" type="radio"${when(option.selected, () => " checked")}${added.input}>
-  <label for="${id}"${added.label}>${block.typeRadio ? markup(option.text) : option.text}</label>`;
+  <label for="${id}"${added.label}>${block.typeRadio ? markup(option.text) : keepMinusesInFront(option.text)}</label>`;
 };
 
 const bareAnswer: Draw = (option, block) => html`
@@ -117,7 +118,7 @@ const typed =
 const link = (option: ShownButton, text = "", aria?: Aria) => html`
   <a${linkAddress()}${ariaAttributes(aria, text, aria?.link)} id="${option.id}"
     class="pstory-link-navigateTo${when(aria, () => " quorv-button-animation")} pstory-button quorv-ripple-closed"
-    action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${text}</a>`;
+    action-id="${option.action}" pnavigate-id="${String(option.navigateTarget ?? "")}">${keepMinusesInFront(text)}</a>`;
 
 /** Draws an option as a link, a toggle, an answer or a button, depending on its data. */
 const control =

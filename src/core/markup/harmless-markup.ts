@@ -1,4 +1,5 @@
 import createPurifier, { type Config, type DOMPurify } from "dompurify";
+import { storySettings } from "../settings/story-settings";
 import { parseInert } from "../tools/inert-page";
 import { isPlainMap } from "../tools/own-entries";
 import { escapeText, Markup, nothing } from "./html";
@@ -60,6 +61,16 @@ function keepIfHarmless(text: string) {
   return [...read.querySelectorAll("*")].every(isHarmless) ? read.innerHTML : undefined;
 }
 
+/** A minus at the start of a text or after a space. Elsewhere it may be a hyphen, as in "3%-5%" or "(03)-1234567". */
+const negativeNumber = /(^|\s)((?:<[^<>]*>)*\p{Sc}?[-−](?:<[^<>]*>)*\p{Sc}?\d)(?![^<]*>)/gu;
+
+/**
+ * In Hebrew the minus of "-5%" would move behind the digits. An invisible mark keeps it in front. It is only for the
+ * page: conditions of stories, apps and the server get texts without it.
+ */
+export const keepMinusesInFront = <Value>(text: Value) =>
+  typeof text === "string" && storySettings.isRtl() ? text.replace(negativeNumber, "$1\u200e$2") : text;
+
 /**
  * Turns a formatted text into markup: formatting elements with harmless attributes stay, everything else is removed.
  * Labels of charts contain `tspan`, which becomes `span`.
@@ -67,7 +78,7 @@ function keepIfHarmless(text: string) {
 export function markup(value: unknown): Markup {
   if (value == null || isPlainMap(value)) return nothing;
   if (value instanceof Markup) return value;
-  const written = String(value);
+  const written = keepMinusesInFront(String(value));
   if (!written.includes("<")) return Markup.trusted(written);
   const text = written.replace(/<(\/?)tspan\b/gi, "<$1span");
   if (ownMarkup.test(text)) return Markup.trusted(text);

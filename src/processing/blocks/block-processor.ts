@@ -1,6 +1,6 @@
 import { isGiven, isPlainMap, logger, type PlainMap, published, readOwn } from "#core";
 import type { BlockDefinition, BlockLayout } from "../contracts";
-import { keepMinusesInFront, textClass } from "../expressions";
+import { textClass } from "../expressions";
 import type { StoryModel } from "../model";
 
 /** The public names of processors by the type of block. Families of blocks add theirs. */
@@ -127,7 +127,7 @@ export class BlockProcessor {
    */
   processText(textId: unknown, context: unknown = this.model, parentContext?: unknown): string {
     const text = this.getText(textId);
-    if (text) return keepMinusesInFront(text.process(context, parentContext));
+    if (text) return text.process(context, parentContext);
     if (isGiven(textId) && this.findText(textId) === undefined)
       logger.debug(`The dialog '${this.dlgId}' has no text '${textId}'`);
     return noText;

@@ -15,13 +15,6 @@ export function keepMinusInFront(amount: string) {
   return marked === amount ? amount : start + marked;
 }
 
-/** A minus at the start of a text or after a space. Elsewhere it may be a hyphen, as in "3%-5%" or "(03)-1234567". */
-const negativeNumber = /(^|\s)((?:<[^<>]*>)*\p{Sc}?[-−](?:<[^<>]*>)*\p{Sc}?\d)(?![^<]*>)/gu;
-
-/** Does the same for the numbers in a text of the server. Other values stay as they are. */
-export const keepMinusesInFront = <Value>(text: Value) =>
-  typeof text === "string" && storySettings.isRtl() ? text.replace(negativeNumber, "$1\u200e$2") : text;
-
 interface AmountParts {
   minus: string;
   /** The whole part with its separators. */

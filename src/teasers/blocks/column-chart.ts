@@ -1,6 +1,5 @@
 import { type ColumnBar, columns, columnValues, groupBars, layOutColumns, setColumnSizes } from "#charts";
 import { addThemeClass, fill, html, markup } from "#core";
-import { keepMinusesInFront } from "#processing";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, chartFrame } from "./card-chart";
 
@@ -65,7 +64,7 @@ export class ColumnChart extends ChartBlock {
     super.render(slot, Object.assign(block, { config: this.getBarChartConfigs(), isSeries: hasSeries }));
     const frame = this.frameEl ?? slot;
     const [amount] = hasSeries ? [] : frame.querySelectorAll(".quorv-month-amount");
-    if (amount) fill(amount, markup(keepMinusesInFront(chosen?.label || chosen?.value)));
+    if (amount) fill(amount, markup(chosen?.label || chosen?.value));
     const { vertical } = Object(this.defaultConfig) as Partial<typeof columnShares>;
     const { height, minBarHeight } = { ...columnShares.vertical, ...vertical };
     const heights = { total: height * bodyHeight, min: minBarHeight * bodyHeight };

@@ -1,6 +1,5 @@
 import { Donut, fontSizeInRing, largestText, type Ring, splitCentreText } from "#charts";
 import { fill, html, markup } from "#core";
-import { keepMinusesInFront } from "#processing";
 import type { CardBlock } from "../card-context";
 import { ChartBlock, markTheme } from "./card-chart";
 
@@ -75,7 +74,7 @@ class RingChart extends ChartBlock {
       cornerRadius: config.pieOptions?.arcs?.cornerRadius?.radiusCorner ?? 0,
       centre: lines.map((text, i) => ({
         className: "quorv-total-txt",
-        text: keepMinusesInFront(text),
+        text,
         offset: `${lines.length > 1 ? 0.9 * i - 0.3 : 0.25}em`,
       })),
     };
@@ -116,7 +115,7 @@ class RingChart extends ChartBlock {
     fill(
       info,
       html`
-        <div class="pstory-pie-amount"><span>${markup(keepMinusesInFront(label))}</span></div>
+        <div class="pstory-pie-amount"><span>${markup(label)}</span></div>
         <div class="pstory-pie-category"><span>${markup(category)}</span></div>`,
     );
   }

@@ -1,5 +1,4 @@
-import { html, when } from "#core";
-import { keepMinusesInFront } from "#processing";
+import { html, keepMinusesInFront, when } from "#core";
 import type { CardBlock, CardContext } from "../card-context";
 import { blockIdAttribute, type CardPart, slotAttribute } from "./frame";
 

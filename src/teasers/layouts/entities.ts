@@ -1,5 +1,4 @@
-import { html, isShown, when } from "#core";
-import { keepMinusesInFront } from "#processing";
+import { html, isShown, keepMinusesInFront, when } from "#core";
 import type { CardBlock } from "../card-context";
 import type { TeaserOption } from "../records";
 import { buttons, type CardPart, header, slotAttribute } from "./frame";

@@ -10,7 +10,6 @@ import {
   texts,
   when,
 } from "#core";
-import { keepMinusesInFront } from "#processing";
 import type { CardBlock, CardBlockId, CardContext } from "../card-context";
 import type { TeaserOption } from "../records";
 import { sharedPart } from "./shared-parts";
@@ -64,7 +63,7 @@ export const textFrame = (
   block: CardBlock | undefined,
   { frame, content, name = blockIdAttribute(block) }: TextFrameOptions = {},
 ) => html`
-  <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(keepMinusesInFront(block?.text))}</div></div>`;
+  <div class="pstory-block-frame pstory-block-text ${frame}"${name}><div class="pstory-block-content ${content}">${markup(block?.text)}</div></div>`;
 
 /** "05/" and "18", or in the order and with the mark of the project's dates "18." and "05". */
 function dateBox({ date }: CardContext) {

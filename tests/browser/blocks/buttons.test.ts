@@ -4,7 +4,7 @@ import { texts as bankTexts, quorvane, settings } from "#core";
 import type { BlockDefinition, DialogDefinition, StoryDefinition } from "#processing";
 import { BlockRenderer, blockClasses, blockFactory, type StoryConfig } from "#story";
 import { makeStoryElement, openStory } from "../open-story";
-import { passDoubleTapTime } from "../read-page";
+import { passDoubleTapTime, readFromLeft } from "../read-page";
 import { recordCalls } from "./record-calls";
 import { skinWith } from "./skin-with";
 
@@ -127,6 +127,23 @@ test("the action of a choice reaches the host after the story has continued", ()
       },
     ],
   ]);
+});
+
+test("in Hebrew only the page has the mark that keeps the minus of a choice in front", () => {
+  const options = [{ id: "less", txt: "less", action: "keep" }];
+  const dialogs = [
+    { ...ask(buttons(options)), next: { target: "first", cond: "choice.id == '-5'" } },
+    say("first"),
+  ];
+  const actions = [{ actionId: "keep", actionType: "callQuorvaneAPI", payload: { chosen: "{{text}}" } }];
+  const hebrew = { he: { less: "-5", first: "פחות" } };
+  const config = { lang: "he", flowDef: { dialogs, actions }, texts: { ask: hebrew, first: hebrew } };
+  openStory(dialogs, {}, config);
+  expect(readFromLeft(find("button"))).toBe("-5");
+  find("button").click();
+  expect(shown()).toEqual(["פחות"]);
+  expect(recorded.reports).toEqual([["buttons", "Button -5"]]);
+  expect(recorded.host).toMatchObject([["widgetEvent", { data: { chosen: "-5" } }]]);
 });
 
 test("a story waits until its question is answered, by keyboard or by a tap beside the text", async () => {
