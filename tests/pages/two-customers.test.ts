@@ -105,6 +105,9 @@ test("a renewed token is still the same customer's, and leaves other widgets on 
   // Another customer may have the same number at another bank.
   await startWith(token("anna", 3, "b"), "main");
   await expect.poll(() => page.locator(".quorv-teaser-template").count()).toBe(1);
+  // Here the customer's name stands before a token that may be the same for all.
+  await startWith(`ben:${token("anna", 4, "b")}`, "aside");
+  await expect.poll(() => page.locator("main .quorv-teaser-template").count()).toBe(0);
 });
 
 test("a story that arrives after the next customer has signed in does not open", async () => {

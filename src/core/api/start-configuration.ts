@@ -2,7 +2,7 @@ import { reporter } from "../reports/reporter";
 import type { StartConfig } from "../session/host";
 import { session } from "../session/session";
 import { storySettings } from "../settings/story-settings";
-import { decodeBase64 } from "../tools/base64";
+import { base64Bytes } from "../tools/base64";
 import { deepMerge } from "../tools/merge";
 import { isPlainMap } from "../tools/own-entries";
 import { removeWidgets } from "./running-widgets";
@@ -57,14 +57,16 @@ export function configOfStart(start: StartConfig): StartConfig {
   return config;
 }
 
-/** What a renewal changes in a JSON Web Token. */
+const jsonWebToken = /^(?:Bearer )?[\w-]+\.([\w-]+)\.[\w-]+$/i;
+
+/** What a renewal changes in a JSON Web Token. The rest is compared as text, since long numbers would lose digits. */
 const renewedClaims = /"(iat|nbf|exp|jti|auth_time)"\s*:\s*("[^"]*"|[\d.]+)/g;
 
 /** What a JSON Web Token says of the customer, since banks renew tokens. Any other text stands for itself. */
 function customerIn(token: unknown) {
-  const [, part = ""] = String(token).replaceAll("-", "+").replaceAll("_", "/").split(".");
+  const [, part = ""] = jsonWebToken.exec(String(token)) ?? [];
   try {
-    const claims = decodeBase64(part);
+    const claims = base64Bytes(part.replaceAll("-", "+").replaceAll("_", "/"));
     return JSON.parse(claims).sub ? claims.replace(renewedClaims, "") : token;
   } catch {
     return token;
