@@ -1,6 +1,6 @@
 import type { PlainMap } from "#core";
 import type { FactTable } from "../contracts";
-import { numberInOwnCurrency } from "../expressions/numbers";
+import { leadingNumber, numberInOwnCurrency, writtenCurrency } from "../expressions/numbers";
 import { readText } from "../expressions/operators";
 
 export type Row = unknown[];
@@ -11,10 +11,10 @@ export const columnTypes = ["PText", "PNumber", "PAmount"];
 /** The number of an account or card: as a JavaScript number its last digits would change. */
 const accountDigits = /^\s*\d{16}/;
 
-/** The number at the start of a text. A text without one is returned unchanged. */
+/** The number at the start of a text. A text without one is returned unchanged, and so is "$51.00", to keep its sign. */
 function readNumber(cell: unknown) {
-  if (typeof cell !== "string" || accountDigits.test(cell)) return cell;
-  const number = numberInOwnCurrency(cell);
+  if (typeof cell !== "string" || accountDigits.test(cell) || writtenCurrency(cell)) return cell;
+  const number = leadingNumber(cell);
   return Number.isFinite(number) ? number : cell;
 }
 
