@@ -112,7 +112,7 @@ interface ChartOwner {
 }
 
 /** The kinds of chart that have a helper. Those that begin with "multi" have several series. */
-export type DrawnKind =
+export type SvgChartKind =
   "lineChart" | "pinGraph" | `${"vertical" | "horizontal"}` | `multi${"Vertical" | "Horizontal"}`;
 
 interface BarDirection {
@@ -122,11 +122,11 @@ interface BarDirection {
 
 export function barKind({ direction = "vertical", seriesLabels }: BarDirection) {
   const hasSeries = Array.isArray(seriesLabels) && Boolean(seriesLabels[0]);
-  return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as DrawnKind;
+  return (hasSeries ? `multi${direction[0]?.toUpperCase()}${direction.slice(1)}` : direction) as SvgChartKind;
 }
 
 /** Adapts the options of a chart to the width of its element. Horizontal bars and lines fit into any element. */
-export const fitOptions = (kind: DrawnKind, options: object, data: object, container: Element) =>
+export const fitOptions = (kind: SvgChartKind, options: object, data: object, container: Element) =>
   /pin|vertical/i.test(kind)
     ? fitColumns(container, data as SvgColumnData, options as SvgColumnOptions)
     : options;
@@ -146,7 +146,7 @@ export const arrangeFor = <Data extends object>(helper: ChartHelper | undefined,
 /** Draws the data of a block with a helper, and returns the part of the data that fitted. */
 export function drawWithHelper<Data extends object>(
   helper: ChartHelper,
-  kind: DrawnKind,
+  kind: SvgChartKind,
   container: Element,
   data: Data,
   options: object,

@@ -6,10 +6,10 @@ export {
   arrangeFor,
   barKind,
   type ChartHelper,
-  type DrawnKind,
   drawWithHelper,
   fitOptions,
   isChartMirrored,
+  type SvgChartKind,
   svgChartHelpers,
 } from "./chart-helpers";
 export * from "./chart-title";

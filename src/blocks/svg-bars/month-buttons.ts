@@ -1,6 +1,6 @@
 import { isChartMirrored } from "#charts";
 import { append, freeId, html, spokenPosition, texts } from "#core";
-import type { DrawnMonth } from "./svg-months";
+import type { SvgMonth } from "./svg-months";
 
 /** A button above each month for screen readers, the newest first. Taps go to the chart itself. */
 export class MonthButtons {
@@ -8,10 +8,10 @@ export class MonthButtons {
 
   constructor(
     chart: Element,
-    private readonly months: readonly DrawnMonth[],
+    private readonly months: readonly SvgMonth[],
     /** How much of the chart's width a month takes */
     share: number,
-    onChoose: (month: DrawnMonth) => void,
+    onChoose: (month: SvgMonth) => void,
   ) {
     const row = append(
       chart,

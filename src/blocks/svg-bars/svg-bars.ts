@@ -1,12 +1,12 @@
 import {
   barKind,
   type ChartHelper,
-  type DrawnKind,
   drawWithHelper,
   fitOptions,
   labelDrawing,
   markSvgMonth,
   monthShare,
+  type SvgChartKind,
   type SvgColumnOptions,
 } from "#charts";
 import { chartHelperFactory, firstChildFocusable, putFocus, texts } from "#core";
@@ -14,10 +14,10 @@ import { formatAxisAmount } from "#processing";
 import { Block, type StorySkin } from "#story";
 import type { ColumnChartLayout } from "../columns/processor";
 import { MonthButtons } from "./month-buttons";
-import { type DrawnMonth, readMonths, sortSeries } from "./svg-months";
+import { readMonths, type SvgMonth, sortSeries } from "./svg-months";
 import type { SvgBarsVersion } from "./versions";
 
-function optionsOf(kind: DrawnKind, skin: StorySkin) {
+function optionsOf(kind: SvgChartKind, skin: StorySkin) {
   if (kind === "pinGraph") return skin.getPinGraphChartOptions();
   if (kind === "multiVertical") return skin.getColumnChartMultiSeriesOptions();
   return kind === "vertical" ? skin.getColumnChartOptions() : skin.getBarChartOptions();
@@ -25,10 +25,10 @@ function optionsOf(kind: DrawnKind, skin: StorySkin) {
 
 /** Bars or pins in one SVG drawing. If the story continues with a month, the customer can choose another. */
 export class SvgBars extends Block<ColumnChartLayout, SvgBarsVersion> {
-  protected override readonly chartType: DrawnKind =
+  protected override readonly chartType: SvgChartKind =
     this.version.template === "pinGraph-chart" ? "pinGraph" : barKind(this.layoutInstructions);
   private helper?: ChartHelper;
-  private months: readonly DrawnMonth[] = [];
+  private months: readonly SvgMonth[] = [];
   private buttons?: MonthButtons;
   protected override readonly pinning = {
     setting: "monthPickerCollapse",
@@ -75,7 +75,7 @@ export class SvgBars extends Block<ColumnChartLayout, SvgBarsVersion> {
   }
 
   /** If the story does not ask for a month, the latest one is shown and no other can be chosen. */
-  private chooseMonth(month?: DrawnMonth) {
+  private chooseMonth(month?: SvgMonth) {
     const hasChoice = this.layoutInstructions.series.flat().some(({ selected }) => selected);
     if (!month || month.isEmpty || month.isChosen || !hasChoice) return;
     for (const each of this.months) each.isChosen = each === month;
@@ -85,7 +85,7 @@ export class SvgBars extends Block<ColumnChartLayout, SvgBarsVersion> {
   }
 
   /** Also moves the focus to the next dialog, which the month has changed. */
-  private chooseAndMoveFocus(month: DrawnMonth) {
+  private chooseAndMoveFocus(month: SvgMonth) {
     this.chooseMonth(month);
     const first = firstChildFocusable(this.frameEl?.closest(".pstory-dialog-frame")?.nextElementSibling);
     if (first && !this.frameEl?.classList.contains("quorv-collapsed")) putFocus(first);

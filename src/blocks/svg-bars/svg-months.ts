@@ -4,9 +4,9 @@ import { hasSeries, seriesNames } from "../columns";
 import type { BarLayout, ColumnChartLayout } from "../columns/processor";
 
 /** The layout data with each series in a list of its own, as chart helpers need it; a single one is a plain list. */
-export type DrawnData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;
+export type SvgBarsData = SvgColumnData & Pick<ColumnChartLayout, "seriesLabels" | "seriesNamesForDisplay">;
 
-export function sortSeries(layout: ColumnChartLayout): DrawnData {
+export function sortSeries(layout: ColumnChartLayout): SvgBarsData {
   const months = groupBars<BarLayout>(layout.series).map(({ bars, isChosen }) =>
     bars.map((bar) => ({ ...bar, selected: isChosen })),
   );
@@ -17,7 +17,7 @@ export function sortSeries(layout: ColumnChartLayout): DrawnData {
 }
 
 /** A month as it is read aloud, and the value that the story continues with when it is chosen. */
-export interface DrawnMonth {
+export interface SvgMonth {
   category?: unknown;
   name: string;
   isChosen: boolean;
@@ -25,7 +25,7 @@ export interface DrawnMonth {
   spoken: string;
 }
 
-export function readMonths(data: DrawnData): DrawnMonth[] {
+export function readMonths(data: SvgBarsData): SvgMonth[] {
   const names = seriesNames(data, { in: texts.getText("lblIn"), out: texts.getText("lblOut") });
   return data.categories.map((name, i) => {
     const bars = seriesOf(data).flatMap((series) => series[i] ?? []);

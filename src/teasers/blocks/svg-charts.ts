@@ -1,4 +1,4 @@
-import { barKind, type ChartHelper, type DrawnKind, drawWithHelper, fitOptions } from "#charts";
+import { barKind, type ChartHelper, drawWithHelper, fitOptions, type SvgChartKind } from "#charts";
 import { html, type Template, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChartHelpers } from "./block-factory";
@@ -36,7 +36,7 @@ function setColors({ style }: HTMLElement, { lineChartPalette, barGraphPalette }
 /** A chart that a chart helper draws. Hosts may register their own helpers. */
 const drawnByHelper = (
   template: string,
-  kindOf: (block: CardBlock) => DrawnKind,
+  kindOf: (block: CardBlock) => SvgChartKind,
   themeClass = "",
   ...colors: (keyof ThemeColors)[]
 ) =>
