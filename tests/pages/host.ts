@@ -48,6 +48,9 @@ export function useHost() {
     contexts = [];
   });
   afterEach(async () => {
+    // A last report may still be on its way to the server of a test.
+    const pages = contexts.flatMap((context) => context.pages());
+    await Promise.all(pages.map((page) => page.unrouteAll({ behavior: "ignoreErrors" })));
     await Promise.all(contexts.map((context) => context.close()));
   });
   afterAll(async () => {
