@@ -1,10 +1,10 @@
 import { spawn } from "node:child_process";
+import { once } from "node:events";
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
-import { createServer } from "node:http";
-import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Readable } from "node:stream";
+import { afterAll, beforeAll, expect, test } from "vitest";
 import { blockFamilies } from "#blocks";
 import { Expression, getUtilsInstance, StoryModel, TypedTable } from "#processing";
 import { StoredTable } from "../../src/processing/tables/stored-table";
@@ -17,8 +17,8 @@ const host = useHost();
 const document = readFileSync("docs/server.md", "utf8");
 
 /** The code of all examples in a language. */
-const findExamples = (language: string, text = document) =>
-  text.split(`\`\`\`${language}\n`).flatMap((part, i) => (i > 0 ? String(part.split("```")[0]) : []));
+const findExamples = (language: string) =>
+  document.split(`\`\`\`${language}\n`).flatMap((part, i) => (i > 0 ? String(part.split("```")[0]) : []));
 
 const [script = ""] = findExamples("js");
 const [card, question, story, renewals] = findExamples("json").map((text): Json => JSON.parse(text));
@@ -35,48 +35,40 @@ function findTable(heading: string) {
 }
 
 const folder = mkdtempSync(join(tmpdir(), "bank-"));
-let port = 0;
+let pserverUrl = "";
 let bank: ReturnType<typeof spawn>;
 
 beforeAll(async () => {
-  const free = createServer().listen(0);
-  port = (free.address() as AddressInfo).port;
-  await new Promise((resolve) => free.close(resolve));
-
   mkdirSync(join(folder, "insights"));
   for (const [name, insight] of Object.entries(insights))
     writeFileSync(join(folder, "insights", `${name}.json`), JSON.stringify(insight));
-  writeFileSync(join(folder, "server.mjs"), script.replace("8080", String(port)));
-  bank = spawn(process.execPath, ["server.mjs"], { cwd: folder, stdio: "ignore" });
-  await vi.waitFor(() => fetch(`http://localhost:${port}`, { method: "POST", body: "{}" }), 60_000);
+  // It takes a free port, and prints it.
+  const onAnyPort = script.replace("8080", "0, function () { console.log(this.address().port); }");
+  writeFileSync(join(folder, "server.mjs"), onAnyPort);
+  bank = spawn(process.execPath, ["server.mjs"], { cwd: folder, stdio: ["ignore", "pipe", "ignore"] });
+  const [port] = await once(bank.stdout as Readable, "data");
+  pserverUrl = `http://localhost:${Number(port)}/`;
 });
 afterAll(() => {
   bank?.kill();
   rmSync(folder, { recursive: true });
 });
 
-/** Opens the page of the README with the server of the document. */
-async function openPage(widgetType = "teaser-widget") {
-  const readme = readFileSync("README.md", "utf8");
-  const [start = ""] = findExamples("js", readme);
+/** Shows a widget that asks the document's server. Chromium allows this only to pages that no test has answered. */
+async function openWidget(widgetType = "teaser-widget") {
   const page = await host.newPage();
-  await page.route("**/quorvane/execute", async (route) =>
-    route.fulfill({ response: await route.fetch({ url: `http://localhost:${port}` }) }),
-  );
-  await page.route("**/app/insights.html", (route) =>
-    route.fulfill({ body: findExamples("html", readme)[0], contentType: "text/html" }),
-  );
-  await page.route("**/app/insights.js", (route) =>
-    route.fulfill({ body: start.replace("teaser-widget", widgetType), contentType: "text/javascript" }),
-  );
   const requests = recordRequests(page);
   const errors = recordErrors(page);
-  await page.goto("/app/insights.html");
+  await page.addInitScript(
+    (start) => addEventListener("load", () => Object(window).quorvane.startWidget(start)),
+    { widgetType, deviceType: "web", userId: "anna", lang: "en", pserverUrl },
+  );
+  await page.goto("/primary/index.html");
   return { page, requests, errors };
 }
 
 test("the document's server shows its insights, and gets what customers answer", async () => {
-  const { page, requests, errors } = await openPage();
+  const { page, requests, errors } = await openWidget();
   const sent = (type: string) => requests.filter((request) => request.type === type);
   const readRows = (table: unknown) => Object(table).rows as [string | number, ...unknown[]][];
 
@@ -115,7 +107,7 @@ test("the document's server shows its insights, and gets what customers answer",
 });
 
 test("the document's server keeps budgets, and answers all requests in its table", async () => {
-  const { page, requests, errors } = await openPage("manage-budgets");
+  const { page, errors } = await openWidget("manage-budgets");
   const budgets = page.locator(".quorv-subscribed-categories .quorv-budget-amount-button");
   await page.locator(".quorv-available-categories .quorv-budget-amount-button").click();
   await page.keyboard.type("150");
@@ -126,8 +118,12 @@ test("the document's server keeps budgets, and answers all requests in its table
   expect(errors).toEqual([]);
 
   const types = findTable("Requests").rows.map(([names]) => names?.[0]);
-  for (const type of types) expect(script).toMatch(new RegExp(`^  ${type}[:(]`, "m"));
-  for (const { type } of requests) expect(types).toContain(type);
+  const [, answers = ""] = script.split("const answers");
+  expect(answers.match(/(?<=^ {2})\w+(?=[:(])/gm)).toEqual([
+    ...types,
+    "setWorkExpense",
+    "cancelSubscription",
+  ]);
 });
 
 test("the document names all layouts, blocks and functions", () => {
