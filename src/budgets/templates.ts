@@ -61,7 +61,10 @@ const drawCategory = (row: RowContext) => {
           </div>
           <div class="quorv-category-data">
             <div class="quorv-category-name">${markup(budgetKeyDisplayName)}</div>
-            <div class="quorv-category-avg">${markup(row.budgetAvgMonthlySpendingFormatted)} ${markup(texts.monthlyAvg)}</div>
+            <div class="quorv-category-avg">${when(
+              row.budgetAvgMonthlySpendingFormatted,
+              (average) => html`${markup(average)} ${markup(texts.monthlyAvg)}`,
+            )}</div>
             ${when(
               row.subscribed,
               () => html`
