@@ -131,6 +131,20 @@ test("closing a story on a phone returns to its card, at the same scroll positio
   expect(await card.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
+test("a key that is held closes a story, and opens no other", async () => {
+  const page = await host.newPage();
+  await page.goto(webPage("primary"));
+  await page.getByText("Payday is in two weeks").click();
+  await page.locator(".pstory-title-close").focus();
+  await page.keyboard.down("Enter");
+  const card = page.locator(".quorv-teaser-template-inner:focus");
+  await card.waitFor();
+  // Keyboards repeat it after half a second.
+  await page.waitForTimeout(600);
+  await page.keyboard.down("Enter");
+  expect(await card.isVisible()).toBe(true);
+});
+
 test("closing a story shows the list without a request, and the page is as high as the phone", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary"));

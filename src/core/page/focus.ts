@@ -33,9 +33,11 @@ const mouseFocusClass = "quorvane-mouse-focus";
 const trackers = new WeakMap<Element, AbortController>();
 
 /** The customer's latest input on the page: a key, or a press of the mouse or a finger. */
-let input: { type?: string; key?: string; clientX?: number; clientY?: number } = {};
-const rememberInput = ({ type, key, clientX, clientY }: Partial<KeyboardEvent & MouseEvent>) => {
-  input = { type, key, clientX, clientY };
+let input = { type: "", key: "", x: 0, y: 0, time: 0 };
+const rememberInput = (event: Event & Partial<KeyboardEvent & MouseEvent>) => {
+  const { type, key = "", clientX: x = 0, clientY: y = 0, timeStamp: time } = event;
+  // A held key is one press.
+  if (!event.repeat) input = { type, key, x, y, time };
 };
 
 export const latestInput = () => input;

@@ -38,9 +38,10 @@ test.each([
   await pressTwice();
   expect([box().open, onPress.mock.calls.length]).toEqual([false, 0]);
   expect(document.activeElement).toBe(find("button"));
-  // A tap elsewhere need not wait.
+  // Screen readers, and taps elsewhere, need not wait.
+  find("button").click();
   await userEvent.click(find("button"), { position: { x: 5, y: 5 } });
-  expect(onPress).toHaveBeenCalledOnce();
+  expect(onPress).toHaveBeenCalledTimes(2);
 });
 
 test("a browser without modal dialogs shows the dialog too", async () => {
