@@ -34,6 +34,8 @@ interface WayBack {
   screen?: object;
   /** The insight of the last card that the customer has tapped. The inbox returns to it. */
   insightId?: StartConfig["insightId"];
+  /** The story that was beside the inbox at that tap. */
+  storyAtTap?: object;
   /** The list of insights for the inbox. It is requested in advance, so that returning takes no time. */
   list?: { payload?: unknown; time?: number };
 }
@@ -73,9 +75,14 @@ const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"
 /** The teasers that a story or the budgets have replaced. */
 let lastTeasers: StartConfig["widgetType"];
 
+function findStoryBeside() {
+  const element = elementOf("#quorvane-story");
+  return element && findRunningWidget(element);
+}
+
 export function rememberCard(card: unknown) {
   const insightId = (card as Card | null)?.config?.insight?.id;
-  if (insightId) currentWay().insightId = insightId;
+  if (insightId) Object.assign(currentWay(), { insightId, storyAtTap: findStoryBeside() });
 }
 
 /** How long that list may be shown, in milliseconds. After a longer absence the inbox requests a new one. */
@@ -108,7 +115,9 @@ export function addHistoryEntry() {
   // From a story the customer may go on to the budgets.
   if (left || !isAway) lastTeasers = left;
   isAway = true;
-  latestWay = { screen, insightId: currentWay().insightId };
+  const { insightId, storyAtTap } = currentWay();
+  // Beside an inbox, stories also open without a tap: the first one, and that of another tab.
+  latestWay = { screen, insightId: storyAtTap === findStoryBeside() ? insightId : quorvane.config.insightId };
   addEventListener("popstate", goBack);
   if (!Object(history.state).isAway) history.pushState({ isAway }, "");
 }
@@ -162,12 +171,13 @@ export function chooseTeasers(): StartConfig {
 }
 
 /**
- * Returns to the teasers with which the page was opened, without the data of the closed story. Its tokens may have been
- * replaced by newer ones since.
+ * Returns to the teasers with which the page was opened, without the data of the closed story, or of the one that the
+ * host opened first. The tokens may have been replaced by newer ones since.
  */
 export function returnToTeasers({
   el,
   payload: _payload,
+  story: _story,
   filter: _filter,
   jwt: _jwt,
   requestHeaders: _headers,

@@ -100,14 +100,28 @@ test("on a wide screen stories open beside the inbox", async () => {
 test("Back from the budgets shows the story again that led there", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "saver" }));
-  await page.getByText("Your budgets, halfway").click();
-  await page.getByText("Set a budget").click();
-  await page.getByText("Your Budgets", { exact: true }).waitFor();
-  await page.goBack();
   const title = page.locator("#quorvane-story .pstory-title-text");
-  await expect.poll(() => title.innerText()).toContain("Budgets");
   const marked = page.locator(".quorv-teaser-template.quorv-selected");
+  const visitBudgets = async (button: string) => {
+    await page.locator("#quorvane-story").getByText(button).click();
+    await page.getByText("Your Budgets", { exact: true }).waitFor();
+    await page.goBack();
+  };
+  await marked.waitFor();
+  const start = { widgetType: "inbox-story-widget", lang: "en", story: { insightId: "payday" } };
+  await page.evaluate(`quorvane.startWidget({ ...${JSON.stringify(start)}, el: "#quorv-widget-container" })`);
+  await expect.poll(() => title.innerText()).toContain("payday");
+  await page.getByText("Your budgets, halfway").click();
+  await visitBudgets("Set a budget");
+  await expect.poll(() => title.innerText()).toContain("Budgets");
   expect(await marked.innerText()).toContain("Your budgets, halfway");
+
+  // A tab opens its first story without a tap on its card.
+  await page.getByText("You spent more on groceries").click();
+  await page.getByText("Payday is in two weeks").click();
+  await page.getByRole("tab", { name: "Highlighted" }).click();
+  await visitBudgets("See your budgets");
+  await expect.poll(() => title.innerText()).toContain("Groceries");
 });
 
 test("closing a story on a phone returns to its card, at the same scroll position", async () => {
