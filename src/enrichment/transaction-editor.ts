@@ -6,6 +6,7 @@ import {
   dropAlert,
   focusWithoutRing,
   html,
+  ignoreSecondTap,
   logger,
   onPress,
   openDialog,
@@ -130,6 +131,8 @@ function drawEditor({ story, list }: OpenedTransaction, blocks: EditorBlocks) {
 
 /** Shows one of the two pages of the editor, and moves the focus to its first text. */
 function showPage(editor: HTMLElement, page: keyof EditorBlocks, first: string) {
+  // The buttons of both pages are at the same places.
+  ignoreSecondTap();
   const shown = "quorv-sub-modal-show";
   findPart(editor, `.${shown}`).classList.remove(shown);
   findPart(editor, `.pstory-${page}-block-container`).classList.add(shown);

@@ -114,6 +114,13 @@ test("Back asks before it discards an entered tag, and closes an editor without 
   await page.getByRole("tab", { selected: true }).waitFor();
 });
 
+test("a double tap on Close asks too, and does not answer", async () => {
+  const { page, tag } = await typeTagOnWeb();
+  await page.getByRole("button", { name: "Close" }).dblclick();
+  await page.getByRole("button", { name: "Stay" }).tap();
+  expect(await tag.inputValue()).toBe("Birthday");
+});
+
 test("leaving the page asks before an entered tag is discarded", async () => {
   const { page, tag } = await typeTagOnWeb();
   const question = page.waitForEvent("dialog");

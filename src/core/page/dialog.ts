@@ -1,4 +1,3 @@
-import { watchInput } from "./focus";
 import { ignoreSecondTap } from "./second-tap";
 
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
@@ -33,7 +32,7 @@ export function openDialog(dialog: HTMLDialogElement, onEscape = () => closeDial
   // Otherwise, in older browsers, a tap beside the controls moves the focus out of the dialog, and Escape no longer
   // works.
   dialog.tabIndex = -1;
-  watchInput();
+  ignoreSecondTap();
   // Chromium closes a dialog at the third Escape, even if its "cancel" event is prevented. Preventing the key works.
   dialog.onkeydown = (event) => {
     if (event.key !== "Escape") return;

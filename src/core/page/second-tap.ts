@@ -1,5 +1,5 @@
 import { doubleTapTime } from "./elements";
-import { latestInput } from "./focus";
+import { latestInput, watchInput } from "./focus";
 
 /** The taps of a double tap are closer together, in pixels. */
 const tapDistance = 30;
@@ -23,6 +23,7 @@ function ignoreSecond(event: KeyboardEvent | MouseEvent) {
  * nor does the same key if it is pressed twice or held.
  */
 export function ignoreSecondTap() {
+  watchInput();
   first = latestInput();
   for (const type of ["keydown", "mousedown", "click"] as const) addEventListener(type, ignoreSecond, true);
 }

@@ -44,6 +44,13 @@ test.each([
   expect(onPress).toHaveBeenCalledTimes(2);
 });
 
+test("a key that is pressed twice opens a dialog, and uses none of its buttons", async () => {
+  find("button").onclick = () => openDialog(box());
+  find("input").onclick = () => closeDialog(box());
+  await userEvent.keyboard("{Enter}{Enter}");
+  expect([box().open, document.activeElement]).toEqual([true, find("input")]);
+});
+
 test("a browser without modal dialogs shows the dialog too", async () => {
   const { showModal, close } = HTMLDialogElement.prototype;
   onTestFinished(() => void Object.assign(HTMLDialogElement.prototype, { showModal, close }));
