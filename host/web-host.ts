@@ -70,6 +70,9 @@ export function unlessLeft<Values extends unknown[]>(start: (...values: Values) 
 /** Does the browser's history have an entry for a story or the budgets, which are shown instead of the teasers? */
 let isAway = false;
 
+/** The page has gone back by itself. The browser tells this later, when the customer may have opened the next story. */
+let isReturning = false;
+
 const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"];
 
 /** The teasers that a story or the budgets have replaced. */
@@ -133,6 +136,11 @@ export function tryCloseDialog() {
 }
 
 function goBack(event: Event) {
+  if (isReturning) {
+    isReturning = false;
+    if (isAway) history.pushState({ isAway }, "");
+    return;
+  }
   const screen = findScreen();
   const story = screen?.findWidget?.("story-widget") as { closeHandler?(): void } | undefined;
   // The host may have removed the story or the budgets, or shown teasers in their place.
@@ -187,7 +195,10 @@ export function returnToTeasers({
   const { payload, time = 0 } = currentWay().list ?? {};
   latestWay = {};
   const isRecent = Date.now() - time < listAge;
-  if (isAway) history.back();
+  if (isAway && !isReturning) {
+    history.back();
+    isReturning = true;
+  }
   isAway = false;
   // Beside an inbox, only the story is closed.
   if (element?.id === "quorvane-story") element.replaceChildren();
