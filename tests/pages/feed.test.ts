@@ -97,6 +97,35 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect((await story.boundingBox())?.width).toBe(400);
 });
 
+/** Taps elements one after the other, each as soon as it is there: the browser finishes no navigation in between. */
+const tapQuickly = (page: Page, ...selectors: string[]) =>
+  page.evaluate((all) => {
+    for (const selector of all) document.querySelector<HTMLElement>(selector)?.click();
+  }, selectors);
+
+const cardOf = (insightId: string) => `#quorv-teaser-template_${insightId} .quorv-teaser-template-inner`;
+
+test("customers who change their mind at once get the story of the last card that they have tapped", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  const title = page.locator("#quorvane-story .pstory-title-text");
+  await title.waitFor();
+  await tapQuickly(page, cardOf("payday"), cardOf("electricity"), cardOf("payday"));
+  await expect.poll(() => title.innerText()).toContain("payday");
+});
+
+test("a story that is opened right after another was closed stays open", async () => {
+  const page = await host.newPage(phone);
+  await page.goto(webPage("primary", { userId: "reader" }));
+  await page.locator(cardOf("payday")).click();
+  await page.getByText("How helpful was this insight?").waitFor();
+  await tapQuickly(page, ".pstory-title-close", cardOf("electricity"));
+  await page.getByText("How helpful was this insight?").waitFor();
+  // Back leads from there to the list, not to the page before.
+  await page.goBack();
+  await page.locator(cardOf("payday")).waitFor();
+});
+
 test("Back from the budgets shows the story again that led there", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "saver" }));
