@@ -39,6 +39,9 @@ const errorBox = "tmpl-quorv-widget-story-error";
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
 
+/** After rows have moved, a tap within this time, in milliseconds, may be meant for the row that was there before. */
+const aimingTime = 400;
+
 /** Who goes on entering amounts hears of a refused one after this time, in milliseconds. */
 const alertDelay = 3000;
 
@@ -145,6 +148,9 @@ export class BudgetsWidget extends WidgetBase {
     const focused = document.activeElement as HTMLElement;
     const hadFocus = element.contains(focused);
     const { top } = focused.getBoundingClientRect();
+    const findRows = () => [...element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
+    const readOrder = () => String(findRows().map(({ dataset }) => dataset.categoryId));
+    const earlierOrder = readOrder();
     element.replaceChildren();
     this.fields.clear();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
@@ -154,10 +160,11 @@ export class BudgetsWidget extends WidgetBase {
     this.bindDialogs();
     if (!screen) return;
     this.bindRows(screen, budgets);
+    if (earlierOrder && earlierOrder !== readOrder())
+      screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
     if (!hadFocus) return;
-    const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
     const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
-    const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
+    const row = findRows().find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
     focusWithoutRing(row ?? (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
     // It may be in another group now. A customer who has scrolled away stays there.
     if (row && top >= 0 && top < innerHeight) bringIntoView(row);

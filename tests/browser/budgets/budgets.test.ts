@@ -374,6 +374,27 @@ test("a change is reported, saved and shown where the customer was", async () =>
   expect(find(".quorvane-widgets-wrapper").scrollTop).toBe(scrollTop);
 });
 
+test("right after rows have moved, a tap reaches none, since it may be meant for another one", async () => {
+  open();
+  field("Pets").focus();
+  await userEvent.keyboard("20{Enter}");
+  answer({});
+  await isLoadedAgain();
+  const reachesRow = () => {
+    const { x, y } = row("Dining").getBoundingClientRect();
+    return document.elementFromPoint(x + 9, y + 9)?.closest(".pstory-block-category") != null;
+  };
+  answer({ budgets });
+  expect(reachesRow()).toBe(true);
+  field("Pets").focus();
+  await userEvent.keyboard("30{Enter}");
+  answer({});
+  await isLoadedAgain();
+  answer({ budgets: budgets.map((budget) => (budget.budgetKey === "Pets" ? { ...budget, ...on } : budget)) });
+  expect(reachesRow()).toBe(false);
+  await expect.poll(reachesRow).toBe(true);
+});
+
 test("budgets that were opened without an insight are not reported for the one before", async () => {
   const reported = async (ids: object) => {
     quorvane.startWidget({ el: "main", widgetType: "manage-budgets", payload: { budgets }, ...ids });
