@@ -3,6 +3,7 @@
  * only its own app can open. It is loaded after the event delegate, and before the script that starts the widgets.
  */
 import {
+  closeDialog,
   getUrlParameter,
   monthNames,
   type NavigationData,
@@ -87,7 +88,7 @@ function showNote(page: string) {
   text.append(`${notes[lang].text} `, name);
   const button = document.createElement("button");
   button.textContent = notes[lang].close;
-  button.addEventListener("click", () => note.close());
+  button.addEventListener("click", () => closeDialog(note));
   note.addEventListener("close", () => history.back());
   note.append(text, button);
   document.body.append(note);

@@ -1,4 +1,4 @@
-import { onPress, putFocusAttr, spokenShare, texts } from "#core";
+import { ignoreSecondTap, onPress, putFocusAttr, spokenShare, texts } from "#core";
 import { findPart, findParts, textOf } from "./parts";
 
 /** How many entries a key moves the focus by. */
@@ -49,6 +49,8 @@ export function prepareCategories(editor: HTMLElement, onChoice: () => void) {
   for (const category of categories) {
     onPress(category, () => {
       show(category.id);
+      // Other controls of the editor are under the list.
+      ignoreSecondTap();
       close();
       onChoice();
     });
