@@ -268,14 +268,14 @@ export class BudgetsWidget extends WidgetBase {
         const textSmall = texts.getText("transactionNotSaved");
         const box = html`<dialog class="quorv-modal" aria-label="${textSmall}"></dialog>`;
         const dialog = append(element, box) as HTMLDialogElement;
-        const repeat = () => {
+        const close = (isRepeated: boolean) => () => {
           closeDialog(dialog);
           dialog.remove();
-          resolve(true);
+          resolve(isRepeated);
         };
-        showFailure(dialog, repeat, { templateId: errorBox, textSmall });
-        dialog.oncancel = repeat;
-        openDialog(dialog, repeat);
+        showFailure(dialog, close(true), { templateId: errorBox, textSmall });
+        dialog.oncancel = close(false);
+        openDialog(dialog, close(false));
       }, performance.now() + alertDelay);
     }).finally(() => {
       this.repeat = undefined;

@@ -97,16 +97,25 @@ test.each([
   expect(saved()).toMatchObject([{ budgetAmount }]);
 });
 
-test("after a second refusal the budgets return as the server has them, with a notice", async () => {
+test.each([
+  ["tries again in vain", 2],
+  ["leaves the question with Escape", 1],
+])("who %s gets the budgets as the server has them, with a notice", async (_way, requestCount) => {
   vi.spyOn(console, "error").mockReturnValue();
   field("Dining").focus();
   await userEvent.keyboard("50{Enter}");
   refuse();
-  await userEvent.click(page.getByRole("button", { name: "Try Again" }));
-  refuse();
+  const retry = page.getByRole("button", { name: "Try Again" });
+  if (requestCount === 2) {
+    await userEvent.click(retry);
+    refuse();
+  } else {
+    await retry.findElement();
+    await userEvent.keyboard("{Escape}");
+  }
   await isLoadedAgain();
   answer({ budgets });
-  expect(saved()).toHaveLength(2);
+  expect(saved()).toHaveLength(requestCount);
   expect(read(row("Dining"))).toContain("$1,234");
   expect(read(find("[role=alert]:has(*)"))).toContain("wasn't saved");
   find(".pstory-block-confirmation-msg-close").click();
