@@ -117,10 +117,10 @@ function scrollToRow(story: HTMLElement, row: HTMLElement) {
   scrollSmoothly(story, story.scrollTop + distance - pinned);
 }
 
-/** Makes a week a button, if it has transactions. */
+/** Makes a week a button, if it has transactions that can be found in the story. */
 function makeWeekClickable(row: HTMLElement, week: CalendarDay[]) {
   const [transaction] = week.flatMap(({ transactions }) => transactions);
-  if (!transaction) return;
+  if (transaction?.id == null) return;
   row.classList.add("quorv-clickable-calendar-row");
   row.setAttribute("trans-id", String(transaction.id));
   row.setAttribute("role", "button");
