@@ -70,8 +70,17 @@ export function unlessLeft<Values extends unknown[]>(start: (...values: Values) 
 /** Does the browser's history have an entry for a story or the budgets, which are shown instead of the teasers? */
 let isAway = false;
 
-/** The page has gone back by itself. The browser tells this later, when the customer may have opened the next story. */
+/** Has the page gone back by itself? The browser ends this later. */
 let isReturning = false;
+
+// By then the customer may have opened the next story, from which nobody has gone back. This listener is the first one.
+addEventListener("popstate", (event) => {
+  const isLate = isReturning && isAway;
+  isReturning = false;
+  if (!isLate) return;
+  event.stopImmediatePropagation();
+  history.pushState({ isAway }, "");
+});
 
 const teasers = ["teaser-widget", "teaser-widget-carousel", "inbox-story-widget"];
 
@@ -136,11 +145,6 @@ export function tryCloseDialog() {
 }
 
 function goBack(event: Event) {
-  if (isReturning) {
-    isReturning = false;
-    if (isAway) history.pushState({ isAway }, "");
-    return;
-  }
   const screen = findScreen();
   const story = screen?.findWidget?.("story-widget") as { closeHandler?(): void } | undefined;
   // The host may have removed the story or the budgets, or shown teasers in their place.
