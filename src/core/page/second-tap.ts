@@ -8,13 +8,16 @@ const tapDistance = 30;
 let first: ReturnType<typeof latestInput> | undefined;
 
 function ignoreSecond(event: KeyboardEvent | MouseEvent) {
+  const input = latestInput();
+  const isClick = event.type === "click";
   // Scripts and screen readers click without a press.
-  if (!first || (event.type === "click" && event.detail === 0)) return;
-  const { key, x, y, time } = latestInput();
+  if (!first || (isClick && (event.detail === 0 || input === first))) return;
+  const { key, x, y, time } = input;
   const isNear = Math.hypot(x - first.x, y - first.y) < tapDistance;
   if (isNear && key === first.key && time - first.time < doubleTapTime) {
     event.preventDefault();
     event.stopImmediatePropagation();
+    if (isClick) first = input;
   } else first = undefined;
 }
 
