@@ -39,6 +39,12 @@ const errorBox = "tmpl-quorv-widget-story-error";
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
 
+/**
+ * A new or stopped budget moves to its group after this time, in milliseconds. Who goes on with the next one finds that
+ * where it was.
+ */
+const pauseTime = 1500;
+
 /** After rows have moved, a tap within this time, in milliseconds, may be meant for the row that was there before. */
 const aimingTime = 400;
 
@@ -69,8 +75,10 @@ export class BudgetsWidget extends WidgetBase {
   );
   /** Whether to repeat the changes that the server has refused. */
   private repeat?: Promise<boolean>;
-  /** Until then a finger or mouse is pressed, or its click follows. */
-  private pressedUntil = 0;
+  /** Until then a finger or mouse is pressed, or its click or the next budget may follow. */
+  private busyUntil = 0;
+  /** Has a budget been set or stopped since the screen was drawn? */
+  private hasMoved = false;
   /** Aborted when the widget is closed. */
   private readonly life = new AbortController();
   /** Aborted when the budgets that are being loaded are outdated. */
@@ -126,8 +134,8 @@ export class BudgetsWidget extends WidgetBase {
   /** Does the customer enter, correct or tap something? It would be lost if the screen changed. */
   private isUsed() {
     const isInField = document.activeElement?.matches(".quorv-budget-amount");
-    const isPressed = performance.now() < this.pressedUntil;
-    return isInField || isPressed || this.element.querySelector("dialog[open], [aria-invalid=true]") !== null;
+    const isBusy = performance.now() < this.busyUntil;
+    return isInField || isBusy || this.element.querySelector("dialog[open], [aria-invalid=true]") !== null;
   }
 
   private whenUnused(change: () => void, latest = Number.POSITIVE_INFINITY) {
@@ -148,9 +156,6 @@ export class BudgetsWidget extends WidgetBase {
     const focused = document.activeElement as HTMLElement;
     const hadFocus = element.contains(focused);
     const { top } = focused.getBoundingClientRect();
-    const findRows = () => [...element.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
-    const readOrder = () => String(findRows().map(({ dataset }) => dataset.categoryId));
-    const earlierOrder = readOrder();
     element.replaceChildren();
     this.fields.clear();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
@@ -160,11 +165,12 @@ export class BudgetsWidget extends WidgetBase {
     this.bindDialogs();
     if (!screen) return;
     this.bindRows(screen, budgets);
-    if (earlierOrder && earlierOrder !== readOrder())
-      screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
+    if (this.hasMoved) screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
+    this.hasMoved = false;
     if (!hadFocus) return;
+    const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
     const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
-    const row = findRows().find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
+    const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
     focusWithoutRing(row ?? (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
     // It may be in another group now. A customer who has scrolled away stays there.
     if (row && top >= 0 && top < innerHeight) bringIntoView(row);
@@ -191,10 +197,10 @@ export class BudgetsWidget extends WidgetBase {
     };
     for (const type of ["focusin", "click"]) screen.addEventListener(type, onUse);
     const release = () => {
-      this.pressedUntil = performance.now() + clickDelay;
+      this.busyUntil = performance.now() + (this.hasMoved ? pauseTime : clickDelay);
     };
     screen.addEventListener("pointerdown", () => {
-      this.pressedUntil = Number.POSITIVE_INFINITY;
+      this.busyUntil = Number.POSITIVE_INFINITY;
       for (const type of ["pointerup", "pointercancel"])
         addEventListener(type, release, { once: true, signal });
     });
@@ -250,6 +256,10 @@ export class BudgetsWidget extends WidgetBase {
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
     if (isSaved) {
+      if (type !== "BudgetAmount") {
+        this.hasMoved = true;
+        this.busyUntil = Math.max(this.busyUntil, performance.now() + pauseTime);
+      }
       setActive(budget, amount);
       quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
     }

@@ -41,6 +41,11 @@ const savedAmounts = () => saved().map(({ budgetKey, budgetAmount }) => `${budge
 
 const isLoadedAgain = () => expect.poll(() => requests().at(-1)).toBe("getBudgetsCategories");
 
+const isDrawnAgain = () =>
+  new Promise((resolve) => {
+    new MutationObserver(resolve).observe(find("#quorvane-manage-budgets"), { childList: true });
+  });
+
 const refuse = (request?: number) => answer({ ok: false, status: "400" }, request);
 
 beforeEach(() => open(recommendation));
@@ -379,12 +384,12 @@ test("a change is reported, saved and shown where the customer was", async () =>
   expect(app.widgetEvent).toHaveBeenCalledWith(expect.anything(), { eventType: "refreshInsights" });
   expect(requests().slice(-3)).toEqual(["sendEvents", "setBudgetSettings", "getBudgetsCategories"]);
   answer({ budgets });
+  await isDrawnAgain();
   expect(document.activeElement).toBe(row("Pets"));
   expect(find(".quorvane-widgets-wrapper").scrollTop).toBe(scrollTop);
 });
 
-test("right after rows have moved, a tap reaches none, since it may be meant for another one", async () => {
-  open();
+test("a new budget moves to its group after a pause, and right after it no tap reaches the wrong row", async () => {
   field("Pets").focus();
   await userEvent.keyboard("20{Enter}");
   answer({});
@@ -393,14 +398,11 @@ test("right after rows have moved, a tap reaches none, since it may be meant for
     const { x, y } = row("Dining").getBoundingClientRect();
     return document.elementFromPoint(x + 9, y + 9)?.closest(".pstory-block-category") != null;
   };
+  const dining = row("Dining");
   answer({ budgets });
-  expect(reachesRow()).toBe(true);
-  field("Pets").focus();
-  await userEvent.keyboard("30{Enter}");
-  answer({});
-  await isLoadedAgain();
-  answer({ budgets: budgets.map((budget) => (budget.budgetKey === "Pets" ? { ...budget, ...on } : budget)) });
-  expect(reachesRow()).toBe(false);
+  expect([dining.isConnected, reachesRow()]).toEqual([true, true]);
+  await isDrawnAgain();
+  expect([dining.isConnected, reachesRow()]).toEqual([false, false]);
   await expect.poll(reachesRow).toBe(true);
 });
 
