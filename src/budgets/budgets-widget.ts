@@ -36,6 +36,8 @@ const roomForPasted = "USD .00".length;
 
 const errorBox = "tmpl-quorv-widget-story-error";
 
+const stopButton = ".quorv-stop-budget-button";
+
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
 
@@ -171,7 +173,8 @@ export class BudgetsWidget extends WidgetBase {
     const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
     const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
     const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
-    focusWithoutRing(row ?? (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
+    const button = focused.matches(stopButton) && row?.querySelector<HTMLElement>(stopButton);
+    focusWithoutRing(button || row || (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
     // It may be in another group now. A customer who has scrolled away stays there.
     if (row && top >= 0 && top < innerHeight) bringIntoView(row);
   }
@@ -190,7 +193,7 @@ export class BudgetsWidget extends WidgetBase {
           fields.set(row, new AmountField(row, signal, (amount) => this.save(budget, amount)));
         return;
       }
-      if (control.matches(".quorv-stop-budget-button")) this.askToStop(row, budget);
+      if (control.matches(stopButton)) this.askToStop(row, budget);
       if (!control.matches(".quorv-budget-amount-click")) return;
       row.querySelector<HTMLElement>(".quorv-budget-amount")?.focus();
       fields.get(row)?.confirm();
@@ -303,7 +306,7 @@ export class BudgetsWidget extends WidgetBase {
 
 /** A stopped budget has no amount and can't be stopped again. */
 function showStopped(row: HTMLElement) {
-  row.querySelector(".quorv-stop-budget-button")?.remove();
+  row.querySelector(stopButton)?.remove();
   row.querySelector(".quorv-placeholder-amount")?.replaceChildren(formatWholeAmount(0));
   row.querySelector(".quorv-budget-amount")?.setAttribute("data-value", "0");
 }

@@ -399,10 +399,15 @@ test("a new budget moves to its group after a pause, and right after it no tap r
     return document.elementFromPoint(x + 9, y + 9)?.closest(".pstory-block-category") != null;
   };
   const dining = row("Dining");
+  // The customer has already got to the button that stops the budget of Dining, and stays there.
+  await userEvent.keyboard("{Shift>}{Tab}{Tab}{/Shift}");
+  const focused = () => document.activeElement?.ariaLabel;
+  expect(focused()).toBe("Disable Budget, Dining");
   answer({ budgets });
   expect([dining.isConnected, reachesRow()]).toEqual([true, true]);
   await isDrawnAgain();
   expect([dining.isConnected, reachesRow()]).toEqual([false, false]);
+  expect(focused()).toBe("Disable Budget, Dining");
   await expect.poll(reachesRow).toBe(true);
 });
 
