@@ -2,7 +2,6 @@ import {
   abort,
   append,
   assetUrls,
-  bringIntoView,
   closeDialog,
   DataLoader,
   defaultSubstitutes,
@@ -157,7 +156,6 @@ export class BudgetsWidget extends WidgetBase {
     };
     const focused = document.activeElement as HTMLElement;
     const hadFocus = element.contains(focused);
-    const { top } = focused.getBoundingClientRect();
     element.replaceChildren();
     this.fields.clear();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
@@ -174,9 +172,8 @@ export class BudgetsWidget extends WidgetBase {
     const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
     const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
     const button = focused.matches(stopButton) && row?.querySelector<HTMLElement>(stopButton);
+    // The page doesn't scroll to a row in another group: the customer goes on around its old place.
     focusWithoutRing(button || row || (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
-    // It may be in another group now. A customer who has scrolled away stays there.
-    if (row && top >= 0 && top < innerHeight) bringIntoView(row);
   }
 
   /** The field of a row is set up only when the customer gets to it. */
