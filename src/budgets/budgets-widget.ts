@@ -40,10 +40,7 @@ const stopButton = ".quorv-stop-budget-button";
 /** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
 const clickDelay = 350;
 
-/**
- * A new or stopped budget moves to its group after this time, in milliseconds. Who goes on with the next one finds that
- * where it was.
- */
+/** A new or stopped budget moves to its group after this time, in milliseconds. Until then, all others stay in place. */
 const pauseTime = 1500;
 
 /** After rows have moved, a tap within this time, in milliseconds, may be meant for the row that was there before. */
@@ -78,8 +75,8 @@ export class BudgetsWidget extends WidgetBase {
   private repeat?: Promise<boolean>;
   /** Until then a finger or mouse is pressed, or its click or the next budget may follow. */
   private busyUntil = 0;
-  /** Has a budget been set or stopped since the screen was drawn? */
-  private hasMoved = false;
+  /** Does a new or stopped budget still have to move to its group? */
+  private willMove = false;
   /** Aborted when the widget is closed. */
   private readonly life = new AbortController();
   /** Aborted when the budgets that are being loaded are outdated. */
@@ -165,8 +162,8 @@ export class BudgetsWidget extends WidgetBase {
     this.bindDialogs();
     if (!screen) return;
     this.bindRows(screen, budgets);
-    if (this.hasMoved) screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
-    this.hasMoved = false;
+    if (this.willMove) screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
+    this.willMove = false;
     if (!hadFocus) return;
     const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
     const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
@@ -197,7 +194,7 @@ export class BudgetsWidget extends WidgetBase {
     };
     for (const type of ["focusin", "click"]) screen.addEventListener(type, onUse);
     const release = () => {
-      this.busyUntil = performance.now() + (this.hasMoved ? pauseTime : clickDelay);
+      this.busyUntil = performance.now() + (this.willMove ? pauseTime : clickDelay);
     };
     screen.addEventListener("pointerdown", () => {
       this.busyUntil = Number.POSITIVE_INFINITY;
@@ -257,7 +254,7 @@ export class BudgetsWidget extends WidgetBase {
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
     if (isSaved) {
       if (type !== "BudgetAmount") {
-        this.hasMoved = true;
+        this.willMove = true;
         this.busyUntil = Math.max(this.busyUntil, performance.now() + pauseTime);
       }
       setActive(budget, amount);

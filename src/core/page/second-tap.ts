@@ -17,6 +17,7 @@ function ignoreSecond(event: KeyboardEvent | MouseEvent) {
   if (isNear && key === first.key && time - first.time < doubleTapTime) {
     event.preventDefault();
     event.stopImmediatePropagation();
+    // Any further click before the next press comes from a screen reader.
     if (isClick) first = input;
   } else first = undefined;
 }
