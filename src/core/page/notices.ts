@@ -64,7 +64,8 @@ export function prepareAlert(textId: TextId = "transactionNotSaved") {
 
 /** Called when a change is sent: an alert about an earlier try is outdated, unless it is also about other changes. */
 export function dropAlert(change: string) {
-  if (!openAlert?.changes.delete(change) || openAlert.changes.size > 0) return;
+  if (openAlert?.customer !== session.customer) return;
+  if (!openAlert.changes.delete(change) || openAlert.changes.size > 0) return;
   openAlert.element?.remove();
   openAlert = undefined;
 }

@@ -232,6 +232,21 @@ test("only its own customer hears of a refused amount, also if the host has empt
   }
 });
 
+test("the next customer's budget leaves the alert about the same one of the customer before", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  for (const userId of ["ann", "ben"]) {
+    start({ widgetType: "manage-budgets", payload: { budgets }, userId });
+    field("Pets").focus();
+    await userEvent.keyboard("50{Enter}");
+    const request = requests().lastIndexOf("setBudgetSettings");
+    startInbox("ben");
+    if (userId === "ann") refuse(request);
+    await nextFrames();
+  }
+  startInbox("ann");
+  expectAlert();
+});
+
 test("who goes on typing hears of a refused amount after some seconds, above the keyboard, and types on", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const height = innerHeight - 300;
