@@ -253,6 +253,7 @@ export class BudgetsWidget extends WidgetBase {
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
     if (isSaved) {
+      // With a new amount alone, a budget stays in its group.
       if (type !== "BudgetAmount") {
         this.willMove = true;
         this.busyUntil = Math.max(this.busyUntil, performance.now() + pauseTime);

@@ -90,7 +90,10 @@ export function clickWithKeys(container: Element, selector: string) {
 /** Two taps within this time, in milliseconds, count as one. */
 export const doubleTapTime = 500;
 
-/** The latest use of a control that ignores double taps. Its handler would keep the page of a closed story in memory. */
+/**
+ * The latest use of a control that ignores double taps. An empty object stands for the control: its handler would keep
+ * the page of a closed story in memory.
+ */
 let latestUse = { control: {}, time: Number.NEGATIVE_INFINITY };
 
 /**

@@ -6,9 +6,10 @@ import { looselyEqual, toText, withoutRoundingError } from "./operators";
 /**
  * In right-to-left languages the minus of an amount would move behind the digits. An invisible mark keeps it in front, as
  * `Intl.NumberFormat` does. It stands before a currency sign that the minus follows, so that this stays in front too. With
- * a currency in Hebrew or Arabic letters, another mark says that the whole amount is still read from the right.
+ * a currency in Hebrew or Arabic letters, another mark says that the whole amount is still read from the right. Texts of
+ * the server get their marks only when they are written to the page.
  */
-export function keepMinusInFront(amount: string) {
+function markMinus(amount: string) {
   if (!storySettings.isRtl()) return amount;
   const start = /[\p{Script=Hebrew}\p{Script=Arabic}]/u.test(amount) ? "\u200f" : "";
   const marked = amount.replace(/(\p{Sc}(<[^<>]*>)*)?[-−](?![^<]*>)/u, "\u200e$&");
@@ -128,7 +129,7 @@ export function formatAmount(amount: unknown, currency?: string | null, format?:
     else if (part === "#") text += number + dot + decimals;
     else text += part;
   }
-  text = keepMinusInFront(text);
+  text = markMinus(text);
   if (!isMarkup) return text;
   return `<span class='quorv-amount' role='text' aria-label='${escapeText(spokenAmount(parts))}'>${text}</span>`;
 }
@@ -163,13 +164,13 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
   if (Number.isNaN(value)) return amount ?? null;
   const symbol = toText(writtenCurrency(amount) ?? currency ?? storySettings.configMap.currencySymbol);
-  return keepMinusInFront(`${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`);
+  return markMinus(`${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`);
 }
 
 /** 0.125 gives "13%". An amount of money, and anything that is no number, gives an empty text. */
 export function formatPercent(fraction: unknown) {
   const percent = round(withoutRoundingError(leadingNumber(String(fraction)) * 100));
-  return Number.isNaN(percent) || writtenCurrency(fraction) ? "" : keepMinusInFront(`${percent}%`);
+  return Number.isNaN(percent) || writtenCurrency(fraction) ? "" : markMinus(`${percent}%`);
 }
 
 /** The nearest whole number, halves upward. */
