@@ -54,6 +54,8 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await page.keyboard.type("0");
     await page.keyboard.press("Enter");
     await expect.poll(() => readAmount(page, "Dining")).toBe("$4,000");
+    // On a phone, the focus has no ring.
+    expect(await page.locator(":focus").evaluate((row) => getComputedStyle(row).outlineStyle)).toBe("none");
 
     await page.getByRole("button", { name: "Disable Budget, Dining" }).tap();
     await page.getByRole("button", { name: "Yes" }).tap();

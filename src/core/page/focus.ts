@@ -76,7 +76,8 @@ export function focusWithoutRing(element: HTMLElement) {
   const showRing = () => element.classList.remove(mouseFocusClass);
   element.classList.toggle(mouseFocusClass, !(input.type === "keydown" && isOnDesktop()));
   element.addEventListener("blur", showRing, { once: true });
-  element.addEventListener("keydown", showRing, { once: true });
+  // Not for the key that has just moved the focus here from inside the element
+  element.addEventListener("keydown", showRing, { once: true, capture: true });
   element.focus({ preventScroll: true });
 }
 
