@@ -28,6 +28,7 @@ import { AmountField, highestAmount } from "./amount-field";
 import { BudgetChanges, setActive } from "./budget-changes";
 import { type Budget, describeChange, hasKey, readBudgets, readRecommendation } from "./budgets";
 import { formatBudgets, formatWholeAmount } from "./format-budgets";
+import { findPlaces, findRow, followRows } from "./moved-rows";
 import type { BudgetsContext } from "./templates";
 
 /** Browsers cut a pasted text at the limit of its field: "USD 1,234.56" must not become "USD 1,23". */
@@ -37,14 +38,8 @@ const errorBox = "tmpl-quorv-widget-story-error";
 
 const stopButton = ".quorv-stop-budget-button";
 
-/** After a finger or mouse has left the screen, its click follows within this time, in milliseconds. */
-const clickDelay = 350;
-
-/** A new or stopped budget moves to its group after this time, in milliseconds. Until then, all others stay in place. */
+/** After a tap or a saved change, all budgets stay in place for this time, in milliseconds: the next tap may follow. */
 const pauseTime = 1500;
-
-/** After rows have moved, a tap within this time, in milliseconds, may be meant for the row that was there before. */
-const aimingTime = 400;
 
 /** Who goes on entering amounts hears of a refused one after this time, in milliseconds. */
 const alertDelay = 3000;
@@ -75,8 +70,6 @@ export class BudgetsWidget extends WidgetBase {
   private repeat?: Promise<boolean>;
   /** Until then a finger or mouse is pressed, or its click or the next budget may follow. */
   private busyUntil = 0;
-  /** Does a new or stopped budget still have to move to its group? */
-  private willMove = false;
   /** Aborted when the widget is closed. */
   private readonly life = new AbortController();
   /** Aborted when the budgets that are being loaded are outdated. */
@@ -153,6 +146,7 @@ export class BudgetsWidget extends WidgetBase {
     };
     const focused = document.activeElement as HTMLElement;
     const hadFocus = element.contains(focused);
+    const places = findPlaces(element);
     element.replaceChildren();
     this.fields.clear();
     const screen = append(element, markupTemplate("manage-budgets-template")(context));
@@ -162,12 +156,9 @@ export class BudgetsWidget extends WidgetBase {
     this.bindDialogs();
     if (!screen) return;
     this.bindRows(screen, budgets);
-    if (this.willMove) screen.animate({ pointerEvents: ["none", "none"] }, aimingTime);
-    this.willMove = false;
+    if (places.length > 0) followRows(element, places);
     if (!hadFocus) return;
-    const rows = [...screen.querySelectorAll<HTMLElement>(".quorv-category-wrapper")];
-    const earlierRow = focused.closest<HTMLElement>(".quorv-category-wrapper");
-    const row = rows.find(({ dataset }) => dataset.categoryId === earlierRow?.dataset.categoryId);
+    const row = findRow(screen, focused.closest<HTMLElement>("[data-category-id]")?.dataset.categoryId);
     const button = focused.matches(stopButton) && row?.querySelector<HTMLElement>(stopButton);
     // The page doesn't scroll to a row in another group: the customer goes on around its old place.
     focusWithoutRing(button || row || (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));
@@ -194,7 +185,7 @@ export class BudgetsWidget extends WidgetBase {
     };
     for (const type of ["focusin", "click"]) screen.addEventListener(type, onUse);
     const release = () => {
-      this.busyUntil = performance.now() + (this.willMove ? pauseTime : clickDelay);
+      this.busyUntil = performance.now() + pauseTime;
     };
     screen.addEventListener("pointerdown", () => {
       this.busyUntil = Number.POSITIVE_INFINITY;
@@ -253,11 +244,7 @@ export class BudgetsWidget extends WidgetBase {
     this.report(type, budget);
     const isSaved = (await store(settings)) || ((await this.askToRepeat()) && (await store(settings)));
     if (isSaved) {
-      // With a new amount alone, a budget stays in its group.
-      if (type !== "BudgetAmount") {
-        this.willMove = true;
-        this.busyUntil = Math.max(this.busyUntil, performance.now() + pauseTime);
-      }
+      this.busyUntil = Math.max(this.busyUntil, performance.now() + pauseTime);
       setActive(budget, amount);
       quorvane.sendWidgetEvent(this, { eventType: "refreshInsights" });
     }

@@ -404,26 +404,32 @@ test("a change is reported, saved and shown where the customer was", async () =>
   expect(find(".quorvane-widgets-wrapper").scrollTop).toBe(scrollTop);
 });
 
-test("a new budget moves to its group after a pause, and right after it no tap reaches the wrong row", async () => {
+test("a new budget moves to its group after a pause, and a tap right after it reaches the row that was there", async () => {
   field("Pets").focus();
   await userEvent.keyboard("20{Enter}");
   answer({});
   await isLoadedAgain();
-  const reachesRow = () => {
-    const { x, y } = row("Dining").getBoundingClientRect();
-    return document.elementFromPoint(x + 9, y + 9)?.closest(".pstory-block-category") != null;
-  };
   const dining = row("Dining");
   // The customer has already got to the button that stops the budget of Dining, and stays there.
   await userEvent.keyboard("{Shift>}{Tab}{Tab}{/Shift}");
   const focused = () => document.activeElement?.ariaLabel;
   expect(focused()).toBe("Disable Budget, Dining");
-  answer({ budgets });
-  expect([dining.isConnected, reachesRow()]).toEqual([true, true]);
+  const { x, y } = field("Dining").getBoundingClientRect();
+  const [first, second, pets] = budgets;
+  answer({ budgets: [{ ...pets, ...on, budgetAmount: 20 }, first, second] });
+  expect(dining.isConnected).toBe(true);
   await isDrawnAgain();
-  expect([dining.isConnected, reachesRow()]).toEqual([false, false]);
-  expect(focused()).toBe("Disable Budget, Dining");
-  await expect.poll(reachesRow).toBe(true);
+  await nextFrames();
+  expect([dining.isConnected, focused()]).toEqual([false, "Disable Budget, Dining"]);
+
+  const tap = () => {
+    const place = { clientX: x + 5, clientY: y + 5, bubbles: true };
+    document.elementFromPoint(x + 5, y + 5)?.dispatchEvent(new MouseEvent("click", place));
+    return focused();
+  };
+  expect(tap()).toBe("Dining");
+  // By now the customer sees that Pets is there.
+  expect(tap()).toBe("Pets");
 });
 
 test("budgets that were opened without an insight are not reported for the one before", async () => {

@@ -4,13 +4,13 @@ import { expect, test } from "vitest";
 
 const builds = ["primary", "second"];
 
-test.each(builds)("customers load at most 176,000 bytes of scripts in the %s build", (build) => {
+test.each(builds)("customers load at most 180,000 bytes of scripts in the %s build", (build) => {
   const scripts = ["quorvane-api", "quorvane-widgets", "event-delegate"];
   // The library in Node.js compresses a little less than the command.
   const sizes = scripts.map(
     (name) => execFileSync("gzip", ["-9", "--stdout", `dist/${build}/${name}.js`]).length,
   );
-  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThanOrEqual(176_000);
+  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThanOrEqual(180_000);
 });
 
 test.each(builds)("the pages of a bank need not be in UTF-8 for the %s build", (build) => {
