@@ -77,6 +77,16 @@ test("a tap can change the rating while the text box is still empty", async () =
   ]);
 });
 
+test("after a rating, the next tap on the story reaches its button", async () => {
+  const page = await host.newPage(phone);
+  const app = await openSample(page, "primary", "salary");
+  await app.answer("getInsightRating", { rating: 0 });
+  await tapStar(page, 4);
+  await page.locator(".pstory-frame").evaluate((story) => story.scrollTo(0, story.scrollHeight));
+  await page.getByText("$50 more").tap();
+  await page.locator(".pstory-button.quorv-selected").waitFor();
+});
+
 test("a rating that the server refuses is undone, and can be given again", async () => {
   const { page, app } = await openStory(2);
   await tapStar(page, 5);
