@@ -34,6 +34,9 @@ export interface DonutOptions extends RingShape, DrawingSize {
   names?: number;
 }
 
+/** How far from the middle of a slice's width a tap still reaches it, in pixels. Some rings are thinner than a finger. */
+const tapReach = 20;
+
 /** A ring of slices, one of which can be chosen. */
 export class Donut {
   /** Unset until the story or the customer chooses a slice. */
@@ -59,10 +62,24 @@ export class Donut {
     this.parts = [...this.svg.querySelectorAll<SVGPathElement>(".quorv-arc path")];
     for (const [i, part] of this.parts.entries()) part.style.fill = slices[i]?.restingColor ?? "";
     if (title) labelDrawing(this.svg, title);
-    this.svg.addEventListener("click", ({ target }) => {
-      const slice = this.parts.indexOf(target as SVGPathElement);
+    this.svg.parentElement?.addEventListener("click", (event) => {
+      const slice = this.findSlice(event, options.ring);
       if (slice >= 0 && slice !== this.chosen) onTap(slice);
     });
+  }
+
+  /** The position of the slice that was tapped, or -1. */
+  private findSlice({ target, clientX, clientY }: MouseEvent, [inner, outer]: DonutOptions["ring"]) {
+    const slice = this.parts.indexOf(target as SVGPathElement);
+    const centre = (this.svg.firstElementChild as SVGGElement).getScreenCTM();
+    if (slice >= 0 || !centre) return slice;
+    const [x, y] = [clientX - centre.e, clientY - centre.f];
+    const distance = Math.hypot(x, y);
+    const radius = (centre.a * (inner + outer)) / 2;
+    if (Math.abs(distance - radius) > tapReach) return -1;
+    const share = radius / distance;
+    const beside = document.elementFromPoint(centre.e + share * x, centre.f + share * y);
+    return this.parts.indexOf(beside as SVGPathElement);
   }
 
   choose(slice: number) {

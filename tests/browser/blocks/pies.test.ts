@@ -60,6 +60,18 @@ test("the ring grows once, and stays when a slice is chosen", async () => {
   expect(grown).toHaveLength(1);
 });
 
+test("a tap just beside a slice chooses it, but not one in the middle of the ring", async () => {
+  open();
+  const slice = () => find('[pstory-id="Groceries"] path').getBoundingClientRect();
+  const tapAt = (clientX: number) => {
+    const clientY = slice().top + slice().height / 2;
+    find(".pstory-pie-chart svg").dispatchEvent(new MouseEvent("click", { clientX, clientY }));
+    return shown();
+  };
+  expect(tapAt(slice().right + 30)).toBe("Housing");
+  await expect.poll(() => tapAt(slice().left - 2)).toBe("Groceries");
+});
+
 test("a tap or an arrow chooses a slice, and all texts change with it", () => {
   const { reports } = recordCalls();
   open();
