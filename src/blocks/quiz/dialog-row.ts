@@ -1,6 +1,9 @@
 import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
+/** Until the next question is in full view, after this time in milliseconds, taps were aimed at the one before. */
+const arrivalTime = 800;
+
 /**
  * Each page of the row ends with a question. Dialogs before it, such as a greeting, are above it. Pages that were
  * answered can't be reached by keys, also after the story has drawn them again.
@@ -37,6 +40,7 @@ export function slideToNext(answered: HTMLElement) {
   }
   const distance = first.offsetLeft - next.offsetLeft;
   row.style.transform = `translateX(${(100 * distance) / row.offsetWidth}%)`;
+  row.animate({ pointerEvents: ["none", "none"] }, arrivalTime);
   const story = row.closest(".pstory-frame");
   if (story) scrollSmoothly(story, 0);
   return next;

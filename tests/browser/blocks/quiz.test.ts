@@ -96,7 +96,7 @@ test("the arrow keys move from a question to its answers, and skip answered ques
   expect(document.activeElement?.className).toContain("pstory-title-text");
 });
 
-test("a wrong answer is marked at once, then the right one, and later taps change nothing", async () => {
+test("a wrong answer is marked at once, then the right one, and later taps change nothing, nor the next question", async () => {
   open();
   const [wrong, right] = findAll<HTMLButtonElement>(".quorv-answer");
   expect([wrong?.ariaLabel, find(".quorv-trivia-page-index").ariaLabel]).toEqual([
@@ -115,6 +115,10 @@ test("a wrong answer is marked at once, then the right one, and later taps chang
   expect([dialogs().length, recorded.reports]).toEqual([1, []]);
   vi.advanceTimersByTime(2000);
   expect([dialogs().length, recorded.reports]).toEqual([2, [["TriviaWrongAnswer", "first"]]]);
+  const [next] = dialogs()[1]?.querySelectorAll(".quorv-answer") ?? [];
+  const canBeTapped = () => next && getComputedStyle(next).pointerEvents === "auto";
+  expect(canBeTapped()).toBe(false);
+  await expect.poll(canBeTapped).toBe(true);
 });
 
 test("if a story closes right after an answer, the answer is reported and nothing else happens", () => {
