@@ -1,4 +1,4 @@
-import { focusWithoutRing, layOutSkippedRows } from "#core";
+import { focusWithoutRing, isOnPhone, layOutSkippedRows } from "#core";
 
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
@@ -14,7 +14,9 @@ export function rememberCardPosition(card: Element) {
 function scrollTo(card: Element, position: Position) {
   for (let around = card.parentElement; around; around = around.parentElement) {
     const { left, top } = card.getBoundingClientRect();
-    around.scrollBy({ left: left - position.left, top: top - position.top, behavior: "instant" });
+    // On phones the carousel itself moves its cards sideways, also a little with the finger that taps one.
+    const sideways = isOnPhone() ? 0 : left - position.left;
+    around.scrollBy({ left: sideways, top: top - position.top, behavior: "instant" });
   }
 }
 

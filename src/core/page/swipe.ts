@@ -31,8 +31,9 @@ export function onDrag(
     const { signal } = drag;
     const finish = (lastDistance: number) => {
       abort(drag);
-      distance = lastDistance;
-      handler(distance, true);
+      handler(lastDistance, true);
+      // A finger slides a little during a tap. The browser knows taps from drags, and clicks only after a tap.
+      distance = start.pointerType === "touch" ? 0 : lastDistance;
       // The click after this drag comes before the timer.
       setTimeout(() => {
         distance = 0;

@@ -59,6 +59,15 @@ test.each(["touch", "mouse"])("a %s swipe to the left shows the next card", asyn
   await expect.poll(inView).toEqual(["About 2.", 0]);
 });
 
+test("a tap opens the card, also if the finger slides a little", () => {
+  open("mobile");
+  app.widgetEvent.mockClear();
+  point("pointerdown", 300);
+  point("pointerup", 290);
+  find(".quorv-selected .quorv-teaser-template-inner").click();
+  expect(app.widgetEvent).toHaveBeenCalled();
+});
+
 test("a mouse scrolls the row of a wide screen by dragging it, without opening a card", () => {
   open("desktop");
   const row = find(".quorv-carousel-inner-wrapper");
