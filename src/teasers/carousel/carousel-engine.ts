@@ -57,7 +57,7 @@ export function showNumber(carousel: Element, index: number) {
 
 /**
  * Moves a strip of items so that the selected one is in the middle. Swipes, buttons, keys and taps on a neighbour
- * select another. While a move runs, no other begins.
+ * select another. While a move runs, only a swipe begins the next.
  */
 export class CarouselEngine {
   private readonly elementWrapper: HTMLElement;
@@ -112,6 +112,8 @@ export class CarouselEngine {
       onSwipe(
         this.viewport,
         (swipe) => {
+          // The finger has ended the move before.
+          this.isMoving = false;
           if (!this.isBlocked) this.onSwipe(swipe);
         },
         (distance) => this.row.drag(this.isBlocked ? 0 : distance),

@@ -52,11 +52,14 @@ const point = (type: string, clientX: number, pointerType = "touch") =>
     new PointerEvent(type, { pointerType, isPrimary: true, clientX, bubbles: true }),
   );
 
-test.each(["touch", "mouse"])("a %s swipe to the left shows the next card", async (pointerType) => {
+test.each(["touch", "mouse"])("each %s swipe to the left shows the next card", async (pointerType) => {
   open("mobile");
-  point("pointerdown", 300, pointerType);
-  point("pointerup", 100, pointerType);
-  await expect.poll(inView).toEqual(["About 2.", 0]);
+  // The second one comes while the strip still moves.
+  for (const _swipe of [1, 2]) {
+    point("pointerdown", 300, pointerType);
+    point("pointerup", 100, pointerType);
+  }
+  await expect.poll(inView).toEqual(["About 3.", 0]);
 });
 
 test("a tap opens the card, also if the finger slides a little", () => {
