@@ -3,11 +3,19 @@ import { focusWithoutRing, isOnPhone, layOutSkippedRows } from "#core";
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
 
-/** The card whose story was opened last, and its position then. */
-let opened: { cardId: string; position: Position } | undefined;
+/** The card whose story was opened last, the one beside it, and its position then. */
+let opened: { cardId: string; neighbourId?: string; position: Position } | undefined;
 
 export function rememberCardPosition(card: Element) {
-  opened = { cardId: card.id, position: card.getBoundingClientRect() };
+  const neighbour = card.nextElementSibling ?? card.previousElementSibling;
+  opened = { cardId: card.id, neighbourId: neighbour?.id, position: card.getBoundingClientRect() };
+}
+
+/** Called when that card is no longer in the list: the one beside it takes its place. */
+export function replaceOpenedCard(cardId: string) {
+  if (opened?.cardId !== cardId) return;
+  opened.cardId = opened.neighbourId ?? "";
+  return document.getElementById(opened.cardId);
 }
 
 /** Scrolls the elements around a card until it is at this position. */

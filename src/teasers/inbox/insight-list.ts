@@ -21,7 +21,7 @@ import {
   WidgetBase,
   widgetFactory,
 } from "#core";
-import { returnToCard } from "../card-position";
+import { replaceOpenedCard, returnToCard } from "../card-position";
 import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
 import { markRead, type TeaserConfig } from "../taps";
@@ -119,7 +119,9 @@ export class InsightList extends WidgetBase {
       : undefined;
     this.renderTeasers(filterInsights(valid.insights, this.tabs?.selected ?? "all"));
     this.afterRender();
-    const card = this.findCard(this.config.insightId);
+    const { insightId } = this.config;
+    // A card that was read is no longer among the unread.
+    const card = this.findCard(insightId) ?? (this.tabs && replaceOpenedCard(cardId(insightId)));
     if (card) returnToCard(card);
   }
 

@@ -167,6 +167,19 @@ test("a new tab starts at its first insight, also if the previous one was scroll
   expect(list.scrollTop).toBe(0);
 });
 
+test("who returns from a story to the unread insights finds the next one in its place", () => {
+  const unread = Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" }));
+  localStorage.teaserTabSelected = "unread";
+  start({ payload: unread });
+  const card = (id: number) => find(`#quorv-teaser-template_${id} > .quorv-teaser-template-inner`);
+  const topOf = (id: number) => Math.round(card(id).getBoundingClientRect().top);
+  card(20).scrollIntoView({ block: "center" });
+  const topAtTap = topOf(20);
+  card(20).click();
+  start({ payload: unread.filter(({ id }) => id !== 20), insightId: "20" });
+  expect(topOf(21)).toBe(topAtTap);
+});
+
 test("if this inbox does not have the stored tab, it shows all insights, and the stored tab is kept for other inboxes", () => {
   localStorage.teaserTabSelected = "flagged";
   start({ payload: [insight(1)] });
