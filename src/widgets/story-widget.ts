@@ -29,8 +29,20 @@ import { focusForScreenReader } from "./screen-reader-focus";
 import { type StoryPayload, storyLoader } from "./story-source";
 import "./title-bar";
 
-/** How far an arrow key scrolls the story, in pixels. */
-const scrollSteps: Readonly<Record<string, number | undefined>> = { ArrowDown: 50, ArrowUp: -50 };
+/** How far a key scrolls the story, in pixels. After a page, its last lines are still in view. */
+function findScrollStep({ key, shiftKey }: KeyboardEvent, { clientHeight, scrollHeight }: Element) {
+  const page = 0.9 * clientHeight;
+  const steps: Readonly<Record<string, number | undefined>> = {
+    ArrowDown: 50,
+    ArrowUp: -50,
+    PageDown: page,
+    PageUp: -page,
+    " ": shiftKey ? -page : page,
+    End: scrollHeight,
+    Home: -scrollHeight,
+  };
+  return steps[key];
+}
 
 /**
  * Shows an insight as a story: title bar, loading animation, the story with its rating, or an error with a button to
@@ -89,9 +101,16 @@ export class StoryWidget extends WidgetController implements Widget {
     return this.el.querySelector<HTMLElement>("#story-frame-container") ?? this.el;
   }
 
-  private scrollByKey({ target, key }: KeyboardEvent) {
-    const top = scrollSteps[key];
-    if (top && target === this.el) this.el.querySelector(".pstory-frame")?.scrollBy({ top });
+  /** The title has the focus when a story opens. It is above what scrolls, so the browser does nothing there. */
+  private scrollByKey(event: KeyboardEvent) {
+    const frame = this.el.querySelector(".pstory-frame");
+    const isAbove = event.target === this.el || (event.target as Element).matches(".pstory-title-text");
+    const top = frame && isAbove && findScrollStep(event, frame);
+    if (!top) return;
+    const { scrollTop } = frame;
+    frame.scrollBy({ top });
+    // Else the page around it scrolls too.
+    if (frame.scrollTop !== scrollTop) event.preventDefault();
   }
 
   private renderTitle() {

@@ -98,17 +98,22 @@ test("requested transactions are shown when the server has sent them", async () 
   await page.getByText("Corner Market").waitFor();
 });
 
-test("a long story can be scrolled with the arrow keys when a host focuses its widget", async () => {
+test("a long story can be scrolled with keys, from its title and when a host focuses its widget", async () => {
   const page = await host.newPage();
   const app = await openInAndroid(page);
   const blocks = Array(60).fill({ type: "txt", txt: "line" });
   await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], { line: "One more line" }) });
+  const readTop = () => page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop);
+  await page.locator(".pstory-title-text:focus").waitFor();
+  await page.keyboard.press("Space");
+  expect(await readTop()).toBeGreaterThan(300);
+  await page.keyboard.press("Home");
   await page.locator("#quorvane-story-widget").evaluate((widget: HTMLElement) => {
     widget.tabIndex = -1;
     widget.focus();
   });
   for (const key of ["ArrowDown", "ArrowDown", "ArrowUp"]) await page.keyboard.press(key);
-  expect(await page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop)).toBe(50);
+  expect(await readTop()).toBe(50);
 });
 
 test("if the host sets no height, the whole message is visible", async () => {
