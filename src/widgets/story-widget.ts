@@ -7,6 +7,7 @@ import {
   ignoreDoubleTaps,
   ignoreSecondTap,
   isInEditor,
+  latestInput,
   type MessageHandler,
   markupTemplate,
   messenger,
@@ -151,13 +152,23 @@ export class StoryWidget extends WidgetController implements Widget {
     if (frame && !isInEditor()) {
       const title = this.el.querySelector<HTMLElement>(".pstory-title-text");
       const first = title ?? firstChildFocusable(frame);
-      // A customer who chooses a tab of the inbox with a key goes on from there.
-      const isOnTab = document.activeElement?.matches(".quorv-teaser-filter-tab:not(.quorvane-mouse-focus)");
-      if (first && !isOnTab) focusForScreenReader(first, signal);
+      if (first && !this.isInUseElsewhere()) focusForScreenReader(first, signal);
       title?.addEventListener("keyup", ({ key }) => moveFocusToBlock(this.el, title, key));
     }
     this.story?.addTouchScroll();
     this.bindEvents();
+  }
+
+  /**
+   * A customer who chooses a tab of the inbox with a key goes on from there. So does one who has pressed the Tab key while
+   * the story was loading.
+   */
+  private isInUseElsewhere() {
+    const focused = document.activeElement;
+    if (!focused || focused === document.body || this.el.contains(focused)) return false;
+    return (
+      latestInput().key === "Tab" || focused.matches(".quorv-teaser-filter-tab:not(.quorvane-mouse-focus)")
+    );
   }
 
   /** Hosts add listeners here, after the story or the error was drawn. */

@@ -114,6 +114,23 @@ test("customers who change their mind at once get the story of the last card tha
   await expect.poll(() => title.innerText()).toContain("payday");
 });
 
+test("the focus stays on a card that the Tab key reaches while the first story is loading", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  let answer = () => {};
+  const pause = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/quorvane/execute", async (route) => {
+    if (route.request().postDataJSON().type === "getInsightDetails") await pause;
+    await route.continue();
+  });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  await page.getByRole("tab", { name: "Unread" }).press("Tab");
+  answer();
+  await page.getByText("Still on budget").waitFor();
+  await page.locator(`${cardOf("groceries")}:focus`).waitFor();
+});
+
 test("a story that is opened right after another was closed stays open", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary", { userId: "reader" }));
