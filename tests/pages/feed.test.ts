@@ -82,6 +82,12 @@ test("on a wide screen stories open beside the inbox", async () => {
   await expect.poll(() => title.innerText()).toContain("lectricity");
   expect(await marked.innerText()).toContain("Your electricity bill went up");
 
+  // It stays in view when a tablet is turned.
+  await page.setViewportSize({ width: 600, height: 800 });
+  await expect.poll(async () => (await story.boundingBox())?.width).toBe(600);
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
+  await page.setViewportSize({ width: 1200, height: 800 });
+
   await story.getByRole("button", { name: "back" }).click();
   expect(await story.innerText()).toBe("");
   await page.getByRole("tab", { name: "All" }).press("Tab");

@@ -9,6 +9,7 @@ import {
   markupTemplate,
   prepend,
   quorvane,
+  ResizeDetector,
   type StartConfig,
   storySettings,
   texts,
@@ -53,6 +54,8 @@ export class InboxBesideStory extends InsightList {
   private readonly hasTabs: boolean;
   /** The insight whose story was passed by the host. It opens first. All other stories are loaded from the server. */
   private givenStoryId?: string;
+  /** Has somebody chosen the story that is shown? Else it is that of the first card. */
+  private isChosen = false;
 
   constructor(config: TeaserConfig) {
     super(typeof teaserData === "undefined" ? config : { ...config, payload: teaserData });
@@ -67,6 +70,7 @@ export class InboxBesideStory extends InsightList {
     const find = (id: string) => container.querySelector(`#quorvane-${id}`) as HTMLElement;
     this.pane = find("story");
     this.followPane();
+    this.followTurns();
     super.start(find("inbox-container"));
   }
 
@@ -83,6 +87,17 @@ export class InboxBesideStory extends InsightList {
       if (card) bringIntoView(card);
     });
     observer.observe(this.pane, { childList: true });
+  }
+
+  /** In a window that gets narrow, as when a tablet is turned, the story moves below the list. Its reader goes with it. */
+  private followTurns() {
+    let wasBeside = false;
+    new ResizeDetector(this.pane, () => {
+      const { top, height } = this.pane.getBoundingClientRect();
+      const isBelow = top > this.element.getBoundingClientRect().top + 1;
+      if (wasBeside && isBelow && this.isChosen) this.pane.scrollIntoView({ block: "nearest" });
+      wasBeside = height > 0 && !isBelow;
+    });
   }
 
   protected override renderFrame() {
@@ -139,6 +154,7 @@ export class InboxBesideStory extends InsightList {
     const insight = named ?? this.shownInsights.find(({ id }) => this.findCard(id));
     if (!insight) return;
     this.countAsRead(insight);
+    this.isChosen = named !== undefined;
     // Shown before the card is brought into view: the list gets narrower, which moves its cards.
     this.showPane(true);
     if (this.hasTabs) this.select(this.findCard(insight.id));
