@@ -103,6 +103,23 @@ test("on a wide screen stories open beside the inbox", async () => {
   expect((await story.boundingBox())?.width).toBe(400);
 });
 
+test("a story stays in view when a tablet is turned, also beside insights that the host has passed", async () => {
+  const page = await host.newPage({ viewport: { width: 900, height: 600 } });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  const title = page.locator("#quorvane-story .pstory-title-text");
+  await title.waitFor();
+  await page.evaluate(() => {
+    const { quorvane } = Object(window);
+    const start = { widgetType: "inbox-story-widget", lang: "en", filter: true, insightId: "payday" };
+    quorvane.getInboxInsights(undefined, (payload: object) => {
+      quorvane.startWidget({ ...start, payload, el: "#quorv-widget-container" });
+    });
+  });
+  await expect.poll(() => title.innerText()).toContain("payday");
+  await page.setViewportSize({ width: 600, height: 900 });
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
+});
+
 /** Taps elements one after the other, each as soon as it is there: the browser finishes no navigation in between. */
 const tapQuickly = (page: Page, ...selectors: string[]) =>
   page.evaluate((all) => {

@@ -70,8 +70,8 @@ export class InboxBesideStory extends InsightList {
     const find = (id: string) => container.querySelector(`#quorvane-${id}`) as HTMLElement;
     this.pane = find("story");
     this.followPane();
-    this.followTurns();
     super.start(find("inbox-container"));
+    this.followTurns();
   }
 
   /** The story may be closed by its own button, by the host or by this list. In each case the pane is cleared. */
@@ -91,12 +91,15 @@ export class InboxBesideStory extends InsightList {
 
   /** In a window that gets narrow, as when a tablet is turned, the story moves below the list. Its reader goes with it. */
   private followTurns() {
-    let wasBeside = false;
-    new ResizeDetector(this.pane, () => {
+    const isBeside = () => {
       const { top, height } = this.pane.getBoundingClientRect();
-      const isBelow = top > this.element.getBoundingClientRect().top + 1;
-      if (wasBeside && isBelow && this.isChosen) this.pane.scrollIntoView({ block: "nearest" });
-      wasBeside = height > 0 && !isBelow;
+      return height > 0 && top <= this.element.getBoundingClientRect().top + 1;
+    };
+    // If the host has passed the insights, a story is already open.
+    let wasBeside = isBeside();
+    new ResizeDetector(this.pane, () => {
+      if (wasBeside && !isBeside() && this.isChosen) this.pane.scrollIntoView({ block: "nearest" });
+      wasBeside = isBeside();
     });
   }
 
