@@ -76,17 +76,22 @@ test("on a wide screen stories open beside the inbox", async () => {
   await expect.poll(() => title.innerText()).toContain("Groceries");
   expect(await marked.innerText()).toContain("You spent more on groceries");
 
+  const turnTablet = async () => {
+    await page.setViewportSize({ width: 600, height: 800 });
+    await expect.poll(async () => (await story.boundingBox())?.width).toBe(600);
+    await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
+    await page.setViewportSize({ width: 1200, height: 800 });
+  };
+  // A customer who has begun to read the first story sees it after that, too.
+  await title.click();
+  await turnTablet();
+
   await page.getByText("Payday is in two weeks").click();
   await expect.poll(() => title.innerText()).toContain("payday");
   await page.getByText("See the bill").click();
   await expect.poll(() => title.innerText()).toContain("lectricity");
   expect(await marked.innerText()).toContain("Your electricity bill went up");
-
-  // It stays in view when a tablet is turned.
-  await page.setViewportSize({ width: 600, height: 800 });
-  await expect.poll(async () => (await story.boundingBox())?.width).toBe(600);
-  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
-  await page.setViewportSize({ width: 1200, height: 800 });
+  await turnTablet();
 
   await story.getByRole("button", { name: "back" }).click();
   expect(await story.innerText()).toBe("");

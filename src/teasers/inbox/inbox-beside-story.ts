@@ -95,6 +95,11 @@ export class InboxBesideStory extends InsightList {
       const { top, height } = this.pane.getBoundingClientRect();
       return height > 0 && top <= this.element.getBoundingClientRect().top + 1;
     };
+    // A customer who touches or scrolls the first story has chosen it too.
+    const choose = () => {
+      this.isChosen = true;
+    };
+    for (const use of ["pointerdown", "wheel"]) this.pane.addEventListener(use, choose, { passive: true });
     // If the host has passed the insights, a story is already open.
     let wasBeside = isBeside();
     new ResizeDetector(this.pane, () => {
