@@ -32,10 +32,9 @@ export interface DonutOptions extends RingShape, DrawingSize {
   centreLine?: number;
   /** How far from the middle the names of the slices are, each at the end of a line from its slice. */
   names?: number;
+  /** How far from the middle of a slice's width a tap still reaches it, in pixels. Else it must be on the slice. */
+  tapReach?: number;
 }
-
-/** How far from the middle of a slice's width a tap still reaches it, in pixels. Some rings are thinner than a finger. */
-const tapReach = 20;
 
 /** A ring of slices, one of which can be chosen. */
 export class Donut {
@@ -63,13 +62,16 @@ export class Donut {
     for (const [i, part] of this.parts.entries()) part.style.fill = slices[i]?.restingColor ?? "";
     if (title) labelDrawing(this.svg, title);
     this.svg.parentElement?.addEventListener("click", (event) => {
-      const slice = this.findSlice(event, options.ring);
+      const slice = this.findSlice(event, options);
       if (slice >= 0 && slice !== this.chosen) onTap(slice);
     });
   }
 
   /** The position of the slice that was tapped, or -1. */
-  private findSlice({ target, clientX, clientY }: MouseEvent, [inner, outer]: DonutOptions["ring"]) {
+  private findSlice(
+    { target, clientX, clientY }: MouseEvent,
+    { ring: [inner, outer], tapReach = 0 }: DonutOptions,
+  ) {
     const slice = this.parts.indexOf(target as SVGPathElement);
     const centre = (this.svg.firstElementChild as SVGGElement).getScreenCTM();
     if (slice >= 0 || !centre) return slice;

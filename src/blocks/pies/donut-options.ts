@@ -43,6 +43,7 @@ export function donutOptions(
     middle: 105,
     ring: ring(radii.outer, radii.inner),
     chosenRing: ring(radii.outerOver, radii.innerOver),
+    tapReach: 20, // Some rings are thinner than a finger.
     gap: arcs.padAngle ?? 0,
     cornerRadius: arcs.cornerRadius?.radiusCorner ?? 0,
     centre: hasTexts ? texts : [],

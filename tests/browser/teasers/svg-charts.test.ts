@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { svgCharts, type TeaserBlock } from "#teasers";
-import { find, findAll, read } from "../read-page";
+import { find, findAll, nextFrames, read } from "../read-page";
 import { insight, start } from "./show-list";
 
 const show = (teaserTemplate: string, teaserBlocks: TeaserBlock[], lang = "en") =>
@@ -10,7 +10,7 @@ const leftOf = (element: Element) => element.getBoundingClientRect().left;
 const isLeftOf = (one: Element, other: Element) => leftOf(one) < leftOf(other);
 const tap = (element?: Element | null) => element?.dispatchEvent(new MouseEvent("click", { bubbles: true }));
 
-test("a tap chooses a slice of one ring only, unless the server has marked one", () => {
+test("a tap chooses a slice of one ring only, unless the server has marked one", async () => {
   const open = [
     { category: "rent", value: 60 },
     { category: "food", value: 40 },
@@ -28,9 +28,14 @@ test("a tap chooses a slice of one ring only, unless the server has marked one",
       return slice?.parentElement?.getAttribute("pstory-id");
     });
   expect(chosen()).toEqual([undefined, undefined, "food"]);
-  const [first, , third] = findAll('[pstory-id="rent"] path');
+  const [first, second, third] = findAll('[pstory-id="rent"] path');
   tap(first);
   tap(third);
+  // A tap beside a slice only opens the story.
+  await nextFrames();
+  const { right = 0, top = 0, height = 0 } = second?.getBoundingClientRect() ?? {};
+  const beside = { clientX: right + 3, clientY: top + height / 2 };
+  second?.closest("svg")?.dispatchEvent(new MouseEvent("click", beside));
   expect(chosen()).toEqual(["rent", undefined, "food"]);
 });
 
