@@ -1,7 +1,7 @@
 import { putFocusAttr, scrollSmoothly } from "#core";
 import { quizClasses } from "#story";
 
-/** Until the next question is in full view, after this time in milliseconds, taps were aimed at the one before. */
+/** The next question is in full view after this time, in milliseconds. Earlier taps were aimed at the one before. */
 const arrivalTime = 800;
 
 /**

@@ -96,7 +96,7 @@ test("the arrow keys move from a question to its answers, and skip answered ques
   expect(document.activeElement?.className).toContain("pstory-title-text");
 });
 
-test("a wrong answer is marked at once, then the right one, and later taps change nothing, nor the next question", async () => {
+test("a wrong answer is marked at once, then the right one, and later taps answer neither this question nor the next", async () => {
   open();
   const [wrong, right] = findAll<HTMLButtonElement>(".quorv-answer");
   expect([wrong?.ariaLabel, find(".quorv-trivia-page-index").ariaLabel]).toEqual([
