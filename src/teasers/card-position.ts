@@ -3,19 +3,26 @@ import { focusWithoutRing, isOnPhone, layOutSkippedRows } from "#core";
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
 
-/** The card whose story was opened last, the one beside it, and its position then. */
-let opened: { cardId: string; neighbourId?: string; position: Position } | undefined;
-
-export function rememberCardPosition(card: Element) {
-  const neighbour = card.nextElementSibling ?? card.previousElementSibling;
-  opened = { cardId: card.id, neighbourId: neighbour?.id, position: card.getBoundingClientRect() };
+interface OpenedCard {
+  /** Its id, followed by those of the cards below it, and of those above it from the nearest on. */
+  cardIds: string[];
+  position: Position;
 }
 
-/** Called when that card is no longer in the list: the one beside it takes its place. */
-export function replaceOpenedCard(cardId: string) {
-  if (opened?.cardId !== cardId) return;
-  opened.cardId = opened.neighbourId ?? "";
-  return document.getElementById(opened.cardId);
+/** The card whose story was opened last. */
+let opened: OpenedCard | undefined;
+
+export function rememberCardPosition(card: Element) {
+  const cardIds = [...(card.parentElement?.children ?? [])].map(({ id }) => id);
+  const above = cardIds.splice(0, cardIds.indexOf(card.id));
+  opened = { cardIds: [...cardIds, ...above.reverse()], position: card.getBoundingClientRect() };
+}
+
+/** Called when that card is no longer in the list: the next one that is still there takes its place. */
+export function replaceOpenedCard() {
+  if (!opened) return;
+  opened.cardIds = opened.cardIds.filter((id) => document.getElementById(id));
+  return document.getElementById(opened.cardIds[0] ?? "");
 }
 
 /** Scrolls the elements around a card until it is at this position. */
@@ -30,7 +37,7 @@ function scrollTo(card: Element, position: Position) {
 
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnToCard(card: HTMLElement) {
-  const position = opened?.cardId === card.id ? opened.position : undefined;
+  const position = opened?.cardIds[0] === card.id ? opened.position : undefined;
   if (!position) card.scrollIntoView({ block: "nearest" });
   else {
     // Cards out of view have only an estimated height until they are laid out.

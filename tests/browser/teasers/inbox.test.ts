@@ -176,8 +176,9 @@ test("who returns from a story to the unread insights finds the next one in its 
   card(20).scrollIntoView({ block: "center" });
   const topAtTap = topOf(20);
   card(20).click();
-  start({ payload: unread.filter(({ id }) => id !== 20), insightId: "20" });
-  expect(topOf(21)).toBe(topAtTap);
+  // The story has led to that of the insight below, so both are read.
+  start({ payload: unread.filter(({ id }) => id !== 20 && id !== 21), insightId: "21" });
+  expect(topOf(22)).toBe(topAtTap);
 });
 
 test("if this inbox does not have the stored tab, it shows all insights, and the stored tab is kept for other inboxes", () => {
