@@ -5,8 +5,11 @@ export type SwipeDirection = "left" | "right";
 /** The shortest swipe, in pixels. */
 const minSwipe = 30;
 
-/** A pointer that has moved further than this, in pixels, has dragged, not clicked. */
-const maxClickMove = 5;
+/**
+ * How far a pointer may move during a click, in pixels. Fingers and pens slide a little during a tap, but a swipe never
+ * opens what is under it.
+ */
+const maxClickMove = (pointerType: string) => (pointerType === "mouse" ? 5 : minSwipe - 1);
 
 /** How far a pointer has moved sideways, in pixels, or 0 if it has moved further up or down. */
 function sidewaysDistance(start: PointerEvent, { clientX, clientY }: PointerEvent) {
@@ -16,38 +19,32 @@ function sidewaysDistance(start: PointerEvent, { clientX, clientY }: PointerEven
 
 /**
  * Calls a handler while a pointer drags an element sideways, with the distance in pixels, and once more at the end. The
- * click after a drag with a mouse is ignored.
+ * click after a drag is ignored.
  */
 export function onDrag(
   element: HTMLElement,
   accepts: (pointerType: string) => boolean,
   handler: (distance: number, hasEnded: boolean) => void,
 ) {
-  let distance = 0;
+  let hasDragged = false;
   element.addEventListener("pointerdown", (start) => {
-    distance = 0;
+    hasDragged = false;
     if (!start.isPrimary || start.button > 0 || !accepts(start.pointerType)) return;
     const drag = new AbortController();
     const { signal } = drag;
-    const finish = (lastDistance: number) => {
+    const finish = (distance: number) => {
       abort(drag);
-      handler(lastDistance, true);
-      // A finger slides a little during a tap. The browser knows taps from drags, and clicks only after a tap.
-      distance = start.pointerType === "touch" ? 0 : lastDistance;
+      handler(distance, true);
+      hasDragged = Math.abs(distance) > maxClickMove(start.pointerType);
       // The click after this drag comes before the timer.
       setTimeout(() => {
-        distance = 0;
+        hasDragged = false;
       });
     };
     const { ownerDocument: page } = element;
-    page.addEventListener(
-      "pointermove",
-      (event) => {
-        distance = sidewaysDistance(start, event);
-        handler(distance, false);
-      },
-      { signal },
-    );
+    page.addEventListener("pointermove", (event) => handler(sidewaysDistance(start, event), false), {
+      signal,
+    });
     page.addEventListener("pointerup", (event) => finish(sidewaysDistance(start, event)), { signal });
     page.addEventListener("pointercancel", () => finish(0), { signal });
   });
@@ -55,7 +52,7 @@ export function onDrag(
   element.addEventListener(
     "click",
     (event) => {
-      if (Math.abs(distance) <= maxClickMove) return;
+      if (!hasDragged) return;
       event.preventDefault();
       event.stopPropagation();
     },

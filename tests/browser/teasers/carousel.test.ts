@@ -62,14 +62,22 @@ test.each(["touch", "mouse"])("each %s swipe to the left shows the next card", a
   await expect.poll(inView).toEqual(["About 3.", 0]);
 });
 
-test("a tap opens the card, also if the finger slides a little", () => {
-  open("mobile");
-  app.widgetEvent.mockClear();
-  point("pointerdown", 300);
-  point("pointerup", 290);
-  find(".quorv-selected .quorv-teaser-template-inner").click();
-  expect(app.widgetEvent).toHaveBeenCalled();
-});
+test.each(["touch", "pen"])(
+  "a %s that slides a little opens the card, but a swipe does not",
+  (pointerType) => {
+    open("mobile");
+    app.widgetEvent.mockClear();
+    const slide = (distance: number) => {
+      point("pointerdown", 300, pointerType);
+      point("pointerup", 300 - distance, pointerType);
+      find(".quorv-selected .quorv-teaser-template-inner").click();
+    };
+    slide(40);
+    expect(app.widgetEvent).not.toHaveBeenCalled();
+    slide(10);
+    expect(app.widgetEvent).toHaveBeenCalled();
+  },
+);
 
 test("a mouse scrolls the row of a wide screen by dragging it, without opening a card", () => {
   open("desktop");
