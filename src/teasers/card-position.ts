@@ -18,11 +18,12 @@ export function rememberCardPosition(card: Element) {
   opened = { cardIds: [...cardIds, ...above.reverse()], position: card.getBoundingClientRect() };
 }
 
-/** Called when that card is no longer in the list: the next one that is still there takes its place. */
-export function replaceOpenedCard() {
+/** Called when that card is no longer in its list: the next one that is still there takes its place. */
+export function replaceOpenedCard(list: Element) {
   if (!opened) return;
-  opened.cardIds = opened.cardIds.filter((id) => document.getElementById(id));
-  return document.getElementById(opened.cardIds[0] ?? "");
+  const cards = [...list.children] as HTMLElement[];
+  opened.cardIds = opened.cardIds.filter((id) => cards.some((card) => card.id === id));
+  return cards.find(({ id }) => id === opened?.cardIds[0]);
 }
 
 /** Scrolls the elements around a card until it is at this position. */

@@ -121,7 +121,7 @@ export class InsightList extends WidgetBase {
     this.afterRender();
     const { insightId } = this.config;
     // A card that was read is no longer among the unread.
-    const card = this.findCard(insightId) ?? (insightId && this.tabs && replaceOpenedCard());
+    const card = this.findCard(insightId) ?? (insightId && this.tabs && replaceOpenedCard(this.list));
     if (card) returnToCard(card);
   }
 
