@@ -108,6 +108,11 @@ export class StoryWidget extends WidgetController implements Widget {
     const isAbove = event.target === this.el || (event.target as Element).matches(".pstory-title-text");
     const top = frame && isAbove && findScrollStep(event, frame);
     if (!top) return;
+    // The customer may still hold the Space bar that has opened the story from its card.
+    if (event.key === " " && event.repeat) {
+      event.preventDefault();
+      return;
+    }
     const { scrollTop } = frame;
     frame.scrollBy({ top });
     // Else the page around it scrolls too.

@@ -159,6 +159,18 @@ test("the focus stays on a card that the Tab key reaches while the first story i
   await page.locator(`${cardOf("groceries")}:focus`).waitFor();
 });
 
+test("a story stays at its beginning while the Space bar that has opened it is held", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  const title = page.locator("#quorvane-story .pstory-title-text:focus");
+  await title.waitFor();
+  await page.locator(cardOf("groceries")).focus();
+  await page.keyboard.down("Space");
+  await title.waitFor();
+  await page.keyboard.down("Space");
+  expect(await page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop)).toBe(0);
+});
+
 test("a story that is opened right after another was closed stays open", async () => {
   const page = await host.newPage(phone);
   await page.goto(webPage("primary", { userId: "reader" }));
