@@ -114,7 +114,8 @@ export class StoryWidget extends WidgetController implements Widget {
       return;
     }
     const { scrollTop } = frame;
-    frame.scrollBy({ top });
+    // At once, also if the host's styles say `scroll-behavior: smooth`: the next line compares the positions.
+    frame.scrollBy({ top, behavior: "instant" });
     // Else the page around it scrolls too.
     if (frame.scrollTop !== scrollTop) event.preventDefault();
   }

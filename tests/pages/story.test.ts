@@ -104,6 +104,8 @@ test("a long story can be scrolled with keys, from its title and when a host foc
   const blocks = Array(60).fill({ type: "txt", txt: "line" });
   await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], { line: "One more line" }) });
   const readTop = () => page.locator(".pstory-frame").evaluate(({ scrollTop }) => scrollTop);
+  // Some hosts have this in their style sheet.
+  await page.addStyleTag({ content: "* { scroll-behavior: smooth }" });
   await page.locator(".pstory-title-text:focus").waitFor();
   await page.keyboard.press("Space");
   expect(await readTop()).toBeGreaterThan(300);
