@@ -106,7 +106,8 @@ export class StoryWidget extends WidgetController implements Widget {
   private scrollByKey(event: KeyboardEvent) {
     const frame = this.el.querySelector(".pstory-frame");
     const isAbove = event.target === this.el || (event.target as Element).matches(".pstory-title-text");
-    const top = frame && isAbove && findScrollStep(event, frame);
+    // Alt+Home opens the browser's start page.
+    const top = frame && isAbove && !event.altKey && findScrollStep(event, frame);
     if (!top) return;
     // The customer may still hold the Space bar that has opened the story from its card.
     if (event.key === " " && event.repeat) {
