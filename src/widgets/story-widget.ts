@@ -7,7 +7,6 @@ import {
   ignoreDoubleTaps,
   ignoreSecondTap,
   isInEditor,
-  latestInput,
   type MessageHandler,
   markupTemplate,
   messenger,
@@ -54,6 +53,8 @@ export class StoryWidget extends WidgetController implements Widget {
   /** The current attempt to show the story. Aborting it removes its listeners and ignores its late replies. */
   private attempt = new AbortController();
   private story?: Story;
+  /** Has the customer pressed the Tab key since the story began to load? */
+  private hasPressedTab = false;
   private readonly loader = storyLoader(this.config);
 
   constructor(config: StartConfig) {
@@ -74,6 +75,8 @@ export class StoryWidget extends WidgetController implements Widget {
     this.el.dir = storySettings.direction;
     if (!isInEditor()) trackFocus(this.el);
     this.el.addEventListener("keydown", (event) => this.scrollByKey(event), { signal });
+    this.hasPressedTab = false;
+    addEventListener("keydown", ({ key }) => (this.hasPressedTab ||= key === "Tab"), { signal });
     if (settings.read("showTitle")) this.renderTitle();
 
     showLoading(this.storyContainer, this.config);
@@ -173,9 +176,7 @@ export class StoryWidget extends WidgetController implements Widget {
   private isInUseElsewhere() {
     const focused = document.activeElement;
     if (!focused || focused === document.body || this.el.contains(focused)) return false;
-    return (
-      latestInput().key === "Tab" || focused.matches(".quorv-teaser-filter-tab:not(.quorvane-mouse-focus)")
-    );
+    return this.hasPressedTab || focused.matches(".quorv-teaser-filter-tab:not(.quorvane-mouse-focus)");
   }
 
   /** Hosts add listeners here, after the story or the error was drawn. */

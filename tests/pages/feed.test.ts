@@ -154,9 +154,13 @@ test("the focus stays on a card that the Tab key reaches while the first story i
   });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   await page.getByRole("tab", { name: "Unread" }).press("Tab");
+  await page.keyboard.press("ArrowDown");
   answer();
   await page.getByText("Still on budget").waitFor();
   await page.locator(`${cardOf("groceries")}:focus`).waitFor();
+  // Screen readers click without a key. The customer who has chosen a card wants to hear its story.
+  await page.locator(cardOf("payday")).evaluate((card: HTMLElement) => card.click());
+  await page.locator("#quorvane-story .pstory-title-text:focus").waitFor();
 });
 
 test("a story stays at its beginning while the Space bar that has opened it is held", async () => {
