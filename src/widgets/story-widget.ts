@@ -225,7 +225,7 @@ export class StoryWidget extends WidgetController implements Widget {
     this.loader.dropPayload();
     showFailure(container, () => this.start(this.el), { templateId: "tmpl-quorv-widget-story-error" });
     const box = container.firstElementChild as HTMLElement | null;
-    if (box && !isInEditor()) focusForScreenReader(box, signal);
+    if (box && !isInEditor() && !this.isInUseElsewhere()) focusForScreenReader(box, signal);
     this.bindEvents();
   }
 

@@ -142,25 +142,29 @@ test("customers who change their mind at once get the story of the last card tha
   await expect.poll(() => title.innerText()).toContain("payday");
 });
 
-test("the focus stays on a card that the Tab key reaches while the first story is loading", async () => {
+test.each([
+  ["opens", "Still on budget"],
+  ["fails", "Something is wrong"],
+])("the focus stays on a card that the Tab key reaches before the first story %s", async (end, text) => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   let answer = () => {};
   const pause = new Promise<void>((resolve) => {
     answer = resolve;
   });
   await page.route("**/quorvane/execute", async (route) => {
-    if (route.request().postDataJSON().type === "getInsightDetails") await pause;
-    await route.continue();
+    const isStory = route.request().postDataJSON().type === "getInsightDetails";
+    if (isStory) await pause;
+    await (isStory && end === "fails" ? route.abort() : route.continue());
   });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   await page.getByRole("tab", { name: "Unread" }).press("Tab");
   await page.keyboard.press("ArrowDown");
   answer();
-  await page.getByText("Still on budget").waitFor();
+  await page.getByText(text).waitFor();
   await page.locator(`${cardOf("groceries")}:focus`).waitFor();
   // Screen readers click without a key. The customer who has chosen a card wants to hear its story.
   await page.locator(cardOf("payday")).evaluate((card: HTMLElement) => card.click());
-  await page.locator("#quorvane-story .pstory-title-text:focus").waitFor();
+  await page.locator("#quorvane-story :focus").waitFor();
 });
 
 test("a story stays at its beginning while the Space bar that has opened it is held", async () => {
