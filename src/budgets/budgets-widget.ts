@@ -28,15 +28,13 @@ import { AmountField, highestAmount } from "./amount-field";
 import { BudgetChanges, setActive } from "./budget-changes";
 import { type Budget, describeChange, hasKey, readBudgets, readRecommendation } from "./budgets";
 import { formatBudgets, formatWholeAmount } from "./format-budgets";
-import { findPlaces, findRow, followRows } from "./moved-rows";
+import { findPlaces, findRow, followRows, stopButton } from "./moved-rows";
 import type { BudgetsContext } from "./templates";
 
 /** Browsers cut a pasted text at the limit of its field: "USD 1,234.56" must not become "USD 1,23". */
 const roomForPasted = "USD .00".length;
 
 const errorBox = "tmpl-quorv-widget-story-error";
-
-const stopButton = ".quorv-stop-budget-button";
 
 /** After a tap or a saved change, all budgets stay in place for this time, in milliseconds: the next tap may follow. */
 const pauseTime = 1500;
@@ -158,7 +156,7 @@ export class BudgetsWidget extends WidgetBase {
     this.bindRows(screen, budgets);
     if (places.length > 0) followRows(element, places);
     if (!hadFocus) return;
-    const row = findRow(screen, focused.closest<HTMLElement>("[data-category-id]")?.dataset.categoryId);
+    const row = findRow(screen, focused);
     const button = focused.matches(stopButton) && row?.querySelector<HTMLElement>(stopButton);
     // The page doesn't scroll to a row in another group: the customer goes on around its old place.
     focusWithoutRing(button || row || (screen.querySelector(".quorv-disclaimer-button") as HTMLElement));

@@ -1,31 +1,40 @@
-/** After rows have moved, a tap within this time, in milliseconds, was aimed at the row that was there before. */
-const aimingTime = 400;
+/**
+ * After rows have moved, a tap that ends within this time, in milliseconds, was aimed at what was there before: the
+ * finger needs 400 to get there, and 100 to leave the screen again.
+ */
+const aimingTime = 500;
 
-const findRows = (screen: Element) => [...screen.querySelectorAll<HTMLElement>("[data-category-id]")];
+export const stopButton = ".quorv-stop-budget-button";
 
-export const findRow = (screen: Element, category?: string) =>
-  findRows(screen).find(({ dataset }) => dataset.categoryId === category);
+/** The row with the same category as that of a control which was there before. */
+export function findRow(screen: Element, control: Element) {
+  const category = control.closest<HTMLElement>("[data-category-id]")?.dataset.categoryId;
+  const rows = [...screen.querySelectorAll<HTMLElement>("[data-category-id]")];
+  return rows.find(({ dataset }) => dataset.categoryId === category);
+}
 
-const topOf = (row: Element) => row.getBoundingClientRect().top;
-
-/** Where the customer sees each category, from the bottom up. */
+/** Where the customer sees the fields and buttons of the rows. */
 export const findPlaces = (screen: Element) =>
-  findRows(screen)
-    .map((row) => ({ category: row.dataset.categoryId, top: topOf(row) }))
-    .reverse();
+  [...screen.querySelectorAll("[data-category-id] input")].map((control) => ({
+    control,
+    box: control.getBoundingClientRect(),
+  }));
 
 /** Called with the places before the rows moved. For a moment, taps reach the row at which the customer has aimed. */
-export function followRows(screen: HTMLElement, places: ReturnType<typeof findPlaces>) {
-  const pause = screen.firstElementChild?.animate({ pointerEvents: ["none", "none"] }, aimingTime);
+export function followRows(element: HTMLElement, places: ReturnType<typeof findPlaces>) {
+  const rows = element.querySelector(".quorv-manage-budgets-template");
+  rows?.animate({ pointerEvents: ["none", "none"] }, aimingTime);
   // A mouse may be released after the pause.
   const end = performance.now() + 2 * aimingTime;
-  screen.onclick = ({ target, clientX, clientY }) => {
-    const aimed = places.find(({ top }) => top < clientY);
-    const row = findRow(screen, aimed?.category);
-    if (target !== screen || performance.now() > end || !aimed || !row) return;
-    pause?.cancel();
-    row.scrollIntoView({ block: "nearest" });
-    const control = document.elementFromPoint(clientX, clientY + topOf(row) - aimed.top);
-    (control as HTMLElement | null)?.click();
+  element.onclick = ({ target, clientX: x, clientY: y }) => {
+    const isBehindRows = (target as Element).contains(rows) && target !== rows;
+    if (!isBehindRows || performance.now() > end) return;
+    const aimed = places.find(
+      ({ box }) => box.left <= x && x < box.right && box.top <= y && y < box.bottom,
+    )?.control;
+    if (!aimed) return;
+    // A new budget no longer has the button that adds it, but its field does the same.
+    const control = aimed.matches(stopButton) ? stopButton : ".quorv-budget-amount";
+    findRow(element, aimed)?.querySelector<HTMLElement>(control)?.click();
   };
 }

@@ -414,22 +414,28 @@ test("a new budget moves to its group after a pause, and a tap right after it re
   await userEvent.keyboard("{Shift>}{Tab}{Tab}{/Shift}");
   const focused = () => document.activeElement?.ariaLabel;
   expect(focused()).toBe("Disable Budget, Dining");
+  const heading = find(".quorv-available-categories-title").getBoundingClientRect();
   const { x, y } = field("Dining").getBoundingClientRect();
   const [first, second, pets] = budgets;
-  answer({ budgets: [{ ...pets, ...on, budgetAmount: 20 }, first, second] });
+  const travel = { ...first, budgetKey: "Travel" };
+  answer({ budgets: [{ ...pets, ...on, budgetAmount: 20 }, first, travel, second] });
   expect(dining.isConnected).toBe(true);
   await isDrawnAgain();
   await nextFrames();
   expect([dining.isConnected, focused()]).toEqual([false, "Disable Budget, Dining"]);
 
-  const tap = () => {
-    const place = { clientX: x + 5, clientY: y + 5, bubbles: true };
-    document.elementFromPoint(x + 5, y + 5)?.dispatchEvent(new MouseEvent("click", place));
+  const tap = (top: number) => {
+    const place = { clientX: x + 5, clientY: top + 5, bubbles: true };
+    document.elementFromPoint(x + 5, top + 5)?.dispatchEvent(new MouseEvent("click", place));
     return focused();
   };
-  expect(tap()).toBe("Dining");
-  // By now the customer sees that Pets is there.
-  expect(tap()).toBe("Pets");
+  // Nothing was at the heading. Below Dining there is another row now.
+  expect(tap(heading.y)).toBe("Disable Budget, Dining");
+  expect(tap(y)).toBe("Dining");
+  // The second tap of a double tap was aimed at the same row.
+  expect(tap(y)).toBe("Dining");
+  // By then the customer sees that Pets is there.
+  await expect.poll(() => tap(y)).toBe("Pets");
 });
 
 test("budgets that were opened without an insight are not reported for the one before", async () => {
