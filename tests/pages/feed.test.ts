@@ -85,6 +85,9 @@ test("on a wide screen stories open beside the inbox", async () => {
   // A customer who has begun to read the first story sees it after that, too.
   await title.click();
   await turnTablet();
+  await page.reload();
+  await page.locator("#quorvane-story .pstory-title-text:focus").press("Space");
+  await turnTablet();
 
   await page.getByText("Payday is in two weeks").click();
   await expect.poll(() => title.innerText()).toContain("payday");

@@ -99,7 +99,7 @@ export class InboxBesideStory extends InsightList {
     const choose = () => {
       this.isChosen = true;
     };
-    for (const use of ["pointerdown", "wheel"]) this.pane.addEventListener(use, choose, { passive: true });
+    for (const use of ["pointerdown", "scroll"]) this.pane.addEventListener(use, choose, { capture: true });
     // If the host has passed the insights, a story is already open.
     let wasBeside = isBeside();
     new ResizeDetector(this.pane, () => {
