@@ -1,4 +1,4 @@
-import { focusWithoutRing, isOnPhone, layOutSkippedRows } from "#core";
+import { focusUnlessTyping, isOnPhone, layOutSkippedRows } from "#core";
 
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
@@ -45,5 +45,5 @@ export function returnToCard(card: HTMLElement) {
     layOutSkippedRows(card.parentElement as HTMLElement, () => scrollTo(card, position));
     scrollTo(card, position);
   }
-  focusWithoutRing(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
+  focusUnlessTyping(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

@@ -1,4 +1,4 @@
-import { focusWithoutRing, isOnDesktop } from "#core";
+import { focusUnlessTyping, focusWithoutRing, isOnDesktop } from "#core";
 
 /**
  * Moves the focus to a new element. Screen readers need a moment to notice it, and move the focus back to the top of
@@ -6,7 +6,7 @@ import { focusWithoutRing, isOnDesktop } from "#core";
  */
 export function focusForScreenReader(element: HTMLElement, signal: AbortSignal) {
   if (isOnDesktop()) element.tabIndex = 0;
-  focusWithoutRing(element);
+  focusUnlessTyping(element);
   let triesLeft = 9;
   const timer = setInterval(() => {
     const hasMovedOn = ![element, document.body].includes(document.activeElement as HTMLElement);

@@ -170,6 +170,20 @@ test.each([
   await page.locator("#quorvane-story :focus").waitFor();
 });
 
+test("the first story leaves customers alone who type into a field of the bank's page", async () => {
+  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
+  await page.addInitScript(() => {
+    addEventListener("DOMContentLoaded", () => {
+      const search = document.createElement("input");
+      document.body.prepend(search);
+      search.focus();
+    });
+  });
+  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  await page.getByText("Still on budget").waitFor();
+  await page.locator("body > input:focus").waitFor();
+});
+
 test("a story stays at its beginning while the Space bar that has opened it is held", async () => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));

@@ -81,6 +81,11 @@ export function focusWithoutRing(element: HTMLElement) {
   element.focus({ preventScroll: true });
 }
 
+/** For something that opens by itself. Who types into a field, such as the search of the host's page, goes on there. */
+export function focusUnlessTyping(element: HTMLElement) {
+  if (!document.activeElement?.matches(":read-write")) focusWithoutRing(element);
+}
+
 /** Makes elements reachable by keyboard and screen reader. */
 export function putFocusAttr(value: ElementLike) {
   for (const element of elementsOf(value)) {

@@ -1,6 +1,6 @@
 import {
   append,
-  focusWithoutRing,
+  focusUnlessTyping,
   hasOwn,
   markupTemplate,
   onPress,
@@ -71,7 +71,7 @@ export class FilterTabs {
     for (const tab of this.tabs) this.bindEvents(tab);
     this.mark();
     const selected = this.tabs.find((tab) => tab.dataset.id === this.selected);
-    if (selected) focusWithoutRing(selected);
+    if (selected) focusUnlessTyping(selected);
   }
 
   /** Updates the numbers on the tabs when the customer reads a story beside them. */
