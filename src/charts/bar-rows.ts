@@ -160,7 +160,11 @@ export function drawBarRows(
       const scale = indicatorMtd5Size / defaultMark.indicatorMtd5Size;
       return drawOnBar(sameDay, top, html`<path class="${kind}" d="${mark}" transform="scale(${scale})"/>`);
     };
-    const amount = html`<text class="quorv-label" x="${textGap}em" y="${thickness / 2}" dy="0.35em">${svgLabel(label)}</text>`;
+    const amount = drawText(
+      textGap,
+      thickness / 2,
+      html`<text class="quorv-label" dy="0.35em">${svgLabel(label)}</text>`,
+    );
     return html`
       <rect class="${series}" y="${top}" width="${percent(length)}" height="${thickness}"/>
       ${when(indicator !== undefined, drawIndicator)}
@@ -172,7 +176,7 @@ export function drawBarRows(
         ${when(onTap, () => html`<rect y="${middle - rowHeight / 2}" width="100%" height="${rowHeight}" fill-opacity="0"/>`)}
         <g class="tick">${(names[i] ?? []).map((line, position, { length }) => {
           const offset = 0.32 + 1.2 * (position - (length - 1) / 2);
-          return html`<text x="${-nameWidth}em" y="${middle}" dy="${offset}em">${line}</text>`;
+          return drawText(-nameWidth, middle, html`<text dy="${offset}em">${line}</text>`);
         })}</g>
         ${bars.map(drawBar)}
       </g>`,
@@ -188,6 +192,10 @@ export function drawBarRows(
   bindMonths(svg, rows, onTap);
   return svg;
 }
+
+/** The text begins here, also in a mirrored drawing, where it is mirrored back around its own zero point. */
+const drawText = (x: number, y: number, text: MarkupValue) => html`
+  <svg x="${x}em" y="${y}" overflow="visible">${text}</svg>`;
 
 const drawOnBar = (share: number, top: number, drawing: MarkupValue) => html`
   <svg x="${percent(share)}" y="${top}" overflow="visible">${drawing}</svg>`;
