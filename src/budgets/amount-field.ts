@@ -56,7 +56,21 @@ export class AmountField {
 
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */
   confirm() {
+    if (!this.isConfirmed) this.selectAfterTap();
     this.isConfirmed = true;
+  }
+
+  /** Safari ends the selection after the tap that has given the focus. By then, select() does nothing on iPhones. */
+  private selectAfterTap() {
+    const { field } = this;
+    const select = () => {
+      clearTimeout(timer);
+      field.removeEventListener("keydown", select);
+      field.setSelectionRange(0, field.value.length);
+    };
+    const timer = setTimeout(select);
+    // On a busy phone, the first key may come before the timer.
+    field.addEventListener("keydown", select);
   }
 
   private finish() {
@@ -72,8 +86,10 @@ export class AmountField {
   private type({ data, inputType, isComposing }: InputEvent) {
     const { field } = this;
     const { selectionEnd } = field;
-    const value = withPlainDigits(field.value);
-    const written = data ?? (inputType?.startsWith("delete") ? "" : value);
+    const written = withPlainDigits(data ?? (inputType?.startsWith("delete") ? "" : field.value));
+    // A digit replaces a zero on either side of it: the caret may be in front, and "5" must not make "$50" of "$0".
+    const replacesZero = field.dataset.value === "0" && !this.hasDecimals && /\d/.test(written);
+    const value = replacesZero ? written : withPlainDigits(field.value);
     this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
     const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
     const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length)).length;
@@ -96,7 +112,6 @@ export class AmountField {
     const { field, isConfirmed } = this;
     // A recommended amount may have decimals, which the field does not show.
     const amount = Math.round(Number(field.dataset.value));
-    this.isConfirmed = false;
     if (isConfirmed && amount > 0 && isAllowed(amount)) {
       this.initialAmount = String(amount);
       const shown = this.placeholder.querySelector(".quorv-placeholder-amount") ?? this.placeholder;
@@ -108,6 +123,7 @@ export class AmountField {
 
   private restore() {
     const { field, placeholder, initialAmount } = this;
+    this.isConfirmed = false;
     this.hasDecimals = false;
     field.dataset.value = initialAmount;
     field.value = "";

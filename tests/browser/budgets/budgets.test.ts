@@ -74,6 +74,7 @@ test.each([
   ["Dining", "99,5{Backspace}4{Enter}", { budgetKey: "Dining", budgetAmount: 99 }],
   ["Dining", "1.200,4{Enter}", { budgetKey: "Dining", budgetAmount: 1200 }],
   ["Dining", "{End}{Backspace}{Enter}", { budgetKey: "Dining", budgetAmount: 123 }],
+  ["Pets", "{Home}125{Enter}", expect.objectContaining({ budgetAmount: 125 })],
 ])("in the field of %s the keys %s save %j", async (name, keys, expected) => {
   field(name).focus();
   await userEvent.keyboard(keys);
@@ -313,6 +314,17 @@ test("a tap on the plus of the recommended budget saves what is shown when the c
   expect(saved()).toMatchObject([
     { budgetKey: "Gifts", budgetAmount: 1201, budgetRecommendedAmount: 1200.5 },
   ]);
+});
+
+test("a typed amount replaces the one that was tapped, but not one that has to be corrected", async () => {
+  for (const amount of [125, 100_001]) {
+    await userEvent.click(field("Dining"));
+    await userEvent.keyboard(`${amount}{Enter}`);
+  }
+  expect(savedAmounts()).toEqual(["Dining 125"]);
+  await userEvent.click(field("Dining"));
+  await userEvent.keyboard("{Backspace}");
+  expect(field("Dining").value).not.toBe("$0");
 });
 
 test("the caret stays behind the same digit", async () => {
