@@ -9,6 +9,7 @@ import {
   dropAlert,
   focusWithoutRing,
   html,
+  layOutSkippedRows,
   markupTemplate,
   onPress,
   openDialog,
@@ -154,7 +155,11 @@ export class BudgetsWidget extends WidgetBase {
     this.bindDialogs();
     if (!screen) return;
     this.bindRows(screen, budgets);
-    if (places.length > 0) followRows(element, places);
+    if (places.length > 0) {
+      // The browser guesses the height of new rows above the view, and the list would move.
+      layOutSkippedRows(element);
+      followRows(element, places);
+    }
     if (!hadFocus) return;
     const row = findRow(screen, focused);
     const button = focused.matches(stopButton) && row?.querySelector<HTMLElement>(stopButton);

@@ -402,10 +402,13 @@ test.each([
 });
 
 test("a change is reported, saved and shown where the customer was", async () => {
-  find(".quorvane-widgets-wrapper").style.height = "200px";
+  const list = find(".quorvane-widgets-wrapper");
+  list.style.height = "200px";
+  await nextFrames();
   field("Pets").focus();
-  const { scrollTop } = find(".quorvane-widgets-wrapper");
-  await userEvent.keyboard("20{Enter}");
+  await userEvent.keyboard("20");
+  const { scrollTop } = list;
+  await userEvent.keyboard("{Enter}");
   answer({});
   await isLoadedAgain();
   expect(app.widgetEvent).toHaveBeenCalledWith(expect.anything(), { eventType: "refreshInsights" });
@@ -413,7 +416,7 @@ test("a change is reported, saved and shown where the customer was", async () =>
   answer({ budgets });
   await isDrawnAgain();
   expect(document.activeElement).toBe(row("Pets"));
-  expect(find(".quorvane-widgets-wrapper").scrollTop).toBe(scrollTop);
+  expect(list.scrollTop).toBe(scrollTop);
 });
 
 test("a new budget moves to its group after a pause, and a tap right after it reaches the row that was there", async () => {
