@@ -52,6 +52,8 @@ export class AmountField {
     field.value = placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
     placeholder.remove();
     field.select();
+    // Safari doesn't scroll to a field whose text is already selected. Under a pressed mouse, nothing may move.
+    setTimeout(() => field.matches(":active") || field.scrollIntoView({ block: "nearest" }));
   }
 
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */

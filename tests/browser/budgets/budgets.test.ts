@@ -406,6 +406,7 @@ test("a change is reported, saved and shown where the customer was", async () =>
   list.style.height = "200px";
   await nextFrames();
   field("Pets").focus();
+  await expect.poll(() => list.scrollTop).toBeGreaterThan(0);
   await userEvent.keyboard("20");
   const { scrollTop } = list;
   await userEvent.keyboard("{Enter}");
