@@ -156,6 +156,8 @@ test.each([true, false])(
   async (showLoadingAnimation) => {
     vi.spyOn(console, "error").mockReturnValue();
     settings.setConfig({ showLoadingAnimation });
+    // In Safari, a row can vanish if its field has had the focus before the row was drawn.
+    await nextFrames();
     field("Dining").focus();
     await userEvent.keyboard("50");
     await userEvent.click(row("Pets").querySelector(".quorv-budget-amount-button") as Element);

@@ -12,8 +12,9 @@ export const app = {
 
 /** Starts a widget in an element as high as a phone, as its first and only one. */
 export function start(config: StartConfig) {
+  // The previous list may have something to save. In Safari, a field that is removed doesn't tell that the focus is gone.
+  (document.activeElement as HTMLElement).blur();
   document.body.innerHTML = `<main style="width: 375px; height: 600px"></main>`;
-  // The previous list may have something to save.
   app.sendRequestToPServer.mockClear();
   quorvane.startWidget({
     el: "main",
