@@ -88,6 +88,13 @@ export class RatingWidget extends WidgetController implements Widget {
     this.afterRender();
     // An empty text field shrinks when it loses the focus. The star would then move away under the tap.
     stars.addEventListener("mousedown", (event) => event.preventDefault());
+    // By itself, a label clicks its star too, but Safari then moves the focus there from the text field that has opened.
+    stars.addEventListener("click", (event) => {
+      const { control } = event.target as HTMLLabelElement;
+      if (!control) return;
+      event.preventDefault();
+      control.dispatchEvent(new MouseEvent("click", event));
+    });
     this.showRating(this.savedRating);
     this.inputs.forEach((input, index) => {
       input.addEventListener("click", ({ detail }) => {
