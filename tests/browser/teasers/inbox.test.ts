@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { encodeBase64, html, quorvane, registerTemplates, type StartConfig, templates } from "#core";
-import { find, findAll, read } from "../read-page";
+import { find, findAll, nextFrames, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => {
@@ -167,8 +167,11 @@ test("a new tab starts at its first insight, also if the previous one was scroll
   expect(list.scrollTop).toBe(0);
 });
 
-test("who returns from a story to the unread insights finds the next one in its place", () => {
-  const unread = Array.from({ length: 50 }, (_, index) => insight(index, { status: "new" }));
+test("who returns from a story to the unread insights finds the next one in its place", async () => {
+  const payment = { blockId: "txList", type: "tranList", cols: ["amount"], rows: [["$5"]] };
+  const unread = Array.from({ length: 50 }, (_, index) =>
+    insight(index, { status: "new", teaserTemplate: "txList", teaserBlocks: [payment] }),
+  );
   localStorage.teaserTabSelected = "unread";
   start({ payload: unread });
   const card = (id: number) => find(`#quorv-teaser-template_${id} > .quorv-teaser-template-inner`);
@@ -178,6 +181,10 @@ test("who returns from a story to the unread insights finds the next one in its 
   card(20).click();
   // The story has led to that of the insight below, so both are read.
   start({ payload: unread.filter(({ id }) => id !== 20 && id !== 21), insightId: "21" });
+  expect(topOf(22)).toBe(topAtTap);
+  // The browser again skips the cards that are out of view.
+  await expect.poll(() => find(".quorv-multi-teaser-template").getAttribute("style")).toBeFalsy();
+  await nextFrames();
   expect(topOf(22)).toBe(topAtTap);
 });
 
