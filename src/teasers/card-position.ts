@@ -38,12 +38,11 @@ function scrollTo(card: Element, position: Position) {
 
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnToCard(card: HTMLElement) {
-  const position = opened?.cardIds[0] === card.id ? opened.position : undefined;
-  if (!position) card.scrollIntoView({ block: "nearest" });
-  else {
-    // Cards out of view have only an estimated height until they are laid out.
-    layOutSkippedRows(card.parentElement as HTMLElement, () => scrollTo(card, position));
-    scrollTo(card, position);
-  }
+  // Cards out of view have only an estimated height until they are laid out.
+  layOutSkippedRows(card.parentElement as HTMLElement, () => scrollTo(card, position));
+  const known = opened?.cardIds[0] === card.id ? opened.position : undefined;
+  if (!known) card.scrollIntoView({ block: "nearest", behavior: "instant" });
+  const position = known ?? card.getBoundingClientRect();
+  scrollTo(card, position);
   focusUnlessTyping(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

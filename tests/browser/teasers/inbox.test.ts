@@ -167,25 +167,37 @@ test("a new tab starts at its first insight, also if the previous one was scroll
   expect(list.scrollTop).toBe(0);
 });
 
+const list = { blockId: "txList", type: "tranList", cols: ["amount"], rows: [["$5"]] };
+const payments = Array.from({ length: 50 }, (_, index) =>
+  insight(index, { status: "new", teaserTemplate: "txList", teaserBlocks: [list] }),
+);
+const card = (id: number) => find(`#quorv-teaser-template_${id} > .quorv-teaser-template-inner`);
+const topOf = (id: number) => Math.round(card(id).getBoundingClientRect().top);
+
+/** Waits until the browser skips the cards that are out of view. */
+async function layOutList() {
+  await expect.poll(() => find(".quorv-multi-teaser-template").getAttribute("style")).toBeFalsy();
+  await nextFrames();
+}
+
 test("who returns from a story to the unread insights finds the next one in its place", async () => {
-  const payment = { blockId: "txList", type: "tranList", cols: ["amount"], rows: [["$5"]] };
-  const unread = Array.from({ length: 50 }, (_, index) =>
-    insight(index, { status: "new", teaserTemplate: "txList", teaserBlocks: [payment] }),
-  );
   localStorage.teaserTabSelected = "unread";
-  start({ payload: unread });
-  const card = (id: number) => find(`#quorv-teaser-template_${id} > .quorv-teaser-template-inner`);
-  const topOf = (id: number) => Math.round(card(id).getBoundingClientRect().top);
+  start({ payload: payments });
   card(20).scrollIntoView({ block: "center" });
   const topAtTap = topOf(20);
   card(20).click();
   // The story has led to that of the insight below, so both are read.
-  start({ payload: unread.filter(({ id }) => id !== 20 && id !== 21), insightId: "21" });
+  start({ payload: payments.filter(({ id }) => id !== 20 && id !== 21), insightId: "21" });
   expect(topOf(22)).toBe(topAtTap);
-  // The browser again skips the cards that are out of view.
-  await expect.poll(() => find(".quorv-multi-teaser-template").getAttribute("style")).toBeFalsy();
-  await nextFrames();
+  await layOutList();
   expect(topOf(22)).toBe(topAtTap);
+});
+
+test("the card of a story that was open in another page does not move once it is shown", async () => {
+  start({ payload: payments, insightId: "30" });
+  const top = topOf(30);
+  await layOutList();
+  expect(topOf(30)).toBe(top);
 });
 
 test("if this inbox does not have the stored tab, it shows all insights, and the stored tab is kept for other inboxes", () => {
