@@ -36,13 +36,31 @@ function scrollTo(card: Element, position: Position) {
   }
 }
 
+/** How far the elements around a card are scrolled, in sum. */
+function scrolledAround(card: Element) {
+  let distance = 0;
+  for (let around = card.parentElement; around; around = around.parentElement) {
+    distance += around.scrollLeft + around.scrollTop;
+  }
+  return distance;
+}
+
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnToCard(card: HTMLElement) {
+  const list = card.parentElement as HTMLElement;
+  let position = opened?.cardIds[0] === card.id ? opened.position : undefined;
+  let scrolled = 0;
+  const stay = () => {
+    if (position) scrollTo(card, position);
+    else card.scrollIntoView({ block: "nearest", behavior: "instant" });
+    // Some hosts show the list later.
+    if (card.offsetHeight > 0) position ??= card.getBoundingClientRect();
+    scrolled = scrolledAround(card);
+  };
   // Cards out of view have only an estimated height until they are laid out.
-  layOutSkippedRows(card.parentElement as HTMLElement, () => scrollTo(card, position));
-  const known = opened?.cardIds[0] === card.id ? opened.position : undefined;
-  if (!known) card.scrollIntoView({ block: "nearest", behavior: "instant" });
-  const position = known ?? card.getBoundingClientRect();
-  scrollTo(card, position);
+  layOutSkippedRows(list, stay);
+  stay();
+  // Safari doesn't correct the scroll position when pictures above have loaded. The customer may have scrolled by then.
+  list.addEventListener("load", () => scrolledAround(card) === scrolled && stay(), { capture: true });
   focusUnlessTyping(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

@@ -200,6 +200,29 @@ test("the card of a story that was open in another page does not move once it is
   expect(topOf(30)).toBe(top);
 });
 
+test("a card whose story was closed stays in its place while pictures above it load", async () => {
+  const picture = { blockId: "main-image", type: "image", url: "data:," };
+  const payload = payments.map((each) => ({
+    ...each,
+    teaserTemplate: "imageAndBox",
+    teaserBlocks: [picture],
+  }));
+  start({ payload });
+  card(30).scrollIntoView();
+  card(30).click();
+  start({ payload, insightId: "30" });
+  const top = topOf(30);
+  await layOutList();
+  for (const height of [60, 90]) {
+    const pictures = findAll<HTMLImageElement>("img");
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="80" height="${height}"/>`;
+    for (const each of pictures) each.src = `data:image/svg+xml,${drawing}`;
+    await Promise.all(pictures.map((each) => each.decode()));
+    await nextFrames();
+    expect(topOf(30)).toBe(top);
+  }
+});
+
 test("if this inbox does not have the stored tab, it shows all insights, and the stored tab is kept for other inboxes", () => {
   localStorage.teaserTabSelected = "flagged";
   start({ payload: [insight(1)] });
