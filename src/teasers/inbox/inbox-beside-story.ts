@@ -78,8 +78,8 @@ export class InboxBesideStory extends InsightList {
   private followPane() {
     const observer = new MutationObserver(() => {
       if (this.pane.childElementCount > 0) return;
-      this.showPane(false);
       const card = this.list.querySelector(":scope > .quorv-selected");
+      this.showPane(false, card);
       card?.classList.remove("quorv-selected");
       // The button that had the focus is gone, so the card gets it.
       const inner = card?.querySelector<HTMLElement>(".quorv-teaser-template-inner");
@@ -121,10 +121,14 @@ export class InboxBesideStory extends InsightList {
     return append(element, html`<div class="quorv-multi-teaser-template"></div>`);
   }
 
-  /** Hides or shows the story. While it is hidden, the list has the whole width. */
-  private showPane(isShown: boolean) {
+  /** Hides or shows the story. While it is hidden, the list has the whole width. Its card stays in its place. */
+  private showPane(isShown: boolean, card?: Element | null) {
     const frame = this.pane.closest("#quorvane-story-inner-container") ?? this.pane;
+    const topOfCard = () => card?.getBoundingClientRect().top ?? 0;
+    const top = topOfCard();
     frame.classList.toggle("quorv-hide", !isShown);
+    // In another width the cards above have other heights. Safari doesn't correct the scroll position.
+    if (card) this.list.scrollBy({ top: topOfCard() - top, behavior: "instant" });
   }
 
   /** The cards get their width before their blocks measure it. */
@@ -163,9 +167,10 @@ export class InboxBesideStory extends InsightList {
     if (!insight) return;
     this.countAsRead(insight);
     this.isChosen = named !== undefined;
+    const card = this.findCard(insight.id);
     // Shown before the card is brought into view: the list gets narrower, which moves its cards.
-    this.showPane(true);
-    if (this.hasTabs) this.select(this.findCard(insight.id));
+    this.showPane(true, card);
+    if (this.hasTabs) this.select(card);
     this.startPane({
       insightId: String(insight.id),
       instanceId: insight.insightId,

@@ -93,6 +93,25 @@ test("a list has the whole width while no story is beside it, and on a web page 
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).toBeNull();
 });
 
+test("a card keeps its place when its story is closed, and when it is opened again", async () => {
+  browserDetector.setDeviceType("quorv-desktop");
+  const text = "You spent a little more on groceries than in other months.";
+  open();
+  find("main").style.width = "1200px";
+  answer({ insights: Array.from({ length: 30 }, (_, index) => insight(index, { text })) });
+  const card = find("#quorv-teaser-template_20 .quorv-teaser-template-inner");
+  card.scrollIntoView({ block: "center" });
+  const top = () => Math.round(card.getBoundingClientRect().top);
+  card.click();
+  const topAtTap = top();
+  find("#quorvane-story").replaceChildren();
+  await expect.poll(marked).toEqual([]);
+  expect(top()).toBe(topAtTap);
+  passDoubleTapTime();
+  card.click();
+  expect(top()).toBe(topAtTap);
+});
+
 test("a tab opens the story of its first insight, and one without insights closes the story", async () => {
   const tab = (name: string) => userEvent.click(find(`[data-id="${name}"]`));
   open({ payload: insights });
