@@ -175,6 +175,11 @@ test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too",
   expect(labels()).toEqual(lang === "en" ? [previous, next] : [next, previous]);
   find(".quorv-carousel-inner-wrapper").scrollTo({ left: lang === "en" ? 9999 : -9999 });
   await expect.poll(labels).toEqual([previous]);
+  const [row, last] = [".quorv-carousel-inner-wrapper", ".quorv-carousel-item:last-child"].map((part) => {
+    const { left, right } = find(part).getBoundingClientRect();
+    return lang === "en" ? right : -left;
+  });
+  expect(Number(row) - Number(last)).toBe(16);
 });
 
 test("arrows appear when a hidden row is shown, or a wide one gets narrower", async () => {
