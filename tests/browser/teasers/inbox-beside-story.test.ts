@@ -112,16 +112,16 @@ test("a card keeps its place when its story is closed, and when it is opened aga
   expect(top()).toBe(topAtTap);
 });
 
-test("a tab opens the story of its first insight, and one without insights closes the story", async () => {
-  const tab = (name: string) => userEvent.click(find(`[data-id="${name}"]`));
+test("a tab opens the story of its first insight, and one without insights closes the story", () => {
+  const tab = (name: string) => find(`[data-id="${name}"]`).click();
   open({ payload: insights });
-  await tab("flagged");
+  tab("flagged");
   expect(marked()).toEqual(["About 3."]);
-  await tab("unread");
+  tab("unread");
   expect(opened()).toEqual(["1", "3", "2"]);
 
   // The story of the only unread insight was opened, so it is read now.
-  await tab("unread");
+  tab("unread");
   expect(read(find(".quorv-multi-teaser-template"))).toBe("We didn't find anything to show here");
   expect(find("#quorvane-story").childElementCount).toBe(0);
 });

@@ -231,13 +231,13 @@ test("if this inbox does not have the stored tab, it shows all insights, and the
   expect(localStorage.teaserTabSelected).toBe("flagged");
 });
 
-test("a host's own frame can close the inbox", async () => {
+test("a host's own frame can close the inbox", () => {
   const original = templates["inbox-template"];
   registerTemplates({
     "inbox-template": () => html`<p><input type="button" class="pstory-title-close"></p>`,
   });
   start({ payload: [insight(1)], eventType: "teaserClick" });
-  await userEvent.click(find(".pstory-title-close"));
+  find(".pstory-title-close").click();
   Object.assign(templates, { "inbox-template": original });
   expect(app.sessionEnded).toHaveBeenCalledOnce();
   const [config] = app.sessionEnded.mock.lastCall as [StartConfig];
