@@ -18,6 +18,8 @@ export function alignLinks(story: Element) {
 }
 
 function textWidthOf(link: HTMLElement) {
+  // Safari doesn't lay out what it skips out of view for a range, but for an element.
+  link.getBoundingClientRect();
   const text = document.createRange();
   text.selectNodeContents(link);
   return text.getBoundingClientRect().width;

@@ -404,6 +404,7 @@ test("the links of a dialog are as wide as the longest text among them", () => {
   const links = ["short", "long"].map((id) => buttons([{ id, txt: id }], { buttonType: "navigateTo" }));
   openStory([{ id: "start", blocks: links }], { short: "Go", long: "See all of the payments" });
   const [short, long] = findAll(".pstory-link-navigateTo");
+  expect(short?.offsetWidth).toBe(long?.offsetWidth);
   const text = document.createRange();
   if (long) text.selectNodeContents(long);
   expect(text.getClientRects()).toHaveLength(1);
