@@ -16,12 +16,14 @@ export function readFromLeft(element: Element) {
   const characters: { character: string; left: number }[] = [];
   const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
   for (let node = texts.nextNode(); node; node = texts.nextNode()) {
+    node.parentElement?.getBoundingClientRect(); // For a range, Safari doesn't lay out what is out of view.
     for (const [i, character] of [...(node.nodeValue ?? "")].entries()) {
       const range = document.createRange();
       range.setStart(node, i);
       range.setEnd(node, i + 1);
       const { left, width } = range.getBoundingClientRect();
-      if (width) characters.push({ character, left });
+      // In Safari also the marks for the direction of a text have a width.
+      if (width && !/\p{Cf}/u.test(character)) characters.push({ character, left });
     }
   }
   return characters

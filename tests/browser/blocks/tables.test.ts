@@ -43,7 +43,7 @@ function showTable(definition: Partial<BlockDefinition>, config?: Partial<StoryC
 function read(element?: HTMLElement | null) {
   for (const hidden of element?.querySelectorAll(".quorv-accessibility-read") ?? []) hidden.remove();
   // biome-ignore lint/performance/useDomNodeTextContent: texts on separate lines are separate words
-  return element?.innerText.split(/\s+/).join(" ");
+  return element?.innerText.trim().split(/\s+/).join(" ");
 }
 
 test.each([
