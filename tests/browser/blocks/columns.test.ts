@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, quorvane, settings, templates } from "#core";
 import type { BlockDefinition, DialogDefinition } from "#processing";
@@ -52,6 +52,8 @@ afterEach(() => browserDetector.setDeviceType(null));
 
 test("a tap on a month shows its amount, and the story continues with it", () => {
   const { reports } = recordCalls();
+  // The screen reader of Android itself says how to choose.
+  vi.spyOn(browserDetector, "browser", "get").mockReturnValue("Chrome");
   open(spending);
   expect(read(find(".quorv-month-amount"))).toBe("$2,400.00");
   expect(read(find(".pstory-frame"))).toContain("Month 5");
