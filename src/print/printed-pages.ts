@@ -1,5 +1,6 @@
 import { snapdom } from "@zumer/snapdom";
 import { jsPDF } from "jspdf";
+import { prepareForSafari } from "./for-safari";
 import { findEnd, findPieces, showOnly } from "./page-breaks";
 
 /** Pixels for each point on paper, so that text is sharp. */
@@ -46,23 +47,9 @@ function copyForPaper(element: HTMLElement, contentHeight?: number) {
   Object.assign(copy.style, { position: "fixed", top: "0", left: "-300vw", overflow: "visible" });
   Object.assign(copy.style, { width, height: "auto", minHeight: "0", maxHeight });
   element.after(copy);
-  keepRows(copy);
+  prepareForSafari(copy);
   if (!contentHeight) copy.style.height = `${copy.scrollHeight}px`;
   return copy;
-}
-
-/**
- * Keeps elements beside each other. In Safari their rounded widths may exceed that of their row by a hair, and since the
- * picture has fixed widths, it would show the last one below the others, where it is cut off.
- */
-function keepRows(copy: HTMLElement) {
-  for (const row of copy.querySelectorAll<HTMLElement>("*")) {
-    if (getComputedStyle(row).flexWrap !== "wrap") continue;
-    const places = [...row.children].map((child) => child.getBoundingClientRect());
-    const shown = places.filter(({ height }) => height);
-    const isRow = Math.max(...shown.map(({ top }) => top)) < Math.min(...shown.map(({ bottom }) => bottom));
-    if (isRow) row.style.flexWrap = "nowrap";
-  }
 }
 
 /** Skips all animations to their end. */
