@@ -1,7 +1,7 @@
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import type { Reporter } from "vitest/node";
-import { findChromium } from "./tools/setup.js";
+import { findChromium, hasWebKit } from "./tools/setup.js";
 
 /**
  * Ends the output with the plain line from which CI counts the tests. Errors outside of tests count as failed tests, and
@@ -16,6 +16,8 @@ const totals: Reporter = {
       passed += [...module.children.allTests("passed")].length;
       failed += [...module.children.allTests("failed")].length || (isDone ? 0 : 1);
     }
+    if (!hasWebKit())
+      console.log("Left out: the tests in Safari's engine, which need Debian's webkit2gtk-driver and xvfb.");
     console.log(`${passed} passed, ${failed} failed`);
   },
 };

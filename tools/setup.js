@@ -1,6 +1,6 @@
 /**
  * Prepares a fresh clone: installs the npm packages when they are missing or older than the lock file, and,
- * with --browser, Chromium when none is found. Uses Node.js alone, since no package may be there yet.
+ * with --browser, Chromium and WebKit when they are not found. Uses Node.js alone, since no package may be there yet.
  */
 import { spawnSync } from "node:child_process";
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from "node:fs";
@@ -17,10 +17,16 @@ if (process.versions.node.localeCompare(oldest, "en", { numeric: true }) < 0) {
 const root = join(import.meta.dirname, "..");
 
 /** The path of the browser for the tests: CHROMIUM_PATH, or the first Chromium on PATH. */
-export function findChromium() {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
+export const findChromium = () =>
+  process.env.CHROMIUM_PATH ||
+  findProgram("chromium", "chromium-browser", "google-chrome-stable", "google-chrome");
+
+/** Is WebKit there, the engine of Safari, and a screen on which it can draw unseen? */
+export const hasWebKit = () => Boolean(findProgram("WebKitWebDriver") && findProgram("Xvfb"));
+
+/** @param {string[]} names */
+function findProgram(...names) {
   const folders = (process.env.PATH ?? "").split(delimiter);
-  const names = ["chromium", "chromium-browser", "google-chrome-stable", "google-chrome"];
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isExecutable);
 }
 
@@ -54,20 +60,24 @@ function installPackages() {
   writeFileSync(installed, lock);
 }
 
-function installChromium() {
-  if (findChromium()) return;
-  if (process.getuid?.() !== 0 || !existsSync("/usr/bin/apt-get")) {
+/** Nothing can be tested without Chromium. Without WebKit, a few tests are left out. */
+function installBrowsers() {
+  const missing = findChromium() ? [] : ["chromium"];
+  if (!hasWebKit()) missing.push("webkit2gtk-driver", "xvfb");
+  if (missing.length === 0) return;
+  if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
+    run("apt-get", "update", "-q");
+    run("apt-get", "install", "-qy", "--no-install-recommends", ...missing);
+  } else if (!findChromium()) {
     console.error(
       "The tests need Chromium, and none is on PATH. Install it (on Debian: sudo apt-get install chromium)\n" +
         "or set CHROMIUM_PATH to the browser's program, then run the command again.",
     );
     process.exit(1);
   }
-  run("apt-get", "update", "-q");
-  run("apt-get", "install", "-qy", "--no-install-recommends", "chromium");
 }
 
 if (process.argv[1] === import.meta.filename) {
   installPackages();
-  if (process.argv.includes("--browser")) installChromium();
+  if (process.argv.includes("--browser")) installBrowsers();
 }

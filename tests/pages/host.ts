@@ -58,6 +58,9 @@ export function useHost() {
   });
 
   return {
+    /** The full address of a page, for a browser that does not know the server. */
+    address: (path: string) => new URL(path, server.url).href,
+
     /** A new page without an address, so that the test can still change its scripts and the server. */
     async newPage(options?: BrowserContextOptions): Promise<Page> {
       const context = await browser.newContext({ baseURL: server.url, locale: "en-US", ...options });

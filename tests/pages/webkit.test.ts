@@ -1,0 +1,109 @@
+import type { Page } from "playwright";
+import { describe, expect, test, vi } from "vitest";
+import { SampleServer } from "../../tools/sample-server.js";
+import { hasWebKit } from "../../tools/setup.js";
+import { useHost, webPage } from "./host";
+import { useWebKit } from "./webkit";
+
+const host = useHost();
+const webKit = useWebKit();
+
+interface Screens {
+  device: string;
+  width: number;
+  starts: { widgetType: string; insightId?: string }[];
+}
+
+/** Opens each screen in a frame of its own, as wide as a phone or a computer. */
+async function openScreens({ device, width, starts }: Screens) {
+  const open = async (start: Screens["starts"][number]) => {
+    const frame = document.createElement("iframe");
+    frame.name = start.insightId ?? start.widgetType;
+    frame.src = "index.html";
+    frame.style.cssText = `position: fixed; top: 0; left: 0; width: ${width}px; height: 844px`;
+    document.body.append(frame);
+    await new Promise((resolve) => frame.addEventListener("load", resolve));
+    const { quorvane, Quorvane } = Object(frame.contentWindow);
+    Quorvane.utils.quorvBrowserDetector.setDeviceType(device);
+    quorvane.startWidget(start);
+  };
+  await Promise.all(starts.map(open));
+  // The answers below a chat come last, after most of a second.
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+}
+
+/**
+ * How each part of the screens stands to the one before it. Sizes differ a little, since letters do. Words in a text may
+ * begin another line, and empty parts can't be seen.
+ */
+function readLayouts() {
+  const compare = (one: DOMRect, other: DOMRect) => {
+    if (one.bottom < other.top + 2) return "above";
+    if (other.bottom < one.top + 2) return "below";
+    if (one.right < other.left + 2) return "left of";
+    if (other.right < one.left + 2) return "right of";
+    return "over";
+  };
+  const nameOf = ({ localName, classList }: Element) => `${localName}.${classList[0]}`;
+  return [...document.querySelectorAll("iframe")].flatMap(({ name, contentDocument }) => {
+    const parts = contentDocument?.querySelectorAll("body * + :not(span, div:empty, text *)") ?? [];
+    return [...parts].map((part) => {
+      const before = part.previousElementSibling as Element;
+      const place = compare(before.getBoundingClientRect(), part.getBoundingClientRect());
+      return `${name}: ${nameOf(before)} ${place} ${nameOf(part)}`;
+    });
+  });
+}
+
+describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
+  test.each([
+    ["primary", "he", "quorv-mobile", 390],
+    ["second", "en", "quorv-desktop", 1200],
+  ])("all screens of the %s build look as in Chromium, in %s on %s", async (build, lang, device, width) => {
+    const { insights } = new SampleServer().answer({ type: "getInboxInsights", lang }, "anna");
+    const starts = [
+      { widgetType: "teaser-widget" },
+      { widgetType: "teaser-widget-carousel" },
+      { widgetType: "manage-budgets" },
+      ...insights.map(({ id }: { id: string }) => ({ widgetType: "story-widget", insightId: id })),
+    ].map((start) => ({
+      ...start,
+      lang,
+      userId: "anna",
+      deviceType: "web",
+      pserverUrl: "/quorvane/execute",
+    }));
+
+    const pages: Pick<Page, "goto" | "evaluate">[] = [await host.newPage(), webKit];
+    const open = async (page: (typeof pages)[number]) => {
+      await page.goto(host.address(`/${build}/index.html`));
+      await page.evaluate(openScreens, { device, width, starts });
+    };
+    await Promise.all(pages.map(open));
+    const compare = async () => {
+      const [expected, layouts] = await Promise.all(pages.map((page) => page.evaluate(readLayouts)));
+      expect(layouts).toEqual(expected);
+    };
+    await vi.waitFor(compare, { timeout: 30_000, interval: 500 });
+  });
+
+  test("a customer opens a quiz from the inbox, answers it, rates it and goes back", async () => {
+    await webKit.goto(host.address(webPage("primary", { userId: "safari" })));
+    await webKit.click(".quorv-teaser-template", "One question about saving");
+    await webKit.click(".pstory-button", "About $14,725");
+    await webKit.find(".pstory-dialog-content", "That's right");
+    await webKit.click(".quorv-rating-input:nth-of-type(4) + label");
+    await webKit.find(".quorv-rating-input:nth-of-type(4):checked");
+    await webKit.click(".pstory-title-close");
+    await webKit.find(".quorv-teaser-template", "One question about saving");
+  });
+
+  test("a typed amount replaces the one that a budget had", async () => {
+    await webKit.goto(host.address(webPage("primary", { userId: "safari", teasersView: "Budgets" })));
+    await webKit.click("[data-category-id=Clothing] .quorv-budget-amount");
+    await webKit.type("125\uE007");
+    const readAmount = () =>
+      document.querySelector("[data-category-id=Clothing] .quorv-placeholder")?.textContent;
+    await expect.poll(() => webKit.evaluate(readAmount)).toBe("$125");
+  });
+});
