@@ -10,6 +10,7 @@ import {
   type MessageHandler,
   markupTemplate,
   messenger,
+  onceDisplayed,
   quorvane,
   readOwn,
   reporter,
@@ -81,7 +82,8 @@ export class StoryWidget extends WidgetController implements Widget {
 
     showLoading(this.storyContainer, this.config);
     this.loader.load(signal, (story) => {
-      if (story) this.openStory(story);
+      // While it is hidden, charts and buttons would get no width.
+      if (story) onceDisplayed(this.el, signal, () => this.openStory(story));
       else this.onError("The story can't be loaded");
     });
   }

@@ -118,6 +118,20 @@ test("a long story can be scrolled with keys, from its title and when a host foc
   expect(await readTop()).toBe(50);
 });
 
+test("a story that starts in a hidden tab has its whole width when the tab is shown", async () => {
+  const page = await host.newPage();
+  const app = await openInAndroid(page);
+  const hide = (isHidden: boolean) =>
+    page.evaluate((hidden) => Object.assign(document.body, { hidden }), isHidden);
+  await hide(true);
+  const options = [{ id: "payments", txt: "name" }];
+  const blocks = [{ type: "buttons", id: "more", buttonType: "navigateTo", options }];
+  await app.start({ ...start, payload: storyReply([{ id: "only", blocks }], { name: "All your payments" }) });
+  await hide(false);
+  // Without a width, its letters are below each other.
+  expect((await page.getByText("All your payments").boundingBox())?.height).toBeLessThan(60);
+});
+
 test("if the host sets no height, the whole message is visible", async () => {
   const page = await host.newPage({ viewport: { width: 360, height: 640 } });
   const app = await openInAndroid(page);

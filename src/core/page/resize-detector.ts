@@ -23,3 +23,18 @@ export class ResizeDetector {
     this.observer.disconnect();
   }
 }
+
+/** Calls back when an element is displayed: at once, or when the hidden tab, frame or web view around it is shown. */
+export function onceDisplayed(element: Element, signal: AbortSignal, onDisplay: () => void) {
+  const isDisplayed = () => innerWidth > 0 && element.getClientRects().length > 0;
+  if (isDisplayed()) {
+    onDisplay();
+    return;
+  }
+  const showOnce = () => {
+    if (!isDisplayed()) return;
+    detector.stop();
+    onDisplay();
+  };
+  const detector = new ResizeDetector(element, showOnce, signal);
+}
