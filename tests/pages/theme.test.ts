@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { openSample } from "./android-app";
 import { builds, useHost, webPage } from "./host";
 
 const host = useHost();
@@ -54,4 +55,20 @@ test("with high contrast all shapes are visible, and the host's theme is ignored
       .map((ground) => ground === groundOf(".pstory-frame"));
   });
   expect(grounds).toEqual([false, false, false, false, false]);
+});
+
+test("months stand below their columns also if a bank's page has a style for all lists", async () => {
+  const page = await host.newPage();
+  await openSample(page, "primary", "groceries");
+  await page.addStyleTag({ content: "ul, ol { padding-left: 2rem }" });
+  const middleOf = (selector: string) =>
+    page
+      .locator(selector)
+      .first()
+      .evaluate((element) => {
+        const { left, right } = element.getBoundingClientRect();
+        return (left + right) / 2;
+      });
+  const distance = (await middleOf(".quorv-month-picker-item")) - (await middleOf(".quorv-simple-bar"));
+  expect(Math.abs(distance)).toBeLessThan(2);
 });
