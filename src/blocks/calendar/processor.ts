@@ -42,9 +42,10 @@ function listTransactions(table: TypedTable): CalendarTransaction[] {
   }));
 }
 
-/** The heads of the calendar's columns. */
+/** The heads of the calendar's columns, in English if the language has no names, as "en-GB". */
 function listWeekDays(): WeekDay[] {
-  const { lang } = storySettings.configMap;
+  const { lang: storyLang } = storySettings.configMap;
+  const lang = weekDays[storyLang] ? storyLang : "en";
   const shortNames = weekDays[`${lang}-short`];
   const days = (weekDays[lang] ?? []).map((dayName, day) => ({ dayName, shortDayName: shortNames?.[day] }));
   return [...days.slice(weekStart()), ...days.slice(0, weekStart())];

@@ -129,6 +129,7 @@ test.each([
   ["en", false, ["Mon", "Sun"], "25"],
   ["he", true, ["א׳", "ש׳"], "31"],
   ["fr", false, ["L", "D"], "25"],
+  ["en-GB", false, ["Mon", "Sun"], "25"],
 ])(
   "the month in %s, with calendarSunFirst %s, has heads of columns %j, and its last week begins with %s",
   (lang, calendarSunFirst, heads, lastWeek) => {
