@@ -268,10 +268,14 @@ export class TypedTable extends StoredTable {
     return traceResult(this.rows.length > 0 ? this.sum(column) / this.rows.length : 0);
   }
 
-  /** The value of the first row in a column, or the whole row as a map. An empty table gives itself. */
+  /**
+   * The value of the first row in a column, or the whole row as a map. An empty table gives itself; instead of a row it
+   * gives one without a name, since texts may read the `name` of the row.
+   */
   first(column?: string) {
     this.traceCall("first", column);
-    return traceResult(this.rows.length > 0 ? this.pick(this.rows, column) : this);
+    if (this.rows.length > 0) return traceResult(this.pick(this.rows, column));
+    return traceResult(column ? this : new TypedTable());
   }
 
   /**
