@@ -1,6 +1,7 @@
 import type jsep from "jsep";
 import { logger } from "#core";
-import { type LookupOptions, withoutLog } from "../contracts";
+import { isDataSource, type LookupOptions, type Table, withoutLog } from "../contracts";
+import { ExpressionError } from "./expression-error";
 import { getUtilsInstance, isFunctionFamily } from "./function-library";
 import { checkLength, countLetters } from "./lengths";
 import { getChild, knows } from "./members";
@@ -100,16 +101,29 @@ function member({ object, property }: jsep.MemberExpression): Evaluate {
   };
 }
 
+/**
+ * Do the data lack the value on which a function is called, such as the note of a payment? Then its result is missing
+ * too. A name that they don't know is misspelt. The first value of a table without rows is the table itself.
+ */
+function lacksValue(node: jsep.Expression | undefined, context: unknown, parentContext: unknown) {
+  const name = node && neededName(node);
+  if (!node || (name && !knows(context, name) && !knows(parentContext, name))) return false;
+  const value = compileNode(node)(context, parentContext, withoutLog);
+  return value == null || (isDataSource(value) && (value as Partial<Table>).size?.() === 0);
+}
+
 function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {
   const operation = compileNode(callee);
   const values = args.map(compileNode);
-  const { object, property } = callee as jsep.MemberExpression;
+  const { object, property } = callee as Partial<jsep.MemberExpression>;
   const name = nameOf(property) ?? nameOf(callee) ?? "";
   const unknownFunction = `TypeError: Cannot find function '${name}' of '${nameOf(object)}'`;
   return (context, parentContext, options) => {
     const bound = operation(context, parentContext, options);
     const given = values.map((value) => value(context, parentContext, options));
-    if (!(bound instanceof BoundFunction)) throw new Error(unknownFunction);
+    if (!(bound instanceof BoundFunction)) {
+      throw new ExpressionError(unknownFunction, undefined, lacksValue(object, context, parentContext));
+    }
     logUnknownNames(name, args, context, parentContext);
     return bound.call(given);
   };

@@ -52,7 +52,8 @@ export class Expression {
     try {
       value = this.evaluate(context, parentContext, options);
     } catch (cause) {
-      throw new ExpressionError(`PExp.eval('${this.str}') Error - Could not evaluate expression`, cause);
+      const message = `PExp.eval('${this.str}') Error - Could not evaluate expression`;
+      throw new ExpressionError(message, cause, cause instanceof ExpressionError && cause.isWithoutValue);
     }
     if (isTimed) logger.debug(`Exp in ms${Date.now() - start}`);
     if (value == null) {
