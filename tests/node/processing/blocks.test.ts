@@ -53,6 +53,13 @@ test.each([
   expect(processor.getModel().getVarValue("choice")).toEqual(chosen ? expect.objectContaining(chosen) : null);
 });
 
+test("a default from a table without rows chooses nothing", () => {
+  const block = { type: "buttons", var: "choice", default: "shops.first('id')", options };
+  const story = open([block], { facts: { shops: table(["id", "name"]) } });
+  story.processBlockConfig("only", 0);
+  expect(story.getModel().getVarValue("choice")).toBeNull();
+});
+
 test("a script with a processor can select an option by its id", () => {
   const block: BlockDefinition = { type: "buttons", var: "choice", options };
   const story = open([block]);
