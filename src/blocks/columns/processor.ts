@@ -96,6 +96,7 @@ export class ColumnChartProcessor extends ChartProcessor {
   protected axis: unknown[] = [];
   /** A second amount beside each bar, such as last year's, by month. */
   private indicators?: PlainMap[];
+  private table?: TypedTable;
 
   override processData(): AxisChartLayout {
     const { src, x, y, series, categories: listed, direction, indicator, benchmarkLines } = this.config;
@@ -106,6 +107,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     this.axis = [];
     this.indicators = indicatorSrc ? (this.fetchTable(indicatorSrc)?.getObjArray() ?? []) : undefined;
     const table = this.fetchTable(src);
+    this.table = table;
     const categories = listed ? this.fetchList(listed) : undefined;
     let bars: Pick<AxisChartLayout, "series" | "seriesLabels"> = { series: [], seriesLabels: [""] };
     if (table) {
@@ -146,8 +148,13 @@ export class ColumnChartProcessor extends ChartProcessor {
     );
   }
 
+  /** The row of a month without data. It has every column, since texts print the names of those that are missing. */
   private makeEmptyRow(fields: PlainMap): PlainMap {
-    return { ...fields, amount: 0, sum: 0, ...(this.indicators && { indicator: 0 }) };
+    const { table, indicators, config } = this;
+    const row: PlainMap = {};
+    for (const column of table?.getData().cols ?? []) row[column] = column === config.y ? 0 : null;
+    if (hasOwn(row, "currencyCd")) row.currencyCd = table?.getValue(0, "currencyCd");
+    return { ...row, ...fields, amount: 0, sum: 0, ...(indicators && { indicator: 0 }) };
   }
 
   private makeGroups(table: TypedTable, categories: ListedValues | undefined, axes: ChartAxes) {

@@ -310,6 +310,25 @@ test("the labels of bars are in the story's language, and only real markup becom
   });
 });
 
+test("a month without data has an amount of 0 in the chart's currency, whatever its columns are called", () => {
+  const block = {
+    type: "bar-chart",
+    src: "bills",
+    x: "month",
+    y: "total",
+    label: "label",
+    categories: "months",
+  };
+  const facts = {
+    bills: table(["month", "total", "currencyCd"], [1, 5, "€"]),
+    months: table(["month"], [1], [2]),
+  };
+  const texts = { label: "{{utils.formatAmount(total, currencyCd)}}" };
+  expect(draw(block, { facts, texts })).toMatchObject({
+    series: [{ label: "€5" }, { label: "€0", value: 0 }],
+  });
+});
+
 test("charts read names in the story's language and amounts whole, also in columns without a type", () => {
   const chart = { src: "spending", x: "shop", y: "amount", sliceName: "shop", sliceValue: "amount" };
   const facts = { spending: table(["shop", "amount"], [{ en: "Baker", he: "מאפייה" }, "1,200"]) };
