@@ -113,6 +113,7 @@ export class ColumnChartProcessor extends ChartProcessor {
     if (table) {
       bars = series ? this.makeGroups(table, categories, axes) : this.makeSeries(table, categories, axes);
     }
+    this.chooseShown(bars.series.flat() as BarLayout[]);
 
     return {
       ...layout,
@@ -123,6 +124,14 @@ export class ColumnChartProcessor extends ChartProcessor {
       ...(indicatorLegend ? { indicatorLegend: this.processText(indicatorLegend) } : {}),
       ...(benchmarkLines ? { benchmarkLines: this.makeBenchmarkLines(mapsOf(benchmarkLines)) } : {}),
     };
+  }
+
+  /** If the default is none of the months, charts show the last one as chosen. The story continues with it too. */
+  private chooseShown(bars: readonly BarLayout[]) {
+    const { category } = bars[bars.length - 1] ?? {};
+    if (category != null && bars.every(({ selected }) => selected === false)) {
+      this.setDefaultSelectedValue(category);
+    }
   }
 
   private makeSeries(table: TypedTable, categories: ListedValues | undefined, axes: ChartAxes) {

@@ -47,6 +47,7 @@ export class PieProcessor extends ChartProcessor {
     if (!table) return layout;
 
     layout.slices = table.getObjArray().map((row, position) => this.makeSlice(row, position + 1));
+    this.chooseShown(layout.slices);
     if (mode && !fixedMode.test(String(mode))) layout.mode = this.fetchMode();
     return layout;
   }
@@ -65,6 +66,14 @@ export class PieProcessor extends ChartProcessor {
       categoryId,
       category: sliceName === "category" ? undefined : readText(name),
     };
+  }
+
+  /** If the default is none of the slices, rings show the largest as chosen. The story continues with it too. */
+  private chooseShown(slices: readonly SliceLayout[]) {
+    if (!this.config.default || slices.some(({ highlight }) => highlight)) return;
+    const [largest] = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
+    const name = this.config.sliceName === "category" ? largest?.categoryId : largest?.category;
+    if (largest?.value && name) this.setDefaultSelectedValue(name);
   }
 
   private isSelected(row: PlainMap) {

@@ -60,6 +60,17 @@ test("a default from a table without rows chooses nothing", () => {
   expect(story.getModel().getVarValue("choice")).toBeNull();
 });
 
+test.each([
+  ["bar-chart", 4],
+  ["pie-chart", 3],
+])("the story continues with what a %s shows as chosen if its default is not in the data", (type, shown) => {
+  const axes = { src: "paid", x: "month", y: "amount", sliceName: "month", sliceValue: "amount" };
+  const block = { ...axes, type, var: "month", varSource: "month", default: "5" };
+  const story = open([block], { facts: { paid: table(["month", "amount"], [2, 10], [3, 45], [4, 20]) } });
+  story.processBlockConfig("only", 0);
+  expect(story.getModel().getVarValue("month")).toBe(shown);
+});
+
 test("a script with a processor can select an option by its id", () => {
   const block: BlockDefinition = { type: "buttons", var: "choice", options };
   const story = open([block]);
