@@ -5,6 +5,7 @@ import {
   OptionsProcessor,
   readText,
   toNumber,
+  toText,
 } from "#processing";
 
 export interface TextBoxLayout {
@@ -35,13 +36,16 @@ export interface CompareLayout extends OptionsLayout<ComparedValue> {
 
 /** Blocks that show labelled values of the story beside each other. */
 abstract class ValuesProcessor<Option extends object> extends OptionsProcessor<Option> {
-  /** The value of an expression. Texts that are no expression, such as phone numbers and dates, stay as they are. */
+  /**
+   * The value of an expression, or an empty text. Texts that are no expression, such as phone numbers and dates, stay as
+   * they are.
+   */
   protected getValue(definition: OptionDefinition, className: string) {
     const { value } = definition;
     if (typeof value === "string" && /^[\d\s/.:+-]+$/.test(value)) return value;
     const failureText = `${className}.addStaticOption() Error: Failed to evaluate textBox value. Error message: `;
     const found = this.evaluate(value, failureText, new OptionModel(definition, this.model), this.model);
-    return found === null ? "" : (readText(found) ?? value);
+    return found === undefined ? value : toText(found) && readText(found);
   }
 }
 

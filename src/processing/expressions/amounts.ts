@@ -162,7 +162,7 @@ export const numberWithCommas = (value: unknown) =>
 /** The amount without its fraction, always as "$1,234". */
 export function formatAmountInteger(amount: unknown, currency?: string | null) {
   const value = Math.trunc(leadingNumber(String(amount)));
-  if (Number.isNaN(value)) return amount ?? null;
+  if (!Number.isFinite(value)) return amount ?? null;
   const symbol = toText(writtenCurrency(amount) ?? currency ?? storySettings.configMap.currencySymbol);
   return markMinus(`${value < 0 ? "-" : ""}${symbol}${numberWithCommas(Math.abs(value))}`);
 }
@@ -170,7 +170,7 @@ export function formatAmountInteger(amount: unknown, currency?: string | null) {
 /** 0.125 gives "13%". An amount of money, and anything that is no number, gives an empty text. */
 export function formatPercent(fraction: unknown) {
   const percent = round(withoutRoundingError(leadingNumber(String(fraction)) * 100));
-  return Number.isNaN(percent) || writtenCurrency(fraction) ? "" : markMinus(`${percent}%`);
+  return Number.isFinite(percent) && !writtenCurrency(fraction) ? markMinus(`${percent}%`) : "";
 }
 
 /** The nearest whole number, halves upward. */

@@ -21,10 +21,11 @@ export function readText(value: unknown) {
   return hasOwn(value, lang) ? value[lang] : Object.values(value)[0];
 }
 
-/** A value as the customer reads it. Missing values, NaN and whole tables are empty texts. */
+/** A value as the customer reads it. Missing values, NaN, Infinity and whole tables are empty texts. */
 export function toText(value: unknown) {
   const text = readText(value);
-  return text == null || Number.isNaN(text) || isDataSource(text) ? "" : String(text);
+  if (text == null || isDataSource(text) || (typeof text === "number" && !Number.isFinite(text))) return "";
+  return String(text);
 }
 
 const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSource(value);

@@ -376,7 +376,12 @@ const shops = {
 };
 
 test.each<[string, BlockDefinition, object, object]>([
-  ["a missing amount", { type: "textboxes", boxes: [{ value: "total" }] }, [], { options: [{ value: "" }] }],
+  [
+    "a missing amount",
+    { type: "textboxes", boxes: [{ value: "total" }, { value: "total * 2" }] },
+    [],
+    { options: [{ value: "" }, { value: "" }] },
+  ],
   ["a text in each language", { type: "txt", txt: "shop" }, [], { text: "Baker" }],
   [
     "a row without a series",
