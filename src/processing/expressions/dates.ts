@@ -28,8 +28,8 @@ class CalendarDay extends Date {
 }
 
 function readDay(value: unknown) {
-  // The first date of a table without rows is the table itself.
-  if (value == null || isDataSource(value)) return new Date(Number.NaN);
+  // The first date of a table without rows is the table itself, and its month is NaN.
+  if (value == null || Number.isNaN(value) || isDataSource(value)) return new Date(Number.NaN);
   if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
   return typeof value === "string" ? readDate(value) : new Date(value);
 }
