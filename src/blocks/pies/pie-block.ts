@@ -11,6 +11,7 @@ import {
   texts,
   watchPictures,
 } from "#core";
+import { formatAmount, withoutMarkup } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
 import { donutOptions } from "./donut-options";
@@ -30,6 +31,12 @@ const tabAbove = (dialog?: Element | null) =>
   dialog?.previousElementSibling
     ?.querySelector(".pstory-block-tabs .pstory-button.quorv-selected")
     ?.getAttribute("pstory-id");
+
+/** The English text is in dollars. A bank with another currency need not change it. */
+function readEmptyAmount() {
+  const amount = texts.getText("lblPieStaticAmount");
+  return amount === "$0" ? String(withoutMarkup(() => formatAmount(0))) : amount;
+}
 
 /** A ring of spending categories. The customer chooses one, and the story continues with it. */
 export class PieBlock extends Block<ShownPie, RingVersion> {
@@ -107,7 +114,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       const category = texts.getText("lblPieNoTransaction");
       this.slices = [{ index: 1, value: 1, highlight: false, category }];
       // With an icon in the middle of the ring, this text is not needed.
-      const total = [texts.getText("lblPieStaticTitle"), texts.getText("lblPieStaticAmount")];
+      const total = [texts.getText("lblPieStaticTitle"), readEmptyAmount()];
       this.total = this.version.icon ? [] : total;
     } else {
       this.slices = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));

@@ -141,12 +141,14 @@ test("screen readers read the ring as one text, and the arrow keys move through 
 });
 
 test.each([
-  ["no rows", spending()],
-  ["only zeros", spending(["food", "Groceries", 0], ["rent", "Housing", 0])],
-])("with %s the ring is empty and can't be used", (_what, data) => {
+  ["no rows", spending(), "$", "$0"],
+  ["only zeros", spending(["food", "Groceries", 0], ["rent", "Housing", 0]), "€", "€0"],
+])("with %s the ring is empty and can't be used", (_what, data, currencySymbol, total) => {
+  settings.setConfig({ currencySymbol });
+  onTestFinished(() => settings.setConfig({ currencySymbol: "$" }));
   open({}, data);
   expect([findAll(".quorv-arc").length, info()]).toEqual([1, ["No transactions this month", ""]]);
-  expect(findAll(".quorv-centre text").map(read)).toEqual(["Total", "$0"]);
+  expect(findAll(".quorv-centre text").map(read)).toEqual(["Total", total]);
   expect(getComputedStyle(find(".pstory-next-arrow")).display).toBe("none");
 });
 
