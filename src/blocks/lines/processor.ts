@@ -44,7 +44,7 @@ export class LineProcessor extends ColumnChartProcessor {
     const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";
     this.axis = this.findRows(rows, categories).map((row) => {
       const text = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
-      return text == null ? {} : { label: readText(text), value: readName(row, column) };
+      return { label: readText(text), value: readName(row, column) };
     });
     const decimals = countDecimals();
     const makeLabel = this.makeLabel.bind(this);

@@ -456,6 +456,13 @@ test.each([
   });
 });
 
+test("a month without data keeps its place on the axis of a line, also if it has no name", () => {
+  const block = { type: "line-chart", src: "balance", x: "name", y: "amount", categories: "months" };
+  const balance = table(["month", "amount", "name"], [1, 10, "Jan"], [3, 30, "Mar"]);
+  const facts = { balance, months: table(["month"], [1], [2], [3]) };
+  expect(draw(block, { facts })).toMatchObject({ categories: [{ value: 1 }, { value: 2 }, { value: 3 }] });
+});
+
 test("a slice has its name, value and highlight from the columns that the story names", () => {
   const facts = {
     shares: table(["category", "month", "part", "amount"], ["C1", "3", 0, 30], ["C2", 4, 12.345, 7]),
