@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory } from "#story";
 import { recordCalls } from "./record-calls";
 import { showBlocks } from "./show-blocks";
@@ -24,6 +25,22 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
     ".svg",
   ]);
   expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
+});
+
+test.each([
+  ["in large text", 32, (block: BlockDefinition) => block],
+  [
+    "beside another block",
+    16,
+    (block: BlockDefinition) => ({ type: "layout", layout: "horizontal", blocks: [block, block] }),
+  ],
+])("a single amount is shown whole %s", (_where, textSize, arrange) => {
+  document.documentElement.style.fontSize = `${textSize}px`;
+  onTestFinished(() => document.documentElement.removeAttribute("style"));
+  const block = arrange({ type: "textboxes", boxes: [{ label: "name", label2: "amount" }] });
+  const amount = showBlocks([block], { name: "Saved", amount: "$1,234,567" }).querySelector(".quorv-value");
+  const end = (part?: Element | null) => part?.getBoundingClientRect().right ?? 0;
+  expect(end(amount)).toBeLessThan(end(amount?.closest(".pstory-block-content")) + 2);
 });
 
 test("the button of a box starts an action of the story, once for a double tap", () => {
