@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
 import { createCarousel } from "#blocks";
 import { makeStoryElement } from "../open-story";
+import { find } from "../read-page";
 
 const names = ["one", "two", "three"];
 
@@ -53,6 +54,16 @@ test("among small items the chosen one is in the middle, also if it is wider", (
   expect(inMiddle()).toEqual(["one", "0"]);
   press("li:last-child");
   expect(inMiddle()).toEqual(["three", "2"]);
+});
+
+test("on a computer, a host's row may show its neighbours instead of arrows", () => {
+  const { press, inMiddle } = showRow({ showItemsEdges: true, hiddenButtons: true });
+  find("#quorv-responsive-container").className = "quorv-desktop";
+  const edge = find(".quorv-new-carousel-wrapper").getBoundingClientRect().right;
+  expect(edge - find("li:nth-child(2)").getBoundingClientRect().left).toBeGreaterThan(10);
+  expect(getComputedStyle(find("#right")).opacity).toBe("0");
+  press("#right");
+  expect(inMiddle()).toEqual(["two", "1"]);
 });
 
 test("the arrow keys move through a host's row", async () => {
