@@ -7,11 +7,10 @@ export class EntityCards extends EntitySelector {
   override afterRender(el: HTMLElement) {
     super.afterRender(el);
     const { showIconProgressBar, alertThreshold, ...options } = this.config.configOptions;
-    if (!showIconProgressBar) return;
     for (const [i, bar] of this.bars.entries()) {
       const { spendingPercentage } = this.layoutInstructions.options[i] ?? {};
       const gauge = bar.parentElement;
-      if (gauge && (spendingPercentage ?? "") === "") gauge.hidden = true;
+      if (gauge) gauge.hidden = !showIconProgressBar || (spendingPercentage ?? "") === "";
       const share = readShare(spendingPercentage);
       const isAlert = share > alertThreshold;
       bar.closest(".quorv-item")?.classList.toggle("quorv-above-threshold", isAlert);

@@ -91,6 +91,12 @@ test("cards show the spending as a bar, and start with the story's default entit
   );
 });
 
+test("a project that turns the bars off shows none, not empty ones", () => {
+  settings.setConfig({ entitySelector: { cards: { configOptions: { showIconProgressBar: false } } } });
+  open([{ ...selector, subType: "cards" }]);
+  expect(findAll(".entity-spending-percentage:not([hidden])")).toHaveLength(0);
+});
+
 test("in Hebrew the next entity is on the left", () => {
   open([selector], { lang: "he", texts: { entities: { en: texts }, chosen: { en: texts } } });
   const [first, second] = findAll("li.quorv-item").map((item) => item.getBoundingClientRect().left);
