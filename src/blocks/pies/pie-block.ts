@@ -152,9 +152,12 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
   }
 
   private drawRing(container: HTMLElement) {
-    const { slices, total, colors, version } = this;
-    // A ring without a row for the chosen slice shows the colours of a host on all slices.
-    const isColorful = this.palette.length > 0 && version.info.length === 0;
+    const { slices, total, colors, version, options } = this;
+    // A ring without a row for the chosen slice shows the colours of a host on all slices, others if the host says so.
+    const isColorful =
+      options.arcs.filter?.grayFilter === false
+        ? !this.isEmpty
+        : this.palette.length > 0 && version.info.length === 0;
     const restingColors = isColorful ? colors : this.getPieGrayColors();
     const shown = slices.map((slice, i) => ({
       category: sliceName(slice),
@@ -164,8 +167,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
     }));
     const spoken = [texts.getText("accessibilityPieTitle"), this.createDataString()];
     const title = `${spoken.filter(Boolean).join(". ")}.`;
-    const options = donutOptions(version, this.options, total);
-    const donut = new Donut(container, shown, options, title, (slice) => {
+    const donut = new Donut(container, shown, donutOptions(version, options, total), title, (slice) => {
       if (!version.isArch) this.chooseSlice(slice);
     });
     const highlighted = slices.findIndex(({ highlight }) => highlight);

@@ -9,6 +9,8 @@ export interface RingOptions {
   arcs: {
     padAngle?: number;
     cornerRadius?: { radiusCorner?: number };
+    /** If false, all slices have the colours of the chosen one. */
+    filter?: { grayFilter?: boolean };
     /** The colours of the chosen slice: for money in and out, and for stories that name neither. */
     selectedInflowPrimaryColor?: string;
     selectedOutflowPrimaryColor?: string;

@@ -284,6 +284,18 @@ test("resting slices have the colour of the style sheet, whatever the default gr
   expect(ownColors()).toEqual(["rgb(4, 5, 6)", "rgb(225, 224, 224)"]);
 });
 
+test("a host may show the colours of all slices, but not if nothing was spent", () => {
+  const colors = ["rgb(1, 0, 0)", "rgb(2, 0, 0)", "rgb(3, 0, 0)"];
+  settings.setConfig({
+    pieChartConfigs: { arcs: { filter: { grayFilter: false } }, outflowColorPalette: colors },
+  });
+  const shownColors = () => findAll(".quorv-arc path").map((slice) => getComputedStyle(slice).fill);
+  open({ mode: "out" });
+  expect(shownColors().sort()).toEqual(colors);
+  open({ mode: "out" }, spending(["food", "Groceries", 0]));
+  expect(shownColors()).not.toContain(colors[0]);
+});
+
 test("a skin says where the texts in the ring are, and may draw a line between them", () => {
   const options = { totaltxt_SpaceFromCenter: "-2em", drawCenterLine: true, centerLineWidth: 40 };
   openStory([{ id: "ring", blocks: [ring] }], texts, { data: april, uxCtrl: bankSkin("PC-1", options) });
