@@ -22,6 +22,7 @@ export type { LineData } from "./line-data";
 export * from "./name-row";
 export * from "./pins";
 export type { Ring } from "./slice-outline";
+export { sortBars } from "./sort-bars";
 export * from "./spending-ring";
 export { labelDrawing, showDrawing } from "./svg-chart";
 export {

@@ -34,5 +34,9 @@ export const chartOptions = {
   lineChartOptions,
   barChartOptions,
   columnChartOptions,
+  columnChartMultiSeriesOptions: {
+    ...columnChartOptions,
+    rectangles: { width: 10, space: 24, paddingRight: 11 },
+  },
   pinGraphChartOptions: { ...columnChartOptions, rectangles: { width: 9, space: 40 } },
 };

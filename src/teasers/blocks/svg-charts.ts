@@ -1,4 +1,13 @@
-import { barKind, type ChartHelper, drawWithHelper, fitOptions, type SvgChartKind } from "#charts";
+import {
+  barKind,
+  type ChartHelper,
+  drawWithHelper,
+  fitOptions,
+  groupBars,
+  type SvgChartKind,
+  type SvgColumn,
+  sortBars,
+} from "#charts";
 import { html, type Template, type ThemeColors } from "#core";
 import type { CardBlock } from "../card-context";
 import { cardChartHelpers } from "./block-factory";
@@ -13,7 +22,7 @@ const optionKeys = {
   horizontal: "barChartOptions",
   multiHorizontal: "barChartOptions",
   vertical: "columnChartOptions",
-  multiVertical: "columnChartOptions",
+  multiVertical: "columnChartMultiSeriesOptions",
 } as const;
 
 interface ChartPalettes {
@@ -33,6 +42,17 @@ function setColors({ style }: HTMLElement, { lineChartPalette, barGraphPalette }
     if (CSS.supports("color", color)) style.setProperty(`--quorv-${name}`, color);
 }
 
+/** Upright bars as chart helpers need them: with a list for each series. The last month is chosen, unless another is. */
+function sortColumns(block: CardBlock): CardBlock {
+  const { series = [], categories = [] } = block as Record<string, unknown[] | undefined>;
+  const months = sortBars<SvgColumn>(series, [block.seriesLabels ?? []].flat(), categories);
+  const groups = groupBars(months.map((bars) => bars.map((bar) => ({ value: null, ...bar }))));
+  const lists = (months[0] ?? []).map((_, i) =>
+    groups.map(({ bars, isChosen }) => ({ ...bars[i], selected: isChosen })),
+  );
+  return { ...block, categories, series: lists.length > 1 ? lists : lists[0] };
+}
+
 /** A chart that a chart helper draws. Hosts may register their own helpers. */
 const drawnByHelper = (
   template: string,
@@ -40,9 +60,10 @@ const drawnByHelper = (
   themeClass = "",
   ...colors: (keyof ThemeColors)[]
 ) =>
-  cardChart(template, (frame, block, config, chart) => {
+  cardChart(template, (frame, given, config, chart) => {
     const container = frame.querySelector(`.pstory-${template}`);
-    const kind = kindOf(block);
+    const kind = kindOf(given);
+    const block = /vertical/i.test(kind) ? sortColumns(given) : given;
     const helper = cardChartHelpers.generateHelperClazz<ChartHelper>(`${kind}Helper`, {});
     if (!container || !helper) return;
     const key = optionKeys[kind];

@@ -103,6 +103,16 @@ test.each([
   expect(bars.filter(({ top, bottom }) => top >= card.top && bottom <= card.bottom)).toHaveLength(count);
 });
 
+test("upright bars of two series are side by side, and the last month is chosen", () => {
+  const seriesLabels = ["In", "Out"];
+  const series = seriesLabels.map((mode) => [4, 5].map((category) => ({ mode, category, value: 5 })));
+  const chart = { blockId: "chart", type: "multiVertical-bar-chart", categories: ["Apr", "May"] };
+  show("verticalBar", [{ ...chart, seriesLabels, series }]);
+  const bars = findAll(".quorv-chart-rect");
+  expect(new Set(bars.map(leftOf)).size).toBe(4);
+  expect(bars.map((bar) => bar.matches(".quorv-selected"))).toEqual([false, false, true, true]);
+});
+
 test.each([
   ["en", false],
   ["he", true],
