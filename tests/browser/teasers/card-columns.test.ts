@@ -101,10 +101,15 @@ test.each([
   },
 );
 
-test("figures that are too wide for one row begin at the same edge", () => {
-  show("doubleBox", [text("box-value1", "$123,456,789,012.00"), text("box-value2", "$123,456,789,012.00")]);
-  expect([distance("box-value1"), distance("box-value2")]).toEqual([0, 0]);
-});
+test.each(["$123,456,789,012.00", "2026-05-18"])(
+  "figures such as %s that are too wide for one row begin at the same edge",
+  async (figure) => {
+    await useSmallPhone(16);
+    show("doubleBox", [text("box-value1", figure), text("box-value2", figure)]);
+    find("main").style.width = "320px";
+    expect([distance("box-value1"), distance("box-value2")]).toEqual([0, 0]);
+  },
+);
 
 test.each([1, 2])("of %i budgets the name and the amount are in the middle below each ring", (count) => {
   const options = Array(count).fill({ text: "Groceries", text2: "$5 left" });
