@@ -82,14 +82,16 @@ test("a Hebrew table has Hebrew texts, dates in words, and signs and stars befor
   const [, minus, digits] = table.querySelectorAll("tr:last-child .quorv-amount > span");
   expect(minus?.getBoundingClientRect().right).toBe(digits?.getBoundingClientRect().left);
 
-  const [account] = showTable({}, { lang: "he" }).querySelector(".quorv-td-account-number")?.childNodes ?? [];
+  const cell = showTable({}, { lang: "he" }).querySelector("td") as HTMLElement;
+  const [account] = cell.querySelector(".quorv-td-account-number")?.childNodes ?? [];
   const placeOf = (character: number) => {
     const range = document.createRange();
     range.setStart(account as Text, character);
     range.setEnd(account as Text, character + 1);
-    return range.getBoundingClientRect().left;
+    return range.getBoundingClientRect();
   };
-  expect(placeOf(0)).toBeLessThan(placeOf(1));
+  expect(placeOf(0).left).toBeLessThan(placeOf(1).left);
+  expect(placeOf(4).right).toBeCloseTo(cell.getBoundingClientRect().right);
 });
 
 test("a skin can group the rows for its own layout", () => {
