@@ -50,10 +50,10 @@ const transactionRow = ({ transaction, date, amount, accountNumber }: ShownTrans
   <div class="quorv-table-row">
     <div class="quorv-col quorv-left-col">
       <div class="quorv-row quorv-upper-row">${markup(transaction)}</div>
-      <div class="quorv-row quorv-lower-row">${markup(date)}${when(accountNumber, account)}</div>
+      <div class="quorv-row quorv-lower-row">${markup(date)}${when(date && accountNumber, () => separator)}${when(accountNumber, account)}</div>
     </div>
     <div class="quorv-col quorv-right-col"><div class="quorv-amount-container"> ${markup(amount)}</div></div>
   </div>`;
 
-const account = (number: string) =>
-  html` <span class="quorv-account-seperator">|</span> <span class="quorv-account-number">${markup(number)}</span>`;
+const separator = html` <span class="quorv-account-seperator">|</span> `;
+const account = (number: string) => html`<span class="quorv-account-number">${markup(number)}</span>`;

@@ -46,6 +46,7 @@ const transactions = {
   rows: [
     ["Landlord", "2021-02-08", "*12", 900, "€"],
     ["Harbour Kitchen", "2021-02-09", null, 40.5],
+    ["Bus", null, "*12", 3],
   ],
 };
 
@@ -89,7 +90,8 @@ test.each<[string, TeaserBlock[], string]>([
   [
     "txList",
     [transactions],
-    "Landlord 02/08/2021February 8th 2021 | *12 €900.00 Harbour Kitchen 02/09/2021February 9th 2021 €40.50",
+    "Landlord 02/08/2021February 8th 2021 | *12 €900.00 " +
+      "Harbour Kitchen 02/09/2021February 9th 2021 €40.50 Bus *12 €3.00",
   ],
 ])("the layout %s shows date, title, sentence, and its own content", (teaserTemplate, blocks, rest) => {
   const card = showCard({ teaserTemplate, teaserBlocks: [...header, ...blocks] });
