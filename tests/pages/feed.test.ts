@@ -67,48 +67,59 @@ test("on a wide screen nothing moves while the inbox and its first story load", 
   expect(await page.evaluate(readMoved)).toBeLessThan(0.0005);
 });
 
-test("on a wide screen stories open beside the inbox", async () => {
+/** The inbox with its first story beside it. */
+async function openWide() {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   const story = page.locator("#quorvane-story");
-  const marked = page.locator(".quorv-teaser-template.quorv-selected");
   const title = story.locator(".pstory-title-text");
+  await title.waitFor();
+  return { page, story, title };
+}
+
+test("on a wide screen stories open beside the inbox", async () => {
+  const { page, story, title } = await openWide();
+  const marked = page.locator(".quorv-teaser-template.quorv-selected");
   await expect.poll(() => title.innerText()).toContain("Groceries");
   expect(await marked.innerText()).toContain("You spent more on groceries");
-
-  const turnTablet = async () => {
-    await page.setViewportSize({ width: 600, height: 800 });
-    await expect.poll(async () => (await story.boundingBox())?.width).toBe(600);
-    await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
-    await page.setViewportSize({ width: 1200, height: 800 });
-  };
-  // A customer who has begun to read the first story sees it after that, too.
-  await title.click();
-  await turnTablet();
-  await page.reload();
-  await page.locator("#quorvane-story .pstory-title-text:focus").press("Space");
-  await turnTablet();
-
   await page.getByText("Payday is in two weeks").click();
   await expect.poll(() => title.innerText()).toContain("payday");
   await page.getByText("See the bill").click();
   await expect.poll(() => title.innerText()).toContain("lectricity");
   expect(await marked.innerText()).toContain("Your electricity bill went up");
-  await turnTablet();
-
   await story.getByRole("button", { name: "back" }).click();
   expect(await story.innerText()).toBe("");
+});
+
+test("a tab that is chosen with a key opens its first story, and keeps the focus", async () => {
+  const { page, title } = await openWide();
+  await page.getByText("Payday is in two weeks").click();
+  await expect.poll(() => title.innerText()).toContain("payday");
   await page.getByRole("tab", { name: "All" }).press("Tab");
   await page.keyboard.press("Enter");
   await expect.poll(() => title.innerText()).toContain("Groceries");
   const tab = page.getByRole("tab", { name: "Highlighted" });
   expect(await tab.evaluate((element) => element === document.activeElement)).toBe(true);
+});
 
-  // In a small or zoomed window, the story is below the inbox.
+test("in a small or zoomed window, stories open below the inbox", async () => {
+  const { page, story, title } = await openWide();
   await page.setViewportSize({ width: 400, height: 800 });
   await page.getByText("You spent more on groceries").click();
   await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
   expect((await story.boundingBox())?.width).toBe(400);
+});
+
+test.each<[string, (page: Page) => Promise<void>]>([
+  ["has touched the first one", (page) => page.locator("#quorvane-story .pstory-title-text").click()],
+  ["has scrolled it with a key", (page) => page.locator(".pstory-title-text:focus").press("Space")],
+  ["has chosen another one", (page) => page.getByText("Payday is in two weeks").click()],
+])("the story of a customer who %s stays in view when the tablet is turned", async (_what, read) => {
+  const { page, story, title } = await openWide();
+  await read(page);
+  await page.setViewportSize({ width: 600, height: 800 });
+  await expect.poll(async () => (await story.boundingBox())?.width).toBe(600);
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(100);
 });
 
 test("a story stays in view when a tablet is turned, also beside insights that the host has passed", async () => {
@@ -137,10 +148,7 @@ const tapQuickly = (page: Page, ...selectors: string[]) =>
 const cardOf = (insightId: string) => `#quorv-teaser-template_${insightId} .quorv-teaser-template-inner`;
 
 test("customers who change their mind at once get the story of the last card that they have tapped", async () => {
-  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
-  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
-  const title = page.locator("#quorvane-story .pstory-title-text");
-  await title.waitFor();
+  const { page, title } = await openWide();
   await tapQuickly(page, cardOf("payday"), cardOf("electricity"), cardOf("payday"));
   await expect.poll(() => title.innerText()).toContain("payday");
 });
@@ -185,8 +193,7 @@ test("the first story leaves customers alone who type into a field of the bank's
 });
 
 test("a story stays at its beginning while the Space bar that has opened it is held", async () => {
-  const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
-  await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
+  const { page } = await openWide();
   const title = page.locator("#quorvane-story .pstory-title-text:focus");
   await title.waitFor();
   await page.locator(cardOf("groceries")).focus();
