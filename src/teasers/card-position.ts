@@ -18,12 +18,11 @@ export function rememberCardPosition(card: Element) {
   opened = { cardIds: [...cardIds, ...above.reverse()], position: card.getBoundingClientRect() };
 }
 
-/** Called when that card is no longer in its list: the next one that is still there takes its place. */
-export function replaceOpenedCard(list: Element) {
-  if (!opened) return;
+/** That card or, if it is no longer in the list, the next one that is still there. */
+export function findOpenedCard(list: Element) {
   const cards = [...list.children] as HTMLElement[];
-  opened.cardIds = opened.cardIds.filter((id) => cards.some((card) => card.id === id));
-  return cards.find(({ id }) => id === opened?.cardIds[0]);
+  const id = opened?.cardIds.find((each) => cards.some((card) => card.id === each));
+  return cards.find((card) => card.id === id);
 }
 
 /** Scrolls the elements around a card until it is at this position. */
@@ -48,7 +47,7 @@ function scrolledAround(card: Element) {
 /** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
 export function returnToCard(card: HTMLElement) {
   const list = card.parentElement as HTMLElement;
-  let position = opened?.cardIds[0] === card.id ? opened.position : undefined;
+  let position = card === findOpenedCard(list) ? opened?.position : undefined;
   let scrolled = 0;
   const stay = () => {
     if (position) scrollTo(card, position);

@@ -21,7 +21,7 @@ import {
   WidgetBase,
   widgetFactory,
 } from "#core";
-import { replaceOpenedCard, returnToCard } from "../card-position";
+import { findOpenedCard, returnToCard } from "../card-position";
 import type { InsightCard } from "../insight-card";
 import type { InsightRecord } from "../records";
 import { markRead, type TeaserConfig } from "../taps";
@@ -121,7 +121,7 @@ export class InsightList extends WidgetBase {
     this.afterRender();
     const { insightId } = this.config;
     // A card that was read is no longer among the unread.
-    const card = this.findCard(insightId) ?? (insightId && this.tabs && replaceOpenedCard(this.list));
+    const card = this.findCard(insightId) ?? (insightId && this.tabs && findOpenedCard(this.list));
     if (card) returnToCard(card);
   }
 
