@@ -14,7 +14,7 @@ export function findStops(frame: HTMLElement) {
   return [frame];
 }
 
-function putFocus(element: HTMLElement) {
+function focusStop(element: HTMLElement) {
   // Buttons must stay reachable with the Tab key.
   if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus();
@@ -36,7 +36,7 @@ export function moveFocusInside(
   const current = stops.map((stop) => stop.contains(target as Element)).lastIndexOf(true);
   if (current < 0 && target !== currentTarget) return false;
   const next = stops[(current < 0 ? beforeFirst : current) + step];
-  if (next) putFocus(next);
+  if (next) focusStop(next);
   return next !== undefined;
 }
 
@@ -56,5 +56,5 @@ export function moveFocusToBlock(wrapper: HTMLElement, present: Element, key: st
     step > 0 ? ".quorv-ratings-wrapper .quorv-ratings-text" : ".pstory-title-wrapper .pstory-title-text";
   const target =
     stops[stops.indexOf(present as HTMLElement) + step] ?? wrapper.querySelector<HTMLElement>(outside);
-  if (target) putFocus(target);
+  if (target) focusStop(target);
 }

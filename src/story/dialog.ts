@@ -30,10 +30,10 @@ export class StoryDialog {
   readonly list: BlockList;
   el?: HTMLElement;
   isFirstDialog = false;
-  /** Also true for a dialog that its condition hides, after its turn. */
-  isDrawn = false;
-  private visible = false;
-  private isShown?: boolean;
+  /** Has it been drawn, or hidden by its condition? */
+  hadTurn = false;
+  private isInView = false;
+  private meetsCondition?: boolean;
 
   constructor(
     readonly story: DialogStory,
@@ -66,8 +66,8 @@ export class StoryDialog {
   /** The condition is evaluated only once: a shown dialog stays, whatever the customer chooses in it. */
   shouldShow() {
     const { showIf } = this.config;
-    this.isShown ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
-    return this.isShown;
+    this.meetsCondition ??= typeof showIf !== "string" || !showIf || holds(showIf, this.story.model);
+    return this.meetsCondition;
   }
 
   /** Has the first question on the page still no answer? */
@@ -107,10 +107,10 @@ export class StoryDialog {
   }
 
   /** Tells the blocks whether the dialog is in view. */
-  setVisible(visible: boolean) {
-    if (visible === this.visible) return;
-    this.visible = visible;
-    this.list.setVisible(visible);
+  setVisible(isInView: boolean) {
+    if (isInView === this.isInView) return;
+    this.isInView = isInView;
+    this.list.setVisible(isInView);
   }
 
   /** Takes the dialog off the page. */

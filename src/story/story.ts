@@ -38,7 +38,7 @@ import { TemplateController } from "./template-controller";
 /** Events that show that the customer uses this story, not another one on the page. */
 const interactionEvents = ["pointerdown", "keydown", "keyup", "focusin", "click"];
 
-const elementsOf = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
+const drawnElements = (dialogs: readonly StoryDialog[]) => dialogs.flatMap(({ el }) => el ?? []);
 
 /** One pass through the dialogs: at the start, after a choice, or after the facts have changed. */
 interface Run {
@@ -256,7 +256,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
   /** Replaces the dialogs after a choice by those that follow now. */
   continueFrom(current: StoryDialog) {
     // Some blocks store a first choice while they are drawn. The next dialogs follow anyway.
-    if (!current.isDrawn) return;
+    if (!current.hadTurn) return;
     this.runSafely(() => {
       const { el, frameEl, session } = this;
       const startHeight = contentSize(el).height;
@@ -265,9 +265,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const removed = session.removeDialogs(current);
       for (const block of removed.flatMap(({ config }) => config.blocks ?? [])) session.resetVariables(block);
       const onFinish = () => {
-        const now = elementsOf(this.workflow.getDlgsAfter(current));
+        const now = drawnElements(this.workflow.getDlgsAfter(current));
         keepPinned(el, frameEl, scrollTop, now[0]);
-        this.announcer.announce(elementsOf(removed), now);
+        this.announcer.announce(drawnElements(removed), now);
       };
       this.showAll(this.findNext(current), { startHeight, onFinish });
     });
@@ -308,9 +308,9 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     };
     const goOn = whileLast(() => this.showNext(dialog));
     const draw = whileLast(() => {
-      if (dialog.isDrawn) return;
+      if (dialog.hadTurn) return;
       dialog.render(this.el, workflow.getFirstDialogId() === definition.id);
-      dialog.isDrawn = true;
+      dialog.hadTurn = true;
       if (dialog.el) session.publishLayouts(dialog);
       if (!definition.next && this.storyHasTriviaDlg()) this.startQuizRating();
       skin.afterRender(dialog, goOn);

@@ -68,7 +68,7 @@ const readKeys = "src x y label varSource default selected seriesNames indicator
 const nameOrEmpty = (name: unknown) => (isGiven(name) ? name : "");
 
 /** What a screen reader says for a category that is a month. */
-function spokenMonth(category: unknown) {
+function monthOfCategory(category: unknown) {
   const month = Number.parseInt(String(category), 10);
   return month >= 1 && month <= 12 ? monthName(month, storySettings.configMap.lang) : null;
 }
@@ -120,7 +120,7 @@ export class ColumnChartProcessor extends ChartProcessor {
       ...bars,
       direction: String(direction || "vertical"),
       categories: this.axis,
-      accessibilityCategories: categories ? categories.values.map(spokenMonth) : [...this.axis],
+      accessibilityCategories: categories ? categories.values.map(monthOfCategory) : [...this.axis],
       ...(indicatorLegend ? { indicatorLegend: this.processText(indicatorLegend) } : {}),
       ...(benchmarkLines ? { benchmarkLines: this.makeBenchmarkLines(mapsOf(benchmarkLines)) } : {}),
     };
