@@ -1,4 +1,4 @@
-import { doubleTapTime, readOwn } from "#core";
+import { ignoreSecondTap, readOwn } from "#core";
 import { Block } from "./block";
 import type { PreparedLayout } from "./contracts";
 
@@ -9,8 +9,6 @@ export class OptionsBlock<
 > extends Block<Layout, Version> {
   /** The latest choice of the customer. */
   currentSelectedOption?: Layout["options"][number];
-  /** When the latest action was started. */
-  private startedAt = Number.NEGATIVE_INFINITY;
 
   /** The elements of the options. */
   protected get optionElements() {
@@ -34,8 +32,8 @@ export class OptionsBlock<
     const chosen = this.optionElements.find(({ classList }) => classList.contains("quorv-selected"));
     const id = this.getOptionId(element);
     if (id === (chosen ? this.getOptionId(chosen) : null)) {
-      // The option is already selected, but its action runs at every tap. A double tap counts as one.
-      if (performance.now() - this.startedAt > doubleTapTime) this.runAction(element, this.getOptionById(id));
+      // The option is already selected, but its action runs at every tap.
+      this.runAction(element, this.getOptionById(id));
       return;
     }
 
@@ -49,7 +47,7 @@ export class OptionsBlock<
   private runAction(element: HTMLElement, context?: Layout["options"][number]) {
     const actionId = element.getAttribute("action-id");
     if (!actionId) return;
-    this.startedAt = performance.now();
+    ignoreSecondTap();
     this.parent.notifyEvent(this, "actionEvent", { actionId, context, isStored: true });
   }
 

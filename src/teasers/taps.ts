@@ -1,12 +1,4 @@
-import {
-  ignoreDoubleTaps,
-  ignoreSecondTap,
-  onPress,
-  quorvane,
-  type StartConfig,
-  spokenMonth,
-  spokenText,
-} from "#core";
+import { ignoreDoubleTaps, onPress, quorvane, type StartConfig, spokenMonth, spokenText } from "#core";
 import { rememberCardPosition } from "./card-position";
 import { spokenMark } from "./layouts/frame";
 import type { InsightRecord } from "./records";
@@ -71,7 +63,6 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
 
   function open(element: Element) {
     rememberCardPosition(card);
-    ignoreSecondTap();
     quorvane.sendWidgetEvent(sender, describeTap(tapped, element));
     markRead(card);
   }
@@ -88,8 +79,6 @@ export function bindTaps(card: HTMLElement, insight: InsightRecord, config: Teas
     const choice = button.getAttribute("pstory-id") || button.id;
     if (!action) return;
     rememberCardPosition(card);
-    // All other actions lead to another screen.
-    if (!widget && action.actionType !== "callQuorvaneAPI") ignoreSecondTap();
     quorvane.sendWidgetEvent(sender, describeAction(action, tapped, choice, insight.teaserBlocks ?? []));
   }
 }

@@ -114,11 +114,6 @@ export class StoryWidget extends WidgetController implements Widget {
     // Alt+Home opens the browser's start page.
     const top = frame && isAbove && !event.altKey && findScrollStep(event, frame);
     if (!top) return;
-    // The customer may still hold the Space bar that has opened the story from its card.
-    if (event.key === " " && event.repeat) {
-      event.preventDefault();
-      return;
-    }
     const { scrollTop } = frame;
     // At once, also if the host's styles say `scroll-behavior: smooth`: the next line compares the positions.
     frame.scrollBy({ top, behavior: "instant" });

@@ -1,4 +1,4 @@
-import { ignoreSecondTap } from "./second-tap";
+import { ignoreSecondTap } from "./late-taps";
 
 /** The element that had the focus before a dialog opened, for browsers that do not remember it. */
 const previousFocus = new WeakMap<Element, Element | null>();

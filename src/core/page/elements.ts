@@ -87,29 +87,6 @@ export function clickWithKeys(container: Element, selector: string) {
   });
 }
 
-/** Two taps within this time, in milliseconds, count as one. */
-export const doubleTapTime = 500;
-
-/**
- * The latest use of a control that ignores double taps. An empty object stands for the control: its handler would keep
- * the page of a closed story in memory.
- */
-let latestUse = { control: {}, time: Number.NEGATIVE_INFINITY };
-
-/**
- * Makes a double tap count once, where the app gets an event for it, or where the first tap changes the page under the
- * finger. If the customer has used another such control in between, it is no double tap.
- */
-export function ignoreDoubleTaps<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
-  const control = {};
-  return (...given: Arguments) => {
-    const time = performance.now();
-    if (latestUse.control === control && time - latestUse.time < doubleTapTime) return;
-    latestUse = { control, time };
-    handler(...given);
-  };
-}
-
 /** The size of an element without padding and border. */
 export function contentSize(element: Element) {
   const style = getComputedStyle(element);

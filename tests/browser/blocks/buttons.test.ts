@@ -92,7 +92,7 @@ test("a default choice is shown, and the story continues with it", () => {
   expect(shown()).toEqual(["the second"]);
 });
 
-test("a choice with an action draws the following dialogs once, and later taps only run the action again", () => {
+test("a choice with an action draws the following dialogs once, and later taps only run the action again", async () => {
   const options = oneOrTwo.map((option) => ({ ...option, action: "keep" }));
   open([ask(buttons(options)), ...answers], { actions: [{ actionId: "keep" }] });
   const setProcessorData = vi.fn();
@@ -104,10 +104,10 @@ test("a choice with an action draws the following dialogs once, and later taps o
   };
   expect(tap(one)).toEqual(["the first", 1, 1]);
   expect(tap(two)).toEqual(["the second", 2, 2]);
-  // A double tap counts as one.
-  expect(tap(two)).toEqual(["the second", 2, 2]);
-  passDoubleTapTime();
   expect(tap(two)).toEqual(["the second", 2, 3]);
+  // A double tap counts as one.
+  await userEvent.dblClick(two as HTMLElement);
+  expect(recorded.host).toHaveLength(4);
 });
 
 test("the action of a choice reaches the host after the story has continued", () => {

@@ -1,5 +1,7 @@
-import { doubleTapTime } from "./elements";
 import { latestInput, watchInput } from "./focus";
+
+/** The taps of a double tap follow each other within this time, in milliseconds. */
+const doubleTapTime = 500;
 
 /** The taps of a double tap are closer together, in pixels. */
 const tapDistance = 30;
@@ -30,4 +32,25 @@ export function ignoreSecondTap() {
   watchInput();
   first = latestInput();
   for (const type of ["keydown", "mousedown", "click"] as const) addEventListener(type, ignoreSecond, true);
+}
+
+/**
+ * The latest use of a control that ignores double taps. An empty object stands for the control: its handler would keep
+ * the page of a closed story in memory.
+ */
+let latestUse = { control: {}, time: Number.NEGATIVE_INFINITY };
+
+/**
+ * Makes a double tap on a control count once, wherever its second tap is. It doesn't reach what the first one has
+ * brought under the finger either. If the customer has used another such control in between, it is no double tap.
+ */
+export function ignoreDoubleTaps<Arguments extends unknown[]>(handler: (...given: Arguments) => void) {
+  const control = {};
+  return (...given: Arguments) => {
+    const time = performance.now();
+    if (latestUse.control === control && time - latestUse.time < doubleTapTime) return;
+    latestUse = { control, time };
+    ignoreSecondTap();
+    handler(...given);
+  };
 }
