@@ -73,14 +73,15 @@ export class Donut {
     { ring: [inner, outer], tapReach = 0 }: DonutOptions,
   ) {
     const slice = this.parts.indexOf(target as SVGPathElement);
-    const centre = (this.svg.firstElementChild as SVGGElement).getScreenCTM();
-    if (slice >= 0 || !centre) return slice;
-    const [x, y] = [clientX - centre.e, clientY - centre.f];
+    const onScreen = (this.svg.firstElementChild as SVGGElement).getScreenCTM();
+    if (slice >= 0 || !onScreen) return slice;
+    const { a: scale, e: middleX, f: middleY } = onScreen;
+    const [x, y] = [clientX - middleX, clientY - middleY];
     const distance = Math.hypot(x, y);
-    const radius = (centre.a * (inner + outer)) / 2;
+    const radius = (scale * (inner + outer)) / 2;
     if (Math.abs(distance - radius) > tapReach) return -1;
     const share = radius / distance;
-    const beside = document.elementFromPoint(centre.e + share * x, centre.f + share * y);
+    const beside = document.elementFromPoint(middleX + share * x, middleY + share * y);
     return this.parts.indexOf(beside as SVGPathElement);
   }
 

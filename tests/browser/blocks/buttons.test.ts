@@ -100,11 +100,12 @@ test("a choice with an action draws the following dialogs once, and later taps o
   const [one, two] = findAll("button");
   const tap = (button?: HTMLElement) => {
     button?.click();
-    return [shown()[0], setProcessorData.mock.calls.length, recorded.host.length];
+    const drawings = setProcessorData.mock.calls.length;
+    return { story: shown()[0], drawings, actions: recorded.host.length };
   };
-  expect(tap(one)).toEqual(["the first", 1, 1]);
-  expect(tap(two)).toEqual(["the second", 2, 2]);
-  expect(tap(two)).toEqual(["the second", 2, 3]);
+  expect(tap(one)).toEqual({ story: "the first", drawings: 1, actions: 1 });
+  expect(tap(two)).toEqual({ story: "the second", drawings: 2, actions: 2 });
+  expect(tap(two)).toEqual({ story: "the second", drawings: 2, actions: 3 });
   // A double tap counts as one.
   await userEvent.dblClick(two as HTMLElement);
   expect(recorded.host).toHaveLength(4);
