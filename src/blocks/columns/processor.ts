@@ -157,13 +157,15 @@ export class ColumnChartProcessor extends ChartProcessor {
     );
   }
 
-  /** The row of a month without data. It has every column, since texts print the names of those that are missing. */
+  /**
+   * The row of a month without data. It has every column, since texts print the names of those that are missing. Only
+   * "amount" and "sum" are 0: a column such as "balance" is unknown in that month.
+   */
   private makeEmptyRow(fields: PlainMap): PlainMap {
-    const { table, indicators, config } = this;
-    const row: PlainMap = {};
-    for (const column of table?.getData().cols ?? []) row[column] = column === config.y ? 0 : null;
-    if (hasOwn(row, "currencyCd")) row.currencyCd = table?.getValue(0, "currencyCd");
-    return { ...row, ...fields, amount: 0, sum: 0, ...(indicators && { indicator: 0 }) };
+    const { table, indicators } = this;
+    const row = Object.fromEntries((table?.getData().cols ?? []).map((column) => [column, null]));
+    const currencyCd = table?.getValue(0, "currencyCd");
+    return { ...row, currencyCd, ...fields, amount: 0, sum: 0, ...(indicators && { indicator: 0 }) };
   }
 
   private makeGroups(table: TypedTable, categories: ListedValues | undefined, axes: ChartAxes) {

@@ -321,23 +321,24 @@ test("the labels of bars are in the story's language, and only real markup becom
   });
 });
 
-test("a month without data has an amount of 0 in the chart's currency, whatever its columns are called", () => {
+test.each([
+  ["amount", { label: "€0", value: 0 }],
+  ["balance", { label: undefined, value: null }],
+])("of a month without data, the %s is %o", (column, shown) => {
   const block = {
     type: "bar-chart",
     src: "bills",
     x: "month",
-    y: "total",
+    y: column,
     label: "label",
     categories: "months",
   };
   const facts = {
-    bills: table(["month", "total", "currencyCd"], [1, 5, "€"]),
+    bills: table(["month", column, "currencyCd"], [1, 5, "€"]),
     months: table(["month"], [1], [2]),
   };
-  const texts = { label: "{{utils.formatAmount(total, currencyCd)}}" };
-  expect(draw(block, { facts, texts })).toMatchObject({
-    series: [{ label: "€5" }, { label: "€0", value: 0 }],
-  });
+  const texts = { label: `{{utils.formatAmount(${column}, currencyCd)}}` };
+  expect(draw(block, { facts, texts })).toMatchObject({ series: [{ label: "€5" }, shown] });
 });
 
 test("charts read names in the story's language and amounts whole, also in columns without a type", () => {
