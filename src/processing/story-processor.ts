@@ -18,9 +18,8 @@ import {
   type StoryTexts,
   withoutLog,
 } from "./contracts";
-import { Expression, isMissingValue, type ReportFailure, toText } from "./expressions";
+import { Expression, isAbsent, isMissingValue, type ReportFailure, toText } from "./expressions";
 import { StoryModel } from "./model";
-import { TypedTable } from "./tables";
 
 interface DialogProcessors {
   class?: string;
@@ -180,8 +179,7 @@ export class StoryProcessor implements ProcessorHost {
     if (this.getBlockVarValue(config) != null) return;
     const message = `PBlockProcessorManager.evaluateDefault() Error: Failed to evaluate ${config.type} block's default expression. Error message: `;
     const value = config.default && this.evaluate(config.default, message, { config, dlgId });
-    // The first value of a table without rows is the table itself.
-    if (!value || (value instanceof TypedTable && value.size() === 0)) return;
+    if (!value || isAbsent(value)) return;
     config.selected = value;
     this.setBlockVarValue(config, value);
   }

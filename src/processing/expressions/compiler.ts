@@ -1,11 +1,11 @@
 import type jsep from "jsep";
 import { logger } from "#core";
-import { isDataSource, type LookupOptions, type Table, withoutLog } from "../contracts";
+import { type LookupOptions, withoutLog } from "../contracts";
 import { ExpressionError } from "./expression-error";
 import { getUtilsInstance, isFunctionFamily } from "./function-library";
 import { checkLength, countLetters } from "./lengths";
 import { getChild, knows } from "./members";
-import { binops, logicOps, unops } from "./operators";
+import { binops, isAbsent, logicOps, unops } from "./operators";
 
 /** A compiled part of an expression. It can be evaluated with any data. */
 export type Evaluate = (context: unknown, parentContext: unknown, options?: LookupOptions) => unknown;
@@ -103,13 +103,12 @@ function member({ object, property }: jsep.MemberExpression): Evaluate {
 
 /**
  * Do the data lack the value on which a function is called, such as the note of a payment? Then its result is missing
- * too. A name that they don't know is misspelt. The first value of a table without rows is the table itself.
+ * too. A name that they don't know is misspelt.
  */
 function lacksValue(node: jsep.Expression | undefined, context: unknown, parentContext: unknown) {
   const name = node && neededName(node);
   if (!node || (name && !knows(context, name) && !knows(parentContext, name))) return false;
-  const value = compileNode(node)(context, parentContext, withoutLog);
-  return value == null || (isDataSource(value) && (value as Partial<Table>).size?.() === 0);
+  return isAbsent(compileNode(node)(context, parentContext, withoutLog));
 }
 
 function call({ callee, arguments: args }: jsep.CallExpression): Evaluate {

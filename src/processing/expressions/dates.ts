@@ -8,8 +8,7 @@ import {
   weekDays,
   withoutZone,
 } from "#core";
-import { isDataSource } from "../contracts";
-import { looselyEqual } from "./operators";
+import { looselyEqual, toText } from "./operators";
 
 const isoDay = (date: Date) =>
   `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
@@ -28,8 +27,7 @@ class CalendarDay extends Date {
 }
 
 function readDay(value: unknown) {
-  // The first date of a table without rows is the table itself, and its month is NaN.
-  if (value == null || Number.isNaN(value) || isDataSource(value)) return new Date(Number.NaN);
+  if (!toText(value)) return new Date(Number.NaN);
   if (typeof value !== "string" && !(value instanceof Date)) throw new TypeError(`Not a date: '${value}'`);
   return typeof value === "string" ? readDate(value) : new Date(value);
 }

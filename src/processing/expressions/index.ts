@@ -4,5 +4,5 @@ export { formatDate } from "./date-format";
 export { offsetDate } from "./dates";
 export * from "./expression";
 export * from "./numbers";
-export { looselyEqual, readText, toText } from "./operators";
+export { isAbsent, looselyEqual, readText, toText } from "./operators";
 export * from "./text-template";

@@ -1,5 +1,5 @@
 import { hasOwn, isPlainMap, storySettings } from "#core";
-import { isDataSource } from "../contracts";
+import { isDataSource, type Table } from "../contracts";
 import { checkLength } from "./lengths";
 import { toNumber } from "./numbers";
 
@@ -26,6 +26,12 @@ export function toText(value: unknown) {
   const text = readText(value);
   if (text == null || isDataSource(text) || (typeof text === "number" && !Number.isFinite(text))) return "";
   return String(text);
+}
+
+/** Do the data lack this value? The first value of a table without rows is the table itself. */
+export function isAbsent(value: unknown) {
+  if (isDataSource(value)) return (value as Partial<Table>).size?.() === 0;
+  return !isPlainMap(value) && toText(value) === "";
 }
 
 const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSource(value);
