@@ -28,10 +28,13 @@ export function toText(value: unknown) {
   return String(text);
 }
 
-/** Do the data lack this value? The first value of a table without rows is the table itself. */
+/**
+ * Do the data lack this value? The first value of a table without rows is the table itself, and its first row is a map
+ * without entries.
+ */
 export function isAbsent(value: unknown) {
   if (isDataSource(value)) return (value as Partial<Table>).size?.() === 0;
-  return !isPlainMap(value) && toText(value) === "";
+  return isPlainMap(value) ? Object.keys(value).length === 0 : toText(value) === "";
 }
 
 const isTextOrTable = (value: unknown) => typeof value === "string" || isDataSource(value);

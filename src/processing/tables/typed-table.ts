@@ -269,13 +269,13 @@ export class TypedTable extends StoredTable {
   }
 
   /**
-   * The value of the first row in a column, or the whole row as a map. An empty table gives itself; instead of a row it
-   * gives one without a name, since texts may read the `name` of the row.
+   * The value of the first row in a column, or the whole row as a map. An empty table gives itself, or an empty map as
+   * its row. See `isAbsent`.
    */
   first(column?: string) {
     this.traceCall("first", column);
     if (this.rows.length > 0) return traceResult(this.pick(this.rows, column));
-    return traceResult(column ? this : new TypedTable());
+    return traceResult(column ? this : {});
   }
 
   /**

@@ -53,8 +53,8 @@ test.each([
   expect(processor.getModel().getVarValue("choice")).toEqual(chosen ? expect.objectContaining(chosen) : null);
 });
 
-test("a default from a table without rows chooses nothing", () => {
-  const block = { type: "buttons", var: "choice", default: "shops.first('id')", options };
+test.each(["shops.first('id')", "shops.first()"])("without rows, %s chooses nothing", (text) => {
+  const block = { type: "buttons", var: "choice", default: text, options };
   const story = open([block], { facts: { shops: table(["id", "name"]) } });
   story.processBlockConfig("only", 0);
   expect(story.getModel().getVarValue("choice")).toBeNull();
