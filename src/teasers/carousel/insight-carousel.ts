@@ -130,7 +130,7 @@ export class InsightCarousel extends InsightList {
     const left = prepend(wrapper, arrow("quorv-carousel-left-arrow", isRtl ? on : back));
     const right = append(wrapper, arrow("quorv-carousel-right-arrow", isRtl ? back : on));
     const update = () => {
-      const edge = Number.parseFloat(getComputedStyle(list).paddingLeft) || 0;
+      const edge = Number.parseFloat(getComputedStyle(list).paddingInlineStart) || 0;
       const fromStart = Math.abs(list.scrollLeft);
       const toEnd = list.scrollWidth - list.clientWidth - fromStart;
       left?.classList.toggle("quorv-hidden", (isRtl ? toEnd : fromStart) <= edge);

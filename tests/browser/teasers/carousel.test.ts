@@ -182,6 +182,16 @@ test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too",
   expect(Number(row) - Number(last)).toBe(16);
 });
 
+test.each(["en", "he"])("no arrow leads to the space after the last card, in %s", async (lang) => {
+  open("desktop", { lang });
+  const row = find(".quorv-carousel-inner-wrapper");
+  find("main").style.width = `${row.scrollWidth - 8}px`;
+  await expect.poll(() => row.scrollWidth - row.clientWidth).toBe(8);
+  const arrows = [...document.querySelectorAll(".quorv-carousel-arrow")];
+  const isShown = (arrow: Element) => arrow.checkVisibility({ visibilityProperty: true });
+  await expect.poll(() => arrows.filter(isShown)).toEqual([]);
+});
+
 test("arrows appear when a hidden row is shown, or a wide one gets narrower", async () => {
   open("desktop");
   const next = () => find(".quorv-carousel-right-arrow").checkVisibility({ visibilityProperty: true });
