@@ -238,6 +238,12 @@ test.each([
   expect(reports).toEqual(values);
 });
 
+test("on computers too the ring is as high as its cards", () => {
+  open([selector], version("NewAccountSelectorBlockProduct"));
+  find("#quorv-responsive-container").className = "quorv-desktop";
+  expect(find(".quorv-card-ring").offsetHeight).toBe(find(".quorv-card-ring > .quorv-selected").offsetHeight);
+});
+
 test("the keyboard chooses a card of the plain selector, whose cards have no arrows", async () => {
   open([selector], version("AccountSelectorBlock"));
   const buttons = findAll(".pstory-block-account-selector :is([role=button], input)");
