@@ -55,6 +55,27 @@ function readLayouts() {
   });
 }
 
+/** Opens a story with cards of accounts: one in view at a time, and below them small ones in a row that scrolls. */
+function openAccounts(lang: string) {
+  const { quorvane, Quorvane } = Object(window);
+  const row = { class: "row", blockClass: "AccountSelectorBlockASNT4" };
+  Quorvane.story.PBlockFactory.registerBlock("account-selector", row);
+  const selector = { type: "account-selector", src: "accounts", default: "1" };
+  const blocks = [selector, { ...selector, class: "row" }];
+  const rows = [1, 2, 3, 4, 5].map((id) => [id, "Main", "12-345-678901", "checking"]);
+  const accounts = { type: "PTable", cols: ["id", "name", "accountNumber", "accountType"], rows };
+  const payload = { story: { dialogs: [{ id: "only", blocks }] }, facts: { accounts }, text: {} };
+  quorvane.startWidget({ widgetType: "story-widget", deviceType: "web", userId: "anna", lang, payload });
+}
+
+/** The width of the row without its cards. */
+function readSpace() {
+  const row = document.querySelector("#quorv-account-selector-asnt4-cards-wrapper") as Element;
+  const cards = document.createRange();
+  cards.selectNodeContents(row);
+  return row.scrollWidth - cards.getBoundingClientRect().width;
+}
+
 describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
   test.each([
     ["primary", "he", "quorv-mobile", 390],
@@ -105,5 +126,12 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
     const readAmount = () =>
       document.querySelector("[data-category-id=Clothing] .quorv-placeholder")?.textContent;
     await expect.poll(() => webKit.evaluate(readAmount)).toBe("$125");
+  });
+
+  test.each(["en", "he"])("cards of accounts have the same space on both sides, in %s too", async (lang) => {
+    await webKit.goto(host.address("/primary/index.html"));
+    await webKit.evaluate(openAccounts, lang);
+    await webKit.find(".quorv-card");
+    expect(await webKit.evaluate(readSpace)).toBeCloseTo(2 * 20, -1);
   });
 });
