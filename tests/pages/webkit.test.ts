@@ -68,12 +68,17 @@ function openAccounts(lang: string) {
   quorvane.startWidget({ widgetType: "story-widget", deviceType: "web", userId: "anna", lang, payload });
 }
 
-/** The width of the row without its cards. */
-function readSpace() {
-  const row = document.querySelector("#quorv-account-selector-asnt4-cards-wrapper") as Element;
-  const cards = document.createRange();
-  cards.selectNodeContents(row);
-  return row.scrollWidth - cards.getBoundingClientRect().width;
+/** The width of the row without its cards, and whether the name of an account ends at the right, as its number. */
+function readAccounts() {
+  const edges = (selector: string) => {
+    const range = document.createRange();
+    range.selectNodeContents(document.querySelector(selector) as Element);
+    return range.getBoundingClientRect();
+  };
+  const row = "#quorv-account-selector-asnt4-cards-wrapper";
+  const space = (document.querySelector(row)?.scrollWidth ?? 0) - edges(row).width;
+  const [name, number] = ["name", "number"].map((part) => edges(`.quorv-selected .quorv-account-${part}`));
+  return { space, isAtRight: name?.right === number?.right };
 }
 
 describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
@@ -128,10 +133,15 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
     await expect.poll(() => webKit.evaluate(readAmount)).toBe("$125");
   });
 
-  test.each(["en", "he"])("cards of accounts have the same space on both sides, in %s too", async (lang) => {
-    await webKit.goto(host.address("/primary/index.html"));
-    await webKit.evaluate(openAccounts, lang);
-    await webKit.find(".quorv-card");
-    expect(await webKit.evaluate(readSpace)).toBeCloseTo(2 * 20, -1);
-  });
+  test.each(["en", "he"])(
+    "accounts have space on both sides, and each name begins above its number, in %s",
+    async (lang) => {
+      await webKit.goto(host.address("/primary/index.html"));
+      await webKit.evaluate(openAccounts, lang);
+      await webKit.find(".quorv-card");
+      const { space, isAtRight } = await webKit.evaluate(readAccounts);
+      expect(space).toBeCloseTo(2 * 20, -1);
+      expect(isAtRight).toBe(lang === "he");
+    },
+  );
 });
