@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from "vitest";
+import { page } from "vitest/browser";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory } from "#story";
 import { recordCalls } from "./record-calls";
@@ -27,16 +28,19 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
   expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
 });
 
+const pair = (block: BlockDefinition) => ({ type: "layout", layout: "horizontal", blocks: [block, block] });
+
 test.each([
-  ["in large text", 32, (block: BlockDefinition) => block],
-  [
-    "beside another block",
-    16,
-    (block: BlockDefinition) => ({ type: "layout", layout: "horizontal", blocks: [block, block] }),
-  ],
-])("a single amount is shown whole %s", (_where, textSize, arrange) => {
+  ["in large text", 414, 32, (block: BlockDefinition) => block],
+  ["beside another block", 414, 16, pair],
+  ["beside another block in large text on a computer", 1280, 32, pair],
+])("a single amount is shown whole %s", async (_where, width, textSize, arrange) => {
+  await page.viewport(width, 896);
   document.documentElement.style.fontSize = `${textSize}px`;
-  onTestFinished(() => document.documentElement.removeAttribute("style"));
+  onTestFinished(async () => {
+    document.documentElement.removeAttribute("style");
+    await page.viewport(414, 896);
+  });
   const block = arrange({ type: "textboxes", boxes: [{ label: "name", label2: "amount" }] });
   const amount = showBlocks([block], { name: "Saved", amount: "$1,234,567" }).querySelector(".quorv-value");
   const end = (part?: Element | null) => part?.getBoundingClientRect().right ?? 0;
