@@ -76,6 +76,8 @@ const question = { ...transaction, blockId: "transactionDisplay" };
 
 test.each([
   ["horizontalBarAndBox", "$1,250.00", 16, months, ".quorv-chart-rect"],
+  ["horizontalBarAndBox", "-£12,345", 16, months, ".quorv-chart-rect"],
+  ["horizontalBarAndBox", "1 250,00 €", 16, months, ".quorv-chart-rect"],
   ["horizontalBarAndBox", "-$1,234,567.89", 32, months, ".quorv-chart-rect"],
   ["verticalBarAndBox", "$1,250.00", 16, { ...months, seriesLabels: undefined }, ".quorv-bars-wrapper"],
   ["verticalBarAndBox", "-$1,234,567.89", 32, { ...months, seriesLabels: undefined }, ".quorv-bars-wrapper"],
