@@ -129,7 +129,7 @@ export class ColumnChartProcessor extends ChartProcessor {
   /** If the default is none of the months, charts show the last one as chosen. The story continues with it too. */
   private chooseShown(bars: readonly BarLayout[]) {
     const { category } = bars[bars.length - 1] ?? {};
-    if (category != null && bars.every(({ selected }) => selected === false)) {
+    if (this.config.default && category != null && bars.every(({ selected }) => selected === false)) {
       this.setDefaultSelectedValue(category);
     }
   }

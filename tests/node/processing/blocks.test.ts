@@ -61,11 +61,13 @@ test.each(["shops.first('id')", "shops.first()"])("without rows, %s chooses noth
 });
 
 test.each([
-  ["bar-chart", 4],
-  ["pie-chart", 3],
-])("the story continues with what a %s shows as chosen if its default is not in the data", (type, shown) => {
+  ["bar-chart", "5", 4],
+  ["pie-chart", "5", 3],
+  ["bar-chart", "", null],
+  ["pie-chart", "", null],
+])("a story whose %s has the default %j, which is not in the data, goes on with %j", (type, start, shown) => {
   const axes = { src: "paid", x: "month", y: "amount", sliceName: "month", sliceValue: "amount" };
-  const block = { ...axes, type, var: "month", varSource: "month", default: "5" };
+  const block = { ...axes, type, var: "month", varSource: "month", default: start };
   const story = open([block], { facts: { paid: table(["month", "amount"], [2, 10], [3, 45], [4, 20]) } });
   story.processBlockConfig("only", 0);
   expect(story.getModel().getVarValue("month")).toBe(shown);
