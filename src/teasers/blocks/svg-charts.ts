@@ -50,7 +50,7 @@ function sortColumns(block: CardBlock): CardBlock {
   const lists = (months[0] ?? []).map((_, i) =>
     groups.map(({ bars, isChosen }) => ({ ...bars[i], selected: isChosen })),
   );
-  return { ...block, categories, series: lists.length > 1 ? lists : lists[0] };
+  return { ...block, categories, series: barKind(block) === "vertical" ? lists[0] : lists };
 }
 
 /** A chart that a chart helper draws. Hosts may register their own helpers. */

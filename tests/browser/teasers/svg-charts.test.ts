@@ -111,6 +111,9 @@ test("upright bars of two series are side by side, and the last month is chosen"
   const bars = findAll(".quorv-chart-rect");
   expect(new Set(bars.map(leftOf)).size).toBe(4);
   expect(bars.map((bar) => bar.matches(".quorv-selected"))).toEqual([false, false, true, true]);
+  // A single series that has a name is drawn as one of several.
+  show("verticalBar", [{ ...chart, seriesLabels: ["Out"], series: series.slice(1) }]);
+  expect(findAll(".quorv-chart-rect")).toHaveLength(2);
 });
 
 test.each([
