@@ -66,6 +66,13 @@ test("on a computer, a host's row may show its neighbours instead of arrows", ()
   expect(inMiddle()).toEqual(["two", "1"]);
 });
 
+test("a bank's own styles for the arrows on computers apply", () => {
+  showRow({});
+  find("#quorv-responsive-container").className = "quorv-desktop";
+  document.body.insertAdjacentHTML("beforeend", "<style>.quorv-desktop .quorv-btn { opacity: 0.5 }</style>");
+  expect(getComputedStyle(find("#right")).opacity).toBe("0.5");
+});
+
 test("the arrow keys move through a host's row", async () => {
   const { press, inMiddle } = showRow({});
   press("#right");
