@@ -5,6 +5,13 @@ import type { BlockSlot, PreparedLayout } from "./contracts";
 import type { StoryDialog } from "./dialog";
 import { Workflow } from "./workflow";
 
+/** Blocks with those inside them. */
+const withInner = (blocks: BlockDefinition[]): BlockDefinition[] =>
+  blocks.flatMap((block) => [
+    block,
+    ...withInner([block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list))),
+  ]);
+
 /**
  * What a choice changes in an open story: the variables, which the processor holds, and the dialogs that are shown.
  * Blocks tell it what the customer does.
@@ -69,11 +76,15 @@ export class BlockSession implements BlockHost {
     return removed;
   }
 
-  /** Deletes the choices in a block that is no longer part of the story, and in those inside it. */
+  /**
+   * Deletes the choices in a block that is no longer part of the story, and in those inside it. What was chosen in an
+   * earlier block with the same variable stays.
+   */
   resetVariables(block: BlockDefinition) {
-    this.processor.resetVariables(block);
-    const inner = [block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list));
-    for (const definition of inner) this.resetVariables(definition);
+    const earlier = withInner(this.workflow.dialogs.flatMap(({ config }) => config.blocks ?? []));
+    for (const definition of withInner([block])) {
+      if (!earlier.some((other) => other.var === definition.var)) this.processor.resetVariables(definition);
+    }
   }
 
   /** Finds a block by its original layout data. */

@@ -1,4 +1,4 @@
-import { append, isPlainMap, readOwn } from "#core";
+import { append, isPlainMap, type PlainMap, readOwn } from "#core";
 import type { BlockLayout, DialogDefinition, StoryProcessor, StoryTexts } from "#processing";
 import type { BlockHost } from "./block";
 import { BlockList } from "./block-list";
@@ -34,6 +34,8 @@ export class StoryDialog {
   hadTurn = false;
   private isInView = false;
   private meetsCondition?: boolean;
+  /** What was chosen before the blocks of this dialog were made. */
+  private readonly earlierChoices: PlainMap;
 
   constructor(
     readonly story: DialogStory,
@@ -41,7 +43,9 @@ export class StoryDialog {
   ) {
     this.id = `${story.getId()}_${config.id}`;
     this.list = new BlockList(story.session, story);
-    for (const layout of story.session.processor.processBlocks(config)) this.list.add(layout);
+    const { processor } = story.session;
+    this.earlierChoices = { ...processor.getModel().varValues };
+    for (const layout of processor.processBlocks(config)) this.list.add(layout);
   }
 
   getId() {
@@ -78,8 +82,11 @@ export class StoryDialog {
 
   render(container: HTMLElement, isFirstDialog: boolean) {
     this.isFirstDialog = isFirstDialog;
-    if (!this.shouldShow()) return;
     const { story, id } = this;
+    if (!this.shouldShow()) {
+      this.restoreChoices();
+      return;
+    }
     const { class: className, backgroundImage, next } = this.config;
     const { isSingleDialogMode, dlgClickHandler } = story.config;
     const btn = isSingleDialogMode ? getDialogButtons(Boolean(next), isFirstDialog) : undefined;
@@ -90,6 +97,14 @@ export class StoryDialog {
     this.renderBlocks(content, isFirstDialog);
     if (dlgClickHandler) content.addEventListener("click", () => dlgClickHandler(content));
     if (btn) bindDialogButtons(this.el, (step) => story.onButton(this, step));
+  }
+
+  /** A chart that isn't shown must not replace an earlier choice by what it would mark. */
+  private restoreChoices() {
+    const { processor } = this.story.session;
+    for (const [name, value] of Object.entries(this.earlierChoices)) {
+      if (value) processor.setBlockVarValue({ var: name }, value);
+    }
   }
 
   renderBlocks(el: HTMLElement, isFirstDialog: boolean) {

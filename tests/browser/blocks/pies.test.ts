@@ -109,6 +109,28 @@ test("names around half a ring are outside it, also in Hebrew", () => {
   expect(names).toEqual([true, true, true]);
 });
 
+test.each([
+  ["out", "Groceries", "Housing"],
+  ["in", "Pay", "Gifts"],
+])(
+  "of two rings with one variable, the story goes on with the shown one, of money %s",
+  (flow, first, next) => {
+    const data = { out: april.spending, in: spending(["1", "Pay", 9], ["2", "Gifts", 1]).spending };
+    const dialog = (id: string, start: string, target: string) => ({
+      id,
+      showIf: `'${flow}' == '${id}'`,
+      next: { target },
+      blocks: [{ ...ring, src: id, varSource: "name", default: `'${start}'` }],
+    });
+    const end = { id: "chosen", blocks: [{ type: "txt", txt: "chosen" }] };
+    openStory([dialog("out", "Groceries", "in"), dialog("in", "Pay", "chosen"), end], texts, { data });
+    const chosen = () => read(find(".pstory-block-text"));
+    expect(chosen()).toBe(`Chosen: ${first}`);
+    tap(next);
+    expect(chosen()).toBe(`Chosen: ${next}`);
+  },
+);
+
 test("the story may choose the first slice", () => {
   open({ varSource: "name", default: "'Going out'" });
   expect([shown(), info(), read(find(".pstory-block-text"))]).toEqual([
