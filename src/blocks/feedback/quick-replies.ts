@@ -51,7 +51,9 @@ export class QuickReplyButtons extends ChatButtons {
   private reply(index: number) {
     const { row } = this;
     row?.classList.remove("quorv-first-in");
-    row?.classList.add("quorv-out", "quorv-hide");
+    row?.classList.add("quorv-out");
+    // The row, and the buttons that scroll it
+    for (const part of this.roots) part.classList.add("quorv-hide");
     const dialog = row?.closest(".pstory-dialog-frame");
     // Until now a host's style sheet may have stretched them over the whole chat.
     for (const other of dialog?.parentElement?.children ?? []) {

@@ -100,3 +100,14 @@ test("a row of answers that does not fit has space at its end, and is hidden whe
   find(".pstory-container").scrollTo({ top: 0 });
   await expect.poll(() => hiddenPart(row)).toBeGreaterThan(0);
 });
+
+test("the arrows beside a row of answers go with it, also under the mouse", async () => {
+  openChat(["Something very long", "Something longer", "Something longer still"].map((text) => reply(text)));
+  find(".pstory-container").classList.add("quorv-desktop");
+  const [arrow] = findAll(".quorv-feedback-scroll-button");
+  await userEvent.hover(find(".quorv-stick-to-bottom"));
+  expect(arrow?.offsetHeight).toBeGreaterThan(0);
+  find(".quorv-quick-reply-button").click();
+  await userEvent.hover(find(".quorv-stick-to-bottom"));
+  expect(arrow?.offsetHeight).toBe(0);
+});
