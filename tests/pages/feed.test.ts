@@ -317,3 +317,16 @@ test("a swipe in the carousel shows the next insight, and still scrolls the page
   await expect.poll(() => selected.innerText()).toContain("Payday is in two weeks");
   await expect.poll(async () => (await selected.boundingBox())?.x).toBe(24);
 });
+
+test("fast clicks on an arrow of the carousel don't open the card behind it", async () => {
+  const page = await host.newPage({ viewport: { width: 1280, height: 800 } });
+  const requests = recordRequests(page);
+  await page.goto(webPage("primary", { teasersView: "Carousel", userId: "anna" }));
+  const arrow = page.locator(".quorv-carousel-right-arrow");
+  const { x, y } = (await arrow.boundingBox()) as { x: number; y: number };
+  do await page.mouse.click(x + 20, y + 20);
+  while (await arrow.isVisible());
+  await page.mouse.click(x + 20, y + 20);
+  await page.waitForTimeout(300);
+  expect(requests.map(({ type }) => type)).not.toContain("getInsightDetails");
+});

@@ -3,6 +3,7 @@ import {
   DotIndicator,
   type FailureCallback,
   html,
+  ignoreSecondTap,
   isOnDesktop,
   isOnPhone,
   markupTemplate,
@@ -129,12 +130,18 @@ export class InsightCarousel extends InsightList {
     const [back, on] = [texts.getText("accessibilityPrevTeaser"), texts.getText("accessibilityNextTeaser")];
     const left = prepend(wrapper, arrow("quorv-carousel-left-arrow", isRtl ? on : back));
     const right = append(wrapper, arrow("quorv-carousel-right-arrow", isRtl ? back : on));
+    const hide = (arrow: Element | null, isHidden: boolean) => {
+      const wasHidden = arrow?.classList.contains("quorv-hidden");
+      arrow?.classList.toggle("quorv-hidden", isHidden);
+      // The next of several fast clicks would open the card behind the arrow.
+      if (isHidden && !wasHidden) ignoreSecondTap();
+    };
     const update = () => {
       const edge = Number.parseFloat(getComputedStyle(list).paddingInlineStart) || 0;
       const fromStart = Math.abs(list.scrollLeft);
       const toEnd = list.scrollWidth - list.clientWidth - fromStart;
-      left?.classList.toggle("quorv-hidden", (isRtl ? toEnd : fromStart) <= edge);
-      right?.classList.toggle("quorv-hidden", (isRtl ? fromStart : toEnd) <= edge);
+      hide(left, (isRtl ? toEnd : fromStart) <= edge);
+      hide(right, (isRtl ? fromStart : toEnd) <= edge);
     };
     left?.addEventListener("click", move(-1));
     right?.addEventListener("click", move(1));
