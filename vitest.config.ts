@@ -46,8 +46,6 @@ export default defineConfig({
       {
         extends: true,
         server: { headers },
-        // Else the first run after an update finds them late, and loads all tests again.
-        optimizeDeps: { include: ["@zumer/snapdom", "jspdf"] },
         test: {
           name: "browser",
           include: ["tests/browser/**/*.test.ts"],

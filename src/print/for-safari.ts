@@ -1,21 +1,23 @@
-/** Changes the styles of a copy that would look different on paper in Safari. */
+/** Changes the styles of a copy that would look different on paper in Safari. Other browsers draw them as they are. */
 export function prepareForSafari(copy: HTMLElement) {
-  for (const element of copy.querySelectorAll<HTMLElement>("*")) {
-    const { flexWrap, boxShadow } = getComputedStyle(element);
-    if (flexWrap === "wrap") keepRow(element);
+  if (!navigator.vendor.startsWith("Apple")) return;
+  const elements = [...copy.querySelectorAll<HTMLElement>("*")];
+  for (const row of elements.filter(isRow)) row.style.flexWrap = "nowrap";
+  for (const element of elements) {
+    const { boxShadow } = getComputedStyle(element);
     if (boxShadow !== "none") replaceShadow(element, boxShadow);
   }
 }
 
 /**
- * Keeps elements beside each other. Their rounded widths may exceed that of their row by a hair, and since the picture
- * has fixed widths, it would show the last one below the others, where it is cut off.
+ * Does an element have all of its content beside each other, although it could wrap? The picture has rounded widths,
+ * which may exceed that of the row by a hair. It would show the last one below the others, where it is cut off.
  */
-function keepRow(row: HTMLElement) {
-  const places = [...row.children].map((child) => child.getBoundingClientRect());
+function isRow(element: HTMLElement) {
+  if (getComputedStyle(element).flexWrap !== "wrap") return false;
+  const places = [...element.children].map((child) => child.getBoundingClientRect());
   const shown = places.filter(({ height }) => height);
-  const isRow = Math.max(...shown.map(({ top }) => top)) < Math.min(...shown.map(({ bottom }) => bottom));
-  if (isRow) row.style.flexWrap = "nowrap";
+  return Math.max(...shown.map(({ top }) => top)) < Math.min(...shown.map(({ bottom }) => bottom));
 }
 
 /**

@@ -81,6 +81,24 @@ function readAccounts() {
   return { space, isAtRight: name?.right === number?.right };
 }
 
+/** Saves an element as a PDF file, and reads a row of pixels of its page: how dark each is, from 0 to 255. */
+async function readPrinted(content: string) {
+  document.body.innerHTML = `<main style="width: 407px; height: 40px">${content}</main>`;
+  const pictures: HTMLCanvasElement[] = [];
+  const { toDataURL } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.toDataURL = function (...options) {
+    pictures.push(this);
+    return toDataURL.apply(this, options);
+  };
+  const { print } = Object(globalThis).Quorvane.utils;
+  await new Promise((callback) => {
+    print.printHtmlToPdf({ parent: "main", fileName: "story", format: ".pdf", callback });
+  });
+  const picture = pictures.at(-1);
+  const { data = [] } = picture?.getContext("2d")?.getImageData(0, 50, picture.width, 1) ?? {};
+  return Array.from({ length: data.length / 4 }, (_, i) => 255 - (data[4 * i] ?? 0));
+}
+
 describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
   test.each([
     ["primary", "he", "quorv-mobile", 390],
@@ -144,4 +162,29 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
       expect(isAtRight).toBe(lang === "he");
     },
   );
+
+  const printRow = async (content: string): Promise<number[]> => {
+    await webKit.goto(host.address("/primary/index.html"));
+    return webKit.evaluate(readPrinted, content);
+  };
+
+  test("amounts beside each other are so in a PDF file too", async () => {
+    const amount = '<div class="quorv-textbox-bx1"><div style="height: 40px; background: #000"></div></div>';
+    const row = await printRow(`<div class="quorv-textboxes-bx1-wrapper">${amount.repeat(3)}</div>`);
+    expect(row.at(-20)).toBe(255);
+  });
+
+  test("a page of a PDF file is sharp and has its edges, also if they are shadows on the screen", async () => {
+    const text = '<div style="width: 100px; height: 40px; margin-left: 100px; background: #000"></div>';
+    const row = await printRow(`<div style="box-shadow: inset 0 0 0 1px #000">${text}</div>`);
+    expect(row[1]).toBe(255);
+    expect(row.filter((darkness) => darkness > 0 && darkness < 255).length).toBeLessThanOrEqual(4);
+  });
+
+  test("a chosen column has no line at its end in a PDF file", async () => {
+    const column = '<div class="quorv-bar quorv-selected quorv-selected-animated"></div>';
+    const style = "--quorv-end: #000; height: 26px; margin-top: 14px";
+    const row = await printRow(`<div class="quorv-bar-wrapper" style="${style}">${column}</div>`);
+    expect(Math.max(...row)).toBeLessThan(255);
+  });
 });
