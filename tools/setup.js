@@ -40,7 +40,7 @@ function isExecutable(file) {
   }
 }
 
-/** Exits if the command fails, which has already printed the reason. @param {string} command @param {string[]} args */
+/** Has the command done its work? If not, it has printed the reason. @param {string} command @param {string[]} args */
 function run(command, ...args) {
   console.log(`> ${command} ${args.join(" ")}`);
   const { error, status } = spawnSync(command, args, {
@@ -49,14 +49,14 @@ function run(command, ...args) {
     env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
   });
   if (error) throw error;
-  if (status !== 0) process.exit(status ?? 1);
+  return status === 0;
 }
 
 function installPackages() {
   const lock = readFileSync(join(root, "package-lock.json"), "utf8");
   const installed = join(root, "node_modules/.installed-lock.json");
   if (existsSync(installed) && readFileSync(installed, "utf8") === lock) return;
-  run("npm", "ci");
+  if (!run("npm", "ci")) process.exit(1);
   writeFileSync(installed, lock);
 }
 
@@ -64,11 +64,11 @@ function installPackages() {
 function installBrowsers() {
   const missing = findChromium() ? [] : ["chromium"];
   if (!hasWebKit()) missing.push("webkit2gtk-driver", "xvfb");
-  if (missing.length === 0) return;
-  if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
+  if (missing.length > 0 && process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
     run("apt-get", "update", "-q");
-    run("apt-get", "install", "-qy", "--no-install-recommends", ...missing);
-  } else if (!findChromium()) {
+    for (const name of missing) run("apt-get", "install", "-qy", "--no-install-recommends", name);
+  }
+  if (!findChromium()) {
     console.error(
       "The tests need Chromium, and none is on PATH. Install it (on Debian: sudo apt-get install chromium)\n" +
         "or set CHROMIUM_PATH to the browser's program, then run the command again.",
