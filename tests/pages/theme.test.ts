@@ -72,3 +72,19 @@ test("months stand below their columns also if a bank's page has a style for all
   const distance = (await middleOf(".quorv-month-picker-item")) - (await middleOf(".quorv-simple-bar"));
   expect(Math.abs(distance)).toBeLessThan(2);
 });
+
+test("all texts keep their size on a page whose rem has 10 px, with the step that the bank sets", async () => {
+  const page = await host.newPage();
+  await openSample(page, "primary", "accounts");
+  const readSizes = () =>
+    page.evaluate(() => {
+      const texts = document.querySelectorAll("#quorv-responsive-container *");
+      return [...texts].map(
+        (text) => `${text.className} ${Number.parseFloat(getComputedStyle(text).fontSize)}`,
+      );
+    });
+  const expected = await readSizes();
+  const step = "#quorv-responsive-container { --quorv-text-step: 1.6 }";
+  await page.addStyleTag({ content: `html { font-size: 62.5% } ${step}` });
+  expect(await readSizes()).toEqual(expected);
+});

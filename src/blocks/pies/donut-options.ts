@@ -12,7 +12,7 @@ const scales = { total: 1.3, amount: 1.8 };
 
 /** A size that grows with the text size of the phone, as far as the text fits. */
 const growingSize = (size: number, text: string, width: number, scale: number) =>
-  `min(${size / 16}rem, ${1.6 * size}px, ${fontSizeInRing(text, width) / scale}px)`;
+  `min(${size / 16}rem * var(--quorv-text-step), ${1.6 * size}px, ${fontSizeInRing(text, width) / scale}px)`;
 
 /** A ring as it is on a phone, with the name of the total and its amount in the middle. */
 export function donutOptions(
