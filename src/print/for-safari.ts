@@ -1,7 +1,7 @@
 /** Changes the styles of a copy that would look different on paper in Safari. Other browsers draw them as they are. */
 export function prepareForSafari(copy: HTMLElement) {
   if (!navigator.vendor.startsWith("Apple")) return;
-  const elements = [...copy.querySelectorAll<HTMLElement>("*")];
+  const elements = [copy, ...copy.querySelectorAll<HTMLElement>("*")];
   for (const row of elements.filter(isRow)) row.style.flexWrap = "nowrap";
   for (const element of elements) {
     const { boxShadow } = getComputedStyle(element);

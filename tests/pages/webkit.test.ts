@@ -83,7 +83,8 @@ function readAccounts() {
 
 /** Saves an element as a PDF file, and reads a row of pixels of its page: how dark each is, from 0 to 255. */
 async function readPrinted(content: string) {
-  document.body.innerHTML = `<main style="width: 407px; height: 40px">${content}</main>`;
+  const style = "width: 407px; height: 40px; box-shadow: 0 1px 4px";
+  document.body.innerHTML = `<main style="${style}">${content}</main>`;
   const pictures: HTMLCanvasElement[] = [];
   const { toDataURL } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.toDataURL = function (...options) {
