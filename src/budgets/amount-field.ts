@@ -32,10 +32,12 @@ export class AmountField {
     this.placeholder = find(".quorv-placeholder");
     this.message = find(".quov-budget-amount-validation");
 
-    const { field } = this;
+    const { field, placeholder } = this;
     field.addEventListener("focus", () => this.show(), { signal });
     for (const type of ["input", "compositionend"])
       field.addEventListener(type, (event) => this.type(event as InputEvent), { signal });
+    // Tab or the phone's "next" may have led here. A tap then places the caret, as a second tap does.
+    field.addEventListener("mousedown", () => (this.isConfirmed ||= !placeholder.isConnected), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });

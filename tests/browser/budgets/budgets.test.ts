@@ -318,6 +318,14 @@ test("a tap on the plus of the recommended budget saves what is shown when the c
   ]);
 });
 
+test("a tap places the caret in an amount that the Tab key has reached", async () => {
+  const dining = field("Dining");
+  dining.focus();
+  await userEvent.click(dining, { position: { x: dining.offsetWidth - 5, y: 20 } });
+  await userEvent.keyboard("0{Enter}");
+  expect(savedAmounts()).toEqual(["Dining 12340"]);
+});
+
 test("a typed amount replaces the one that was tapped, but not one that has to be corrected", async () => {
   for (const amount of [125, 100_001]) {
     await userEvent.click(field("Dining"));
