@@ -70,7 +70,8 @@ export class AmountField {
     const select = () => {
       clearTimeout(timer);
       field.removeEventListener("keydown", select);
-      field.setSelectionRange(0, field.value.length);
+      // On Android, the next tap would not place the caret if a script had selected the text again.
+      if (field.selectionStart === field.selectionEnd) field.setSelectionRange(0, field.value.length);
     };
     const timer = setTimeout(select);
     // On a busy phone, the first key may come before the timer.

@@ -49,8 +49,11 @@ describe.each(builds as (keyof typeof differences)[])("the budgets of the %s bui
     await section(page, "subscribed").getByText("Entertainment").waitFor();
     expect(saved()).toMatchObject([{ budgetKey: "Entertainment", budgetAmount: 100 }]);
 
-    await row(page, "Dining").locator(".quorv-budget-amount").tap();
-    await page.keyboard.press("End");
+    const dining = row(page, "Dining").locator(".quorv-budget-amount");
+    await dining.tap();
+    // A second tap places the caret, unless it is that of a double tap.
+    await page.waitForTimeout(500);
+    await dining.tap({ position: { x: 85, y: 20 } });
     await page.keyboard.type("0");
     await page.keyboard.press("Enter");
     await expect.poll(() => readAmount(page, "Dining")).toBe("$4,000");
