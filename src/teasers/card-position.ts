@@ -52,8 +52,7 @@ export function returnToCard(card: HTMLElement) {
   const stay = () => {
     if (position) scrollTo(card, position);
     else card.scrollIntoView({ block: "nearest", behavior: "instant" });
-    // Some hosts show the list later.
-    if (card.offsetHeight > 0) position ??= card.getBoundingClientRect();
+    position ??= card.getBoundingClientRect();
     scrolled = scrolledAround(card);
   };
   // Cards out of view have only an estimated height until they are laid out.

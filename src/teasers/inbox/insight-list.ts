@@ -9,6 +9,7 @@ import {
   markupTemplate,
   noFilteredInsightsMessage,
   noInsightsMessage,
+  onceDisplayed,
   onPress,
   quorvane,
   type ReplyCallback,
@@ -122,7 +123,7 @@ export class InsightList extends WidgetBase {
     const { insightId } = this.config;
     // A card that was read is no longer among the unread.
     const card = this.findCard(insightId) ?? (insightId && this.tabs && findOpenedCard(this.list));
-    if (card) returnToCard(card);
+    if (card) onceDisplayed(card, this.attempt.signal, () => returnToCard(card));
   }
 
   /** The card of an insight, such as the one whose story the customer has just closed. */

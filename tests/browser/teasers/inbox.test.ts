@@ -200,6 +200,16 @@ test("the card of a story that was open in another page does not move once it is
   expect(topOf(30)).toBe(top);
 });
 
+test("a list that the host shows later begins at the card of the closed story", async () => {
+  document.body.hidden = true;
+  start({ payload: payments, insightId: "30" });
+  document.body.hidden = false;
+  await nextFrames();
+  expect(document.activeElement).toBe(card(30));
+  expect(topOf(30)).toBeGreaterThan(0);
+  expect(topOf(30)).toBeLessThan(600);
+});
+
 test("a card whose story was closed stays in its place while pictures above it load", async () => {
   const picture = { blockId: "main-image", type: "image", url: "data:," };
   const payload = payments.map((each) => ({
