@@ -1,4 +1,4 @@
-import { focusUnlessTyping, isOnPhone, layOutSkippedRows } from "#core";
+import { focusUnlessTyping, isOnPhone, latestInput, layOutSkippedRows } from "#core";
 
 /** The position of a card in the window, in pixels. */
 type Position = Pick<DOMRect, "left" | "top">;
@@ -44,21 +44,27 @@ function scrolledAround(card: Element) {
   return distance;
 }
 
-/** Called when a story was closed: scrolls its card back to where it was, and gives it the focus. */
+/**
+ * Called when a story was closed: scrolls its card back to where it was, and gives it the focus. The card stays there
+ * while those above it change their heights, as when pictures load, until the customer scrolls or taps.
+ */
 export function returnToCard(card: HTMLElement) {
   const list = card.parentElement as HTMLElement;
-  let position = card === findOpenedCard(list) ? opened?.position : undefined;
-  let scrolled = 0;
-  const stay = () => {
-    if (position) scrollTo(card, position);
-    else card.scrollIntoView({ block: "nearest", behavior: "instant" });
-    position ??= card.getBoundingClientRect();
-    scrolled = scrolledAround(card);
-  };
   // Cards out of view have only an estimated height until they are laid out.
-  layOutSkippedRows(list, stay);
-  stay();
-  // Safari doesn't correct the scroll position when pictures above have loaded. The customer may have scrolled by then.
-  list.addEventListener("load", () => scrolledAround(card) === scrolled && stay(), { capture: true });
+  layOutSkippedRows(list);
+  if (opened && card === findOpenedCard(list)) scrollTo(card, opened.position);
+  else card.scrollIntoView({ block: "nearest", behavior: "instant" });
+
+  // Safari doesn't correct the scroll position itself.
+  const position = card.getBoundingClientRect();
+  const input = latestInput();
+  let scrolled = scrolledAround(card);
+  const observer = new ResizeObserver(() => {
+    if (latestInput() === input && scrolledAround(card) === scrolled) {
+      scrollTo(card, position);
+      scrolled = scrolledAround(card);
+    } else observer.disconnect();
+  });
+  for (const each of list.children) observer.observe(each);
   focusUnlessTyping(card.querySelector<HTMLElement>("[tabindex='0']") ?? card);
 }

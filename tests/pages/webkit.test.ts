@@ -100,6 +100,20 @@ async function readPrinted(content: string) {
   return Array.from({ length: data.length / 4 }, (_, i) => 255 - (data[4 * i] ?? 0));
 }
 
+const topOfQuiz = () =>
+  document.querySelector("#quorv-teaser-template_savings-quiz")?.getBoundingClientRect().top;
+
+/** Once the list stands still, its first card gets higher, as when a picture arrives late. */
+async function enlargeFirstCard() {
+  const findCard = () => document.querySelector<HTMLElement>(".quorv-teaser-template");
+  const isComplete = () => findCard() && [...document.images].every(({ complete }) => complete);
+  for (let frames = 0; frames < 5; ) {
+    await new Promise(requestAnimationFrame);
+    if (isComplete()) frames += 1;
+  }
+  Object(findCard()).style.height = "900px";
+}
+
 describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
   test.each([
     ["primary", "he", "quorv-mobile", 390],
@@ -141,6 +155,17 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
     await webKit.find(".quorv-rating-input:nth-of-type(4):checked");
     await webKit.click(".pstory-title-close");
     await webKit.find(".quorv-teaser-template", "One question about saving");
+  });
+
+  test("the card of a closed story stays in its place while a card above it gets higher", async () => {
+    await webKit.goto(host.address(webPage("primary", { userId: "safari" })));
+    await webKit.find(".quorv-teaser-template", "One question about saving");
+    const top = await webKit.evaluate(topOfQuiz);
+    await webKit.click(".quorv-teaser-template", "One question about saving");
+    await webKit.click(".pstory-title-close");
+    await webKit.evaluate(enlargeFirstCard);
+    // Safari scrolls by whole pixels.
+    await expect.poll(() => webKit.evaluate(topOfQuiz)).toBeCloseTo(top, -1);
   });
 
   test("a typed amount replaces the one that a budget had", async () => {
