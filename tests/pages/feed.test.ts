@@ -178,18 +178,23 @@ test.each([
   await page.locator("#quorvane-story :focus").waitFor();
 });
 
-test("the first story leaves customers alone who type into a field of the bank's page", async () => {
+test.each([
+  ["a field of the bank's page", false],
+  ["a web component of the bank's page", true],
+])("the first story leaves customers alone who type into %s", async (_what, isComponent) => {
   const page = await host.newPage({ viewport: { width: 1200, height: 800 } });
-  await page.addInitScript(() => {
+  await page.addInitScript((inComponent) => {
     addEventListener("DOMContentLoaded", () => {
       const search = document.createElement("input");
-      document.body.prepend(search);
+      const box = document.createElement("div");
+      (inComponent ? box.attachShadow({ mode: "open" }) : box).append(search);
+      document.body.prepend(box);
       search.focus();
     });
-  });
+  }, isComponent);
   await page.goto(webPage("primary", { teasersView: "InboxAndStory", userId: "reader" }));
   await page.getByText("Still on budget").waitFor();
-  await page.locator("body > input:focus").waitFor();
+  await page.locator("body > div > input:focus").waitFor();
 });
 
 test("a story stays at its beginning while the Space bar that has opened it is held", async () => {

@@ -83,7 +83,10 @@ export function focusWithoutRing(element: HTMLElement) {
 
 /** For something that opens by itself. Who types into a field, such as the search of the host's page, goes on there. */
 export function focusUnlessTyping(element: HTMLElement) {
-  if (!document.activeElement?.matches(":read-write")) focusWithoutRing(element);
+  let focused = document.activeElement;
+  // The field may be inside a web component.
+  while (focused?.shadowRoot?.activeElement) focused = focused.shadowRoot.activeElement;
+  if (!focused?.matches(":read-write")) focusWithoutRing(element);
 }
 
 /** Makes elements reachable by keyboard and screen reader. */
