@@ -60,6 +60,8 @@ export class AmountField {
 
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */
   confirm() {
+    // If the customer has left the page and come back, the field still has the focus, but not its amount.
+    this.show();
     if (!this.isConfirmed) this.selectAfterTap();
     this.isConfirmed = true;
   }
