@@ -99,11 +99,15 @@ export class StoryDialog {
     if (btn) bindDialogButtons(this.el, (step) => story.onButton(this, step));
   }
 
-  /** A chart that isn't shown must not replace an earlier choice by what it would mark. */
+  /**
+   * A chart that isn't shown must not replace an earlier choice by what it would mark. Options only bring the amounts of
+   * the chosen one up to date.
+   */
   private restoreChoices() {
     const { processor } = this.story.session;
     for (const [name, value] of Object.entries(this.earlierChoices)) {
-      if (value) processor.setBlockVarValue({ var: name }, value);
+      const isOption = isPlainMap(processor.getBlockVarValue({ var: name }));
+      if (value && !isOption) processor.setBlockVarValue({ var: name }, value);
     }
   }
 

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { quorvane, settings, storySettings } from "#core";
-import type { BlockLayout, DialogDefinition } from "#processing";
+import type { BlockDefinition, BlockLayout, DialogDefinition } from "#processing";
 import {
   Block,
   type BlockClass,
@@ -298,6 +298,27 @@ test("a story may contain null for absent values, ids of mixed types, and false 
   ] as unknown as DialogDefinition[];
   const { shown } = open(dialogs, { year: 2026 as unknown as string, hidden: "Hidden" });
   expect(shown()).toEqual(["2026"]);
+});
+
+/** Buttons for the rows of a table, of which the first one is chosen. */
+const chooseShop = (src: string): BlockDefinition => ({
+  type: "buttons",
+  var: "shop",
+  default: `${src}.first('id')`,
+  options: [{ type: "data", src, txt: "name" }],
+});
+
+test("of a hidden selector, the only option is chosen, with its present amount", () => {
+  const data = { shops: { type: "PTable", cols: ["id", "name", "amount"], rows: [["b", "Baker", 12]] } };
+  const { story, shown } = open(
+    [{ ...say("only", { target: "paid" }), showIf: "1 > 2", blocks: [chooseShop("shops")] }, say("paid")],
+    { name: "{{name}}", paid: "{{shop.name}}: {{shop.amount}}" },
+    { data, presets: { shop: "b" } },
+  );
+  expect(shown()).toEqual(["Baker: 12"]);
+  data.shops.rows = [["b", "Baker", 15]];
+  story.refresh();
+  expect(shown()).toEqual(["Baker: 15"]);
 });
 
 test("a hidden question does not stop the story", () => {
