@@ -5,13 +5,6 @@ import type { BlockSlot, PreparedLayout } from "./contracts";
 import type { StoryDialog } from "./dialog";
 import { Workflow } from "./workflow";
 
-/** Blocks with those inside them. */
-const withInner = (blocks: BlockDefinition[]): BlockDefinition[] =>
-  blocks.flatMap((block) => [
-    block,
-    ...withInner([block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list))),
-  ]);
-
 /**
  * What a choice changes in an open story: the variables, which the processor holds, and the dialogs that are shown.
  * Blocks tell it what the customer does.
@@ -53,6 +46,9 @@ export class BlockSession implements BlockHost {
   setSelectedValue(block: Block, value: unknown) {
     const dialog = this.findDialog(block);
     if (!dialog) return;
+    // Later blocks may have the same variable, so they are reset first.
+    const later = this.workflow.getDlgsAfter(dialog).flatMap(({ config }) => config.blocks ?? []);
+    for (const definition of later) this.resetVariables(definition);
     this.processor.setBlockVarValue(block.layoutInstructions, value);
     this.story.continueFrom(dialog);
   }
@@ -76,15 +72,11 @@ export class BlockSession implements BlockHost {
     return removed;
   }
 
-  /**
-   * Deletes the choices in a block that is no longer part of the story, and in those inside it. What was chosen in an
-   * earlier block with the same variable stays.
-   */
+  /** Deletes the choices in a block that is no longer part of the story, and in those inside it. */
   resetVariables(block: BlockDefinition) {
-    const earlier = withInner(this.workflow.dialogs.flatMap(({ config }) => config.blocks ?? []));
-    for (const definition of withInner([block])) {
-      if (!earlier.some((other) => other.var === definition.var)) this.processor.resetVariables(definition);
-    }
+    this.processor.resetVariables(block);
+    const inner = [block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list));
+    for (const definition of inner) this.resetVariables(definition);
   }
 
   /** Finds a block by its original layout data. */

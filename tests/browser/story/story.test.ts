@@ -321,6 +321,37 @@ test("of a hidden selector, the only option is chosen, with its present amount",
   expect(shown()).toEqual(["Baker: 15"]);
 });
 
+test("a choice brings back the defaults below it, also if a hidden dialog above has the same variable", () => {
+  const rows = [
+    ["b", "Baker", 1],
+    ["g", "Grocer", 2],
+  ];
+  const data = { shops: { type: "PTable", cols: ["id", "name", "month"], rows } };
+  const months = [1, 2].map((id) => ({ id, txt: `month${id}` }));
+  const { shown, press } = open(
+    [
+      {
+        id: "all",
+        showIf: "1 > 2",
+        next: { target: "month" },
+        blocks: [{ type: "buttons", var: "shop", options: [{ id: "all", txt: "all" }] }],
+      },
+      {
+        id: "month",
+        next: { target: "shop" },
+        blocks: [{ type: "buttons", var: "month", default: "1", options: months }],
+      },
+      { id: "shop", next: { target: "paid" }, blocks: [chooseShop("shops.filter('month', month.id)")] },
+      say("paid"),
+    ],
+    { all: "All", month1: "April", month2: "May", name: "{{name}}", paid: "{{shop.name}}" },
+    { data },
+  );
+  expect(shown()).toEqual(["Baker"]);
+  press("May");
+  expect(shown()).toEqual(["Grocer"]);
+});
+
 test("a hidden question does not stop the story", () => {
   const question = { ...choice("yes"), class: "quorv-radio-buttons", buttonType: "button", showIf: "1 > 2" };
   const { shown } = open([{ id: "ask", blocks: [question], next: { target: "end" } }, say("end")], {
