@@ -72,7 +72,7 @@ export class PieProcessor extends ChartProcessor {
   private chooseShown(slices: readonly SliceLayout[]) {
     if (!this.config.default || slices.some(({ highlight }) => highlight)) return;
     const [largest] = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
-    const name = largest?.category ?? largest?.categoryId;
+    const name = this.config.sliceName === "category" ? largest?.categoryId : largest?.category;
     if (largest?.value && name) this.setDefaultSelectedValue(name);
   }
 

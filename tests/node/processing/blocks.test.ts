@@ -73,6 +73,15 @@ test.each([
   expect(story.getModel().getVarValue("month")).toBe(shown);
 });
 
+test("a ring whose largest slice has no name chooses nothing, since its default would be a name", () => {
+  const axes = { src: "paid", sliceName: "name", sliceValue: "amount", varSource: "name" };
+  const block = { ...axes, type: "pie-chart", var: "name", default: "paid.first('name')" };
+  const paid = table(["category", "name", "amount"], ["rent", null, 45], ["food", "Groceries", 10]);
+  const story = open([block], { facts: { paid } });
+  story.processBlockConfig("only", 0);
+  expect(story.getModel().getVarValue("name")).toBeNull();
+});
+
 test("a script with a processor can select an option by its id", () => {
   const block: BlockDefinition = { type: "buttons", var: "choice", options };
   const story = open([block]);
