@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { userEvent } from "vitest/browser";
+import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
 import { browserDetector, quorvane, type StartConfig } from "#core";
 import { find, findAll, passDoubleTapTime, read } from "../read-page";
 import { answer, app, insight, requests, start } from "./show-list";
@@ -91,6 +91,23 @@ test("a list has the whole width while no story is beside it, and on a web page 
   find("main").style.width = "1200px";
   expect(widthOfList()).toBe(1200);
   expect(document.querySelector(".quorv-teaser-title .pstory-title-close")).toBeNull();
+});
+
+test("on a tablet with large text a card of the list shows all of an amount", async () => {
+  browserDetector.setDeviceType("quorv-tablet");
+  await page.viewport(768, 1000);
+  document.documentElement.style.fontSize = "32px";
+  onTestFinished(async () => {
+    document.documentElement.removeAttribute("style");
+    await page.viewport(414, 896);
+  });
+  const saved = { blockId: "box-value1", type: "text", text: "$12,345.67" };
+  open({ payload: [insight(1, { teaserTemplate: "doubleBox", teaserBlocks: [saved] })] });
+  find("main").style.width = "768px";
+  const amount = document.createRange();
+  amount.selectNodeContents(find(".quorv-double-box-value"));
+  const { right } = find(".teaser-body").getBoundingClientRect();
+  expect(amount.getBoundingClientRect().right).toBeLessThanOrEqual(right);
 });
 
 test("a card keeps its place when its story is closed, and when it is opened again", async () => {
