@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
+import { browserDetector } from "#core";
 import { Block, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll } from "../read-page";
 import { insight, start } from "./show-list";
@@ -49,8 +50,10 @@ test("a chart keeps its column, and gets narrower before the figure beside it is
 
 async function useSmallPhone(textSize: number) {
   await page.viewport(320, 700);
+  browserDetector.setDeviceType("quorv-mobile");
   document.documentElement.style.fontSize = `${textSize}px`;
   onTestFinished(async () => {
+    browserDetector.setDeviceType(null);
     document.documentElement.removeAttribute("style");
     await page.viewport(414, 896);
   });
@@ -100,6 +103,20 @@ test.each([
     expect(Math.max(...findAll(beside).map((part) => part.getBoundingClientRect().width))).toBeGreaterThan(
       30,
     );
+  },
+);
+
+test.each(["-$1,234,567.89", "1 234 567,90 €"])(
+  "a narrower card of a carousel shows all of %s too",
+  async (amount) => {
+    await useSmallPhone(32);
+    const card = { teaserTemplate: "doubleBox", teaserBlocks: [text("box-value1", amount)] };
+    start({ widgetType: "teaser-widget-carousel", payload: [insight(1, card), insight(2, card)] });
+    find("main").style.width = "320px";
+    const shown = document.createRange();
+    shown.selectNodeContents(find(".quorv-double-box-value"));
+    const { right } = find(".teaser-body").getBoundingClientRect();
+    expect(shown.getBoundingClientRect().right).toBeLessThanOrEqual(right);
   },
 );
 
