@@ -120,6 +120,14 @@ test.each(["-$1,234,567.89", "1 234 567,90 €"])(
   },
 );
 
+test("the amount of the chosen column stays in one line, also beside another figure", async () => {
+  await useSmallPhone(16);
+  const series = [{ value: 10 }, { value: 20, label: "1 250,00 €", selected: true }];
+  show("verticalBarAndBox", [{ ...months, seriesLabels: undefined, series }, text("box-value", "$155")]);
+  find("main").style.width = "320px";
+  expect(find(".quorv-month-amount").offsetHeight).toBeLessThan(32);
+});
+
 test.each(["$123,456,789,012.00", "2026-05-18"])(
   "figures such as %s that are too wide for one row begin at the same edge",
   async (figure) => {
