@@ -91,8 +91,10 @@ export class AmountField {
    * in the field as they were written, and the amount is rounded.
    */
   private type({ data, inputType, isComposing }: InputEvent) {
-    const { field } = this;
+    const { field, placeholder } = this;
     const { selectionEnd } = field;
+    // It is still there if the customer has come back to the page and types without a tap.
+    placeholder.remove();
     const written = withPlainDigits(data ?? (inputType?.startsWith("delete") ? "" : field.value));
     // A digit replaces a zero on either side of it: the caret may be in front, and "5" must not make "$50" of "$0".
     const replacesZero = field.dataset.value === "0" && !this.hasDecimals && /\d/.test(written);
