@@ -62,6 +62,8 @@ export function returnToCard(card: HTMLElement) {
   const observer = new ResizeObserver(() => {
     if (latestInput() === input && scrolledAround(card) === scrolled) {
       scrollTo(card, position);
+      // After the phone was turned, this place may be below the screen.
+      if (position.top > innerHeight) card.scrollIntoView({ block: "nearest", behavior: "instant" });
       scrolled = scrolledAround(card);
     } else observer.disconnect();
   });
