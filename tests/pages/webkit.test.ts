@@ -177,26 +177,6 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
     await expect.poll(() => webKit.evaluate(readAmount)).toBe("$125");
   });
 
-  test.each([
-    ["", "$60"],
-    ["7", "$7"],
-  ])("who comes back to a budget and types '%s' sees its amount once", async (typed, amount) => {
-    await webKit.goto(host.address(webPage("primary", { userId: "safari", teasersView: "Budgets" })));
-    await webKit.click("[data-category-id=Gifts] .quorv-budget-amount");
-    await webKit.type("60");
-    await webKit.goto(host.address("/demo/sign-in.html"));
-    await webKit.evaluate(() => history.back());
-    await expect.poll(() => webKit.evaluate(() => location.pathname)).toBe("/primary/web.html");
-    await webKit.type(typed);
-    await webKit.click("[data-category-id=Gifts] .quorv-budget-amount");
-    const readAmounts = () => {
-      const row = document.querySelector("[data-category-id=Gifts]");
-      const field = row?.querySelector<HTMLInputElement>(".quorv-budget-amount");
-      return [field?.value, row?.querySelector(".quorv-placeholder")];
-    };
-    expect(await webKit.evaluate(readAmounts)).toEqual([amount, null]);
-  });
-
   test.each(["en", "he"])(
     "accounts have space on both sides, and each name begins above its number, in %s",
     async (lang) => {

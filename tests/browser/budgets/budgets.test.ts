@@ -326,6 +326,23 @@ test("a tap places the caret in an amount that the Tab key has reached", async (
   expect(savedAmounts()).toEqual(["Dining 12340"]);
 });
 
+test.each([
+  ["", "$60"],
+  ["7", "$7"],
+])("who leaves the page, comes back and types '%s' sees the amount once", async (typed, amount) => {
+  const dining = field("Dining");
+  await userEvent.click(dining);
+  await userEvent.keyboard("60");
+  // The browser keeps the page, and the focus in it.
+  dispatchEvent(new Event("pagehide"));
+  if (typed) await userEvent.keyboard(typed);
+  await userEvent.click(dining);
+  expect(dining.value).toBe(amount);
+  expect(dining.parentElement?.querySelector(".quorv-placeholder")).toBeNull();
+  await userEvent.keyboard("{Enter}");
+  answer({ ok: true });
+});
+
 test("a typed amount replaces the one that was tapped, but not one that has to be corrected", async () => {
   for (const amount of [125, 100_001]) {
     await userEvent.click(field("Dining"));
