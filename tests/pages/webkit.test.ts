@@ -1,8 +1,8 @@
 import type { Page } from "playwright";
-import { describe, expect, test, vi } from "vitest";
+import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { SampleServer } from "../../tools/sample-server.js";
 import { hasWebKit } from "../../tools/setup.js";
-import { useHost, webPage } from "./host";
+import { phone, useHost, webPage } from "./host";
 import { useWebKit } from "./webkit";
 
 const host = useHost();
@@ -103,6 +103,12 @@ async function readPrinted(content: string) {
 const topOfQuiz = () =>
   document.querySelector("#quorv-teaser-template_savings-quiz")?.getBoundingClientRect().top;
 
+/** Opens the story of a card that is at the lower edge of the screen. */
+function openAtLowerEdge(card: HTMLElement) {
+  card.scrollIntoView({ block: "end", behavior: "instant" });
+  card.querySelector<HTMLElement>("[tabindex='0']")?.click();
+}
+
 /** Once the list stands still, its first card gets higher, as when a picture arrives late. */
 async function enlargeFirstCard() {
   const findCard = () => document.querySelector<HTMLElement>(".quorv-teaser-template");
@@ -166,6 +172,17 @@ describe.skipIf(!hasWebKit())("in WebKit, the engine of Safari,", () => {
     await webKit.evaluate(enlargeFirstCard);
     // Safari scrolls by whole pixels.
     await expect.poll(() => webKit.evaluate(topOfQuiz)).toBeCloseTo(top, -1);
+  });
+
+  test("the card of a closed story is in view also after the phone was turned", async () => {
+    await webKit.goto(host.address(webPage("primary", { userId: "safari" })));
+    const card = await webKit.find(".quorv-teaser-template", "One question about saving");
+    await webKit.evaluate(openAtLowerEdge, card);
+    await webKit.click(".pstory-title-close");
+    await expect.poll(() => webKit.evaluate(topOfQuiz)).toBeGreaterThan(390);
+    onTestFinished(() => webKit.resize(phone.viewport));
+    await webKit.resize({ width: 844, height: 390 });
+    await expect.poll(() => webKit.evaluate(topOfQuiz)).toBeLessThan(390);
   });
 
   test("a typed amount replaces the one that a budget had", async () => {

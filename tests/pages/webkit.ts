@@ -36,7 +36,7 @@ export function useWebKit() {
     const sessions = `http://127.0.0.1:${port}/session`;
     const { sessionId } = await vi.waitFor(() => post(sessions, { capabilities: { alwaysMatch } }), 60_000);
     session = `${sessions}/${sessionId}`;
-    await post(`${session}/window/rect`, phone.viewport);
+    await page.resize(phone.viewport);
   });
   afterAll(() => {
     for (const program of programs) program.kill();
@@ -44,6 +44,8 @@ export function useWebKit() {
 
   const page = {
     goto: (url: string) => post(`${session}/url`, { url }),
+
+    resize: (size: { width: number; height: number }) => post(`${session}/window/rect`, size),
 
     /** Calls a function in the page, and returns what it resolves to. */
     evaluate: (task: unknown, value: unknown = null) =>
