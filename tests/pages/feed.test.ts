@@ -323,6 +323,18 @@ test("a swipe in the carousel shows the next insight, and still scrolls the page
   await expect.poll(async () => (await selected.boundingBox())?.x).toBe(24);
 });
 
+test("in a window in which the story is below the list, its card is at its place when the story is closed", async () => {
+  const { page, title } = await openWide();
+  await page.setViewportSize({ width: 600, height: 900 });
+  const card = page.locator(cardOf("payday"));
+  await card.scrollIntoViewIfNeeded();
+  const top = (await card.boundingBox())?.y;
+  await card.click();
+  await expect.poll(() => title.innerText()).toContain("payday");
+  await page.locator(".pstory-title-close").click();
+  await expect.poll(async () => (await card.boundingBox())?.y).toBe(top);
+});
+
 test("fast clicks on an arrow of the carousel don't open the card behind it", async () => {
   const page = await host.newPage({ viewport: { width: 1280, height: 800 } });
   const requests = recordRequests(page);

@@ -124,11 +124,13 @@ export class InboxBesideStory extends InsightList {
   /** Hides or shows the story. While it is hidden, the list has the whole width. Its card stays in its place. */
   private showPane(isShown: boolean, card?: Element | null) {
     const frame = this.pane.closest("#quorvane-story-inner-container") ?? this.pane;
-    const topOfCard = () => card?.getBoundingClientRect().top ?? 0;
-    const top = topOfCard();
+    // The inbox moves as a whole if the story is below it, as in large text. Beside a story its tabs may wrap.
+    const topOf = (element?: Element | null) => element?.getBoundingClientRect().top ?? 0;
+    const topInInbox = () => topOf(card) - topOf(this.element);
+    const top = topInInbox();
     frame.classList.toggle("quorv-hide", !isShown);
     // In another width the cards above have other heights. Safari doesn't correct the scroll position.
-    if (card) this.list.scrollBy({ top: topOfCard() - top, behavior: "instant" });
+    if (card) this.list.scrollBy({ top: topInInbox() - top, behavior: "instant" });
   }
 
   /** The cards get their width before their blocks measure it. */

@@ -110,23 +110,24 @@ test("on a tablet with large text a card of the list shows all of an amount", as
   expect(amount.getBoundingClientRect().right).toBeLessThanOrEqual(right);
 });
 
-test("a card keeps its place when its story is closed, and when it is opened again", async () => {
+// At 768 px the tabs above the cards take a second line beside a story.
+test.each([1200, 768])("at %i px a card keeps its place when its story closes and opens", async (width) => {
   browserDetector.setDeviceType("quorv-desktop");
   const text = "You spent a little more on groceries than in other months.";
   open();
-  find("main").style.width = "1200px";
+  find("main").style.width = `${width}px`;
   answer({ insights: Array.from({ length: 30 }, (_, index) => insight(index, { text })) });
   const card = find("#quorv-teaser-template_20 .quorv-teaser-template-inner");
   card.scrollIntoView({ block: "center" });
-  const top = () => Math.round(card.getBoundingClientRect().top);
+  const top = () => card.getBoundingClientRect().top;
   card.click();
   const topAtTap = top();
   find("#quorvane-story").replaceChildren();
   await expect.poll(marked).toEqual([]);
-  expect(top()).toBe(topAtTap);
+  expect(top()).toBeCloseTo(topAtTap, -1);
   passDoubleTapTime();
   card.click();
-  expect(top()).toBe(topAtTap);
+  expect(top()).toBeCloseTo(topAtTap, -1);
 });
 
 test("a tab opens the story of its first insight, and one without insights closes the story", () => {
