@@ -5,6 +5,13 @@ import type { BlockSlot, PreparedLayout } from "./contracts";
 import type { StoryDialog } from "./dialog";
 import { Workflow } from "./workflow";
 
+/** Blocks with those inside them. */
+const withInner = (blocks: BlockLayout[]): BlockLayout[] =>
+  blocks.flatMap((block) => [
+    block,
+    ...withInner([block.blocks, block.columns].flatMap((list) => mapsOf<BlockLayout>(list))),
+  ]);
+
 /**
  * What a choice changes in an open story: the variables, which the processor holds, and the dialogs that are shown.
  * Blocks tell it what the customer does.
@@ -46,9 +53,6 @@ export class BlockSession implements BlockHost {
   setSelectedValue(block: Block, value: unknown) {
     const dialog = this.findDialog(block);
     if (!dialog) return;
-    // Later blocks may have the same variable, so they are reset first.
-    const later = this.workflow.getDlgsAfter(dialog).flatMap(({ config }) => config.blocks ?? []);
-    for (const definition of later) this.resetVariables(definition);
     this.processor.setBlockVarValue(block.layoutInstructions, value);
     this.story.continueFrom(dialog);
   }
@@ -72,11 +76,15 @@ export class BlockSession implements BlockHost {
     return removed;
   }
 
-  /** Deletes the choices in a block that is no longer part of the story, and in those inside it. */
+  /**
+   * Deletes the choices in a block that is no longer part of the story, and in those inside it. What is chosen in a block
+   * that stays on the page is kept, also if both have the same variable.
+   */
   resetVariables(block: BlockDefinition) {
-    this.processor.resetVariables(block);
-    const inner = [block.blocks, block.columns].flatMap((list) => mapsOf<BlockDefinition>(list));
-    for (const definition of inner) this.resetVariables(definition);
+    const shown = withInner(this.workflow.dialogs.flatMap(({ el, list }) => (el ? list.sources : [])));
+    for (const definition of withInner([block])) {
+      if (!shown.some((other) => other.var === definition.var)) this.processor.resetVariables(definition);
+    }
   }
 
   /** Finds a block by its original layout data. */

@@ -263,6 +263,7 @@ export class Story extends TemplateController implements StoryContext, LateDataL
       const { scrollTop } = frameEl;
       if (!this.isFeedback()) this.config.onStartHandleEvent?.(startHeight, el);
       const removed = session.removeDialogs(current);
+      for (const block of removed.flatMap(({ config }) => config.blocks ?? [])) session.resetVariables(block);
       const onFinish = () => {
         const now = drawnElements(this.workflow.getDlgsAfter(current));
         keepPinned(el, frameEl, scrollTop, now[0]);

@@ -308,6 +308,14 @@ const chooseShop = (src: string): BlockDefinition => ({
   options: [{ type: "data", src, txt: "name" }],
 });
 
+const monthNames = { month1: "April", month2: "May" };
+const chooseMonth: BlockDefinition = {
+  type: "buttons",
+  var: "month",
+  default: "1",
+  options: [1, 2].map((id) => ({ id, txt: `month${id}` })),
+};
+
 test("of a hidden selector, the only option is chosen, with its present amount", () => {
   const data = { shops: { type: "PTable", cols: ["id", "name", "amount"], rows: [["b", "Baker", 12]] } };
   const { story, shown } = open(
@@ -327,7 +335,6 @@ test("a choice brings back the defaults below it, also if a hidden dialog above 
     ["g", "Grocer", 2],
   ];
   const data = { shops: { type: "PTable", cols: ["id", "name", "month"], rows } };
-  const months = [1, 2].map((id) => ({ id, txt: `month${id}` }));
   const { shown, press } = open(
     [
       {
@@ -336,20 +343,36 @@ test("a choice brings back the defaults below it, also if a hidden dialog above 
         next: { target: "month" },
         blocks: [{ type: "buttons", var: "shop", options: [{ id: "all", txt: "all" }] }],
       },
-      {
-        id: "month",
-        next: { target: "shop" },
-        blocks: [{ type: "buttons", var: "month", default: "1", options: months }],
-      },
+      { id: "month", next: { target: "shop" }, blocks: [chooseMonth] },
       { id: "shop", next: { target: "paid" }, blocks: [chooseShop("shops.filter('month', month.id)")] },
       say("paid"),
     ],
-    { all: "All", month1: "April", month2: "May", name: "{{name}}", paid: "{{shop.name}}" },
+    { ...monthNames, all: "All", name: "{{name}}", paid: "{{shop.name}}" },
     { data },
   );
   expect(shown()).toEqual(["Baker"]);
   press("May");
   expect(shown()).toEqual(["Grocer"]);
+});
+
+test("a choice keeps those above it, also if a hidden dialog below has the same variable", () => {
+  const rows = [
+    ["b", "Baker"],
+    ["g", "Grocer"],
+  ];
+  const { shown, press } = open(
+    [
+      { id: "month", next: { target: "shop" }, blocks: [chooseMonth] },
+      { id: "shop", next: { target: "hidden" }, blocks: [chooseShop("shops")] },
+      { id: "hidden", showIf: "1 > 2", next: { target: "paid" }, blocks: [chooseMonth] },
+      say("paid"),
+    ],
+    { ...monthNames, name: "{{name}}", paid: "{{shop.name}}, month {{month.id}}" },
+    { data: { shops: { type: "PTable", cols: ["id", "name"], rows } } },
+  );
+  press("May");
+  press("Grocer");
+  expect(shown()).toEqual(["Grocer, month 2"]);
 });
 
 test("a hidden question does not stop the story", () => {
