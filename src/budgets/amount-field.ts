@@ -62,7 +62,12 @@ export class AmountField {
   confirm() {
     // If the customer has left the page and come back, the field still has the focus, but not its amount.
     this.show();
+    const { field } = this;
     if (!this.isConfirmed) this.selectAfterTap();
+    else if (field.selectionEnd === 0 && getComputedStyle(field).direction === "rtl") {
+      // In Hebrew this is to the right of the amount, where customers add a digit.
+      field.setSelectionRange(field.value.length, field.value.length);
+    }
     this.isConfirmed = true;
   }
 

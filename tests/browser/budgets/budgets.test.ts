@@ -326,6 +326,17 @@ test("a tap places the caret in an amount that the Tab key has reached", async (
   expect(savedAmounts()).toEqual(["Dining 12340"]);
 });
 
+test("in Hebrew too, a digit is added at the end after a tap to the right of an amount", async () => {
+  find("#quorvane-manage-budgets").dir = "rtl";
+  const dining = field("Dining");
+  const atRight = { position: { x: dining.offsetWidth - 5, y: 20 } };
+  await userEvent.click(dining, atRight);
+  await userEvent.keyboard("125");
+  await userEvent.click(dining, atRight);
+  await userEvent.keyboard("8{Enter}");
+  expect(savedAmounts()).toEqual(["Dining 1258"]);
+});
+
 test.each([
   ["", "$60"],
   ["7", "$7"],
