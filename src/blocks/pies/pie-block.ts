@@ -15,7 +15,7 @@ import { formatAmount, withoutMarkup } from "#processing";
 import { Block, type PreparedLayout } from "#story";
 import { colorsOf, type Flow, readFlow, restingColorsOf } from "./colors";
 import { donutOptions } from "./donut-options";
-import type { PieChartLayout, SliceLayout } from "./processor";
+import { type PieChartLayout, type SliceLayout, sortSlices } from "./processor";
 import { describeArrow, describeSlice, sliceInfo, sliceName, spokenLabel } from "./slice-info";
 import { defaultOptions, type RingOptions, type RingVersion } from "./versions";
 
@@ -117,7 +117,7 @@ export class PieBlock extends Block<ShownPie, RingVersion> {
       const total = [texts.getText("lblPieStaticTitle"), readEmptyAmount()];
       this.total = this.version.icon ? [] : total;
     } else {
-      this.slices = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
+      this.slices = sortSlices(slices);
       this.total = splitCentreText(centerText);
     }
   }

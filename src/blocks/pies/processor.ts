@@ -36,6 +36,10 @@ const readKeys = "src sliceName sliceValue label varSource default selected seri
 
 const fixedMode = /^(in|out|basic)$/i;
 
+/** The slices as rings show them: the largest comes first, whether money came in or went out. */
+export const sortSlices = (slices: readonly SliceLayout[]) =>
+  [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
+
 /** Pies and arcs: a slice for each row of the story's table. */
 export class PieProcessor extends ChartProcessor {
   override processData(): PieChartLayout {
@@ -71,7 +75,7 @@ export class PieProcessor extends ChartProcessor {
   /** If the default is none of the slices, rings show the largest as chosen. The story continues with it too. */
   private chooseShown(slices: readonly SliceLayout[]) {
     if (!this.config.default || slices.some(({ highlight }) => highlight)) return;
-    const [largest] = [...slices].sort((one, other) => Math.abs(other.value) - Math.abs(one.value));
+    const [largest] = sortSlices(slices);
     const name = this.config.sliceName === "category" ? largest?.categoryId : largest?.category;
     if (largest?.value && name) this.setDefaultSelectedValue(name);
   }
