@@ -21,6 +21,8 @@ export class AmountField {
   private isConfirmed = false;
   /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
   private hasDecimals = false;
+  /** Has the customer deleted what stood before a zero? "$400" stays "$00", until the next digit makes "$500" of it. */
+  private lacksFirstDigit = false;
 
   constructor(
     private readonly row: HTMLElement,
@@ -37,7 +39,7 @@ export class AmountField {
     for (const type of ["input", "compositionend"])
       field.addEventListener(type, (event) => this.type(event as InputEvent), { signal });
     // Tab or the phone's "next" may have led here. A tap then places the caret, as a second tap does.
-    field.addEventListener("mousedown", () => (this.isConfirmed ||= !placeholder.isConnected), { signal });
+    field.addEventListener("mousedown", () => placeholder.isConnected || this.releaseSelection(), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
@@ -58,31 +60,33 @@ export class AmountField {
     setTimeout(() => field.matches(":active") || field.scrollIntoView({ block: "nearest" }));
   }
 
+  private releaseSelection() {
+    // On Android, a tap on a text that a script has selected doesn't place the caret.
+    if (!this.isConfirmed) this.field.setSelectionRange(0, 0);
+    this.isConfirmed = true;
+  }
+
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */
   confirm() {
     // If the customer has left the page and come back, the field still has the focus, but not its amount.
     this.show();
-    const { field } = this;
-    if (!this.isConfirmed) this.selectAfterTap();
-    else if (field.selectionEnd === 0 && getComputedStyle(field).direction === "rtl") {
-      // In Hebrew this is to the right of the amount, where customers add a digit.
-      field.setSelectionRange(field.value.length, field.value.length);
-    }
+    const { field, isConfirmed } = this;
     this.isConfirmed = true;
-  }
-
-  /** Safari ends the selection after the tap that has given the focus. By then, select() does nothing on iPhones. */
-  private selectAfterTap() {
-    const { field } = this;
-    const select = () => {
+    // Browsers may place the caret only after the tap. By then, select() does nothing on iPhones.
+    const correctCaret = () => {
       clearTimeout(timer);
-      field.removeEventListener("keydown", select);
+      field.removeEventListener("keydown", correctCaret);
       // On Android, the next tap would not place the caret if a script had selected the text again.
-      if (field.selectionStart === field.selectionEnd) field.setSelectionRange(0, field.value.length);
+      if (field.selectionStart !== field.selectionEnd) return;
+      const end = field.value.length;
+      // In Hebrew, 0 is to the right of the amount, where customers add a digit.
+      const isAtRight = field.selectionEnd === 0 && getComputedStyle(field).direction === "rtl";
+      if (!isConfirmed) field.setSelectionRange(0, end);
+      else if (isAtRight) field.setSelectionRange(end, end);
     };
-    const timer = setTimeout(select);
+    const timer = setTimeout(correctCaret);
     // On a busy phone, the first key may come before the timer.
-    field.addEventListener("keydown", select);
+    field.addEventListener("keydown", correctCaret);
   }
 
   private finish() {
@@ -97,28 +101,43 @@ export class AmountField {
    */
   private type({ data, inputType, isComposing }: InputEvent) {
     const { field, placeholder } = this;
+    const isDeletion = inputType?.startsWith("delete") === true;
+    if (inputType === "deleteContentBackward") this.deleteDigitBeforeMark();
     const { selectionEnd } = field;
     // It is still there if the customer has come back to the page and types without a tap.
     placeholder.remove();
-    const written = withPlainDigits(data ?? (inputType?.startsWith("delete") ? "" : field.value));
+    const text = withPlainDigits(field.value);
+    const written = withPlainDigits(data ?? (isDeletion ? "" : field.value));
     // A digit replaces a zero on either side of it: the caret may be in front, and "5" must not make "$50" of "$0".
-    const replacesZero = field.dataset.value === "0" && !this.hasDecimals && /\d/.test(written);
-    const value = replacesZero ? written : withPlainDigits(field.value);
+    const wasZero = field.dataset.value === "0" && !this.hasDecimals && !this.lacksFirstDigit;
+    const value = wasZero && /\d/.test(written) ? written : text;
     this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
     const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
-    const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length)).length;
+    const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length));
+    this.lacksFirstDigit =
+      isDeletion && !wasZero && digitsAfter.startsWith("0") && digitsAfter === digitsOf(value);
     this.isConfirmed = true;
     field.dataset.value = String(amount);
     field.setAttribute("aria-invalid", String(!isAllowed(amount)));
     this.message.classList.toggle("quorv-show", !isAllowed(amount));
     // A Japanese keyboard still replaces the text that it composes.
-    if (!this.hasDecimals && !isComposing) {
+    if (!this.hasDecimals && !this.lacksFirstDigit && !isComposing) {
       field.value = formatWholeAmount(amount);
-      const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter);
+      const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter.length);
       field.setSelectionRange(caret, caret);
     }
     // Otherwise only "$123,456" of "$123,456,789" would be in view.
     this.row.style.setProperty("--quorv-typed", String(field.value.length));
+  }
+
+  /** If the customer has only deleted a mark, as at the end of "400 €", the digit before it was meant. */
+  private deleteDigitBeforeMark() {
+    const { field, hasDecimals } = this;
+    const shown = Math.round(Number(field.dataset.value));
+    if (hasDecimals || Number(digitsOf(field.value)) !== shown) return;
+    const caret = field.selectionEnd ?? 0;
+    const kept = field.value.slice(0, caret).replace(/\d\D*$/, "");
+    field.setRangeText("", kept.length, caret, "end");
   }
 
   /** Saves what the customer has entered. */
@@ -139,6 +158,7 @@ export class AmountField {
     const { field, placeholder, initialAmount } = this;
     this.isConfirmed = false;
     this.hasDecimals = false;
+    this.lacksFirstDigit = false;
     field.dataset.value = initialAmount;
     field.value = "";
     this.row.style.removeProperty("--quorv-typed");

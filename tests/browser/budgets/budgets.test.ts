@@ -74,6 +74,16 @@ test.each([
   ["Dining", "99,5{Backspace}4{Enter}", { budgetKey: "Dining", budgetAmount: 99 }],
   ["Dining", "1.200,4{Enter}", { budgetKey: "Dining", budgetAmount: 1200 }],
   ["Dining", "{End}{Backspace}{Enter}", { budgetKey: "Dining", budgetAmount: 123 }],
+  [
+    "Dining",
+    "400{Home}{ArrowRight}{ArrowRight}{Backspace}5{Enter}",
+    { budgetKey: "Dining", budgetAmount: 500 },
+  ],
+  [
+    "Dining",
+    "40{Home}{ArrowRight}{ArrowRight}{Backspace}7{Enter}",
+    { budgetKey: "Dining", budgetAmount: 70 },
+  ],
   ["Pets", "{Home}125{Enter}", expect.objectContaining({ budgetAmount: 125 })],
 ])("in the field of %s the keys %s save %j", async (name, keys, expected) => {
   field(name).focus();
@@ -326,15 +336,33 @@ test("a tap places the caret in an amount that the Tab key has reached", async (
   expect(savedAmounts()).toEqual(["Dining 12340"]);
 });
 
-test("in Hebrew too, a digit is added at the end after a tap to the right of an amount", async () => {
-  find("#quorvane-manage-budgets").dir = "rtl";
+test.each([
+  ["125", "Dining 1258"],
+  ["", "Dining 12348"],
+])(
+  "in Hebrew too, who types '%s' adds a digit at the end after a tap to the right",
+  async (typed, amount) => {
+    find("#quorvane-manage-budgets").dir = "rtl";
+    const dining = field("Dining");
+    const atRight = { position: { x: dining.offsetWidth - 5, y: 20 } };
+    await userEvent.click(dining, atRight);
+    if (typed) await userEvent.keyboard(typed);
+    await userEvent.click(dining, atRight);
+    await userEvent.keyboard("8{Enter}");
+    expect(savedAmounts()).toEqual([amount]);
+  },
+);
+
+test("Backspace deletes a digit also behind a mark or the currency", async () => {
+  settings.setConfig({ amountFormat: "###.### @", currencySymbol: "€" });
+  open();
   const dining = field("Dining");
-  const atRight = { position: { x: dining.offsetWidth - 5, y: 20 } };
-  await userEvent.click(dining, atRight);
-  await userEvent.keyboard("125");
-  await userEvent.click(dining, atRight);
-  await userEvent.keyboard("8{Enter}");
-  expect(savedAmounts()).toEqual(["Dining 1258"]);
+  dining.focus();
+  await userEvent.keyboard("{End}{Backspace}8");
+  expect(dining.value).toBe("1.238 €");
+  dining.setSelectionRange(2, 2);
+  await userEvent.keyboard("{Backspace}7{Enter}");
+  expect(savedAmounts()).toEqual(["Dining 7238"]);
 });
 
 test.each([
