@@ -3,6 +3,7 @@ import {
   type BlockLayout,
   ChartProcessor,
   Expression,
+  isAbsent,
   type ListedValues,
   looselyEqual,
   readAmount,
@@ -234,7 +235,8 @@ export class ColumnChartProcessor extends ChartProcessor {
     const { config } = this;
     const failureText = "BarBlockProcessor.prepareRow() Error: failed to evaluate block";
     const name = this.evaluate(x, `${failureText}.x expression. Error message: `, row, this.model);
-    this.axis.push(readText(name) ?? null);
+    // If the name is made from the date of a payment, it is NaN for a month without payments.
+    this.axis.push(isAbsent(name) ? null : readText(name));
     const bar: BarLayout = {
       label: this.makeLabel(config.label, row),
       value: this.evaluateAmount(y, `${failureText}.y expression. Error message: `, 2, row, this.model),

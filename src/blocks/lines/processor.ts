@@ -1,5 +1,5 @@
 import { type PlainMap, storySettings } from "#core";
-import { amountFormat, type ListedValues, readName, readText } from "#processing";
+import { amountFormat, isAbsent, type ListedValues, readName, readText } from "#processing";
 import { type AxisChartLayout, type ChartAxes, ColumnChartProcessor } from "../columns/processor";
 
 export interface LinePointLayout {
@@ -43,8 +43,8 @@ export class LineProcessor extends ColumnChartProcessor {
     const { column } = categories;
     const failureText = "LineBlockProcessor.prepareRow() Error: failed to evaluate block";
     this.axis = this.findRows(rows, categories).map((row) => {
-      const text = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
-      return { label: readText(text), value: readName(row, column) };
+      const name = this.evaluate(x, `${failureText}.x expression. Error message: `, row);
+      return { label: isAbsent(name) ? null : readText(name), value: readName(row, column) };
     });
     const decimals = countDecimals();
     const makeLabel = this.makeLabel.bind(this);

@@ -452,6 +452,17 @@ test("groups of bars without a list of months have an entry for each group, howe
 });
 
 test.each([
+  ["bar-chart", ["Mar", null, "May"]],
+  ["line-chart", [{ label: "Mar" }, { label: null }, { label: "May" }]],
+])("a month without payments has no name in a %s whose names come from their dates", (type, categories) => {
+  const name = "utils.monthName(dateUtils.getMonth(date), true)";
+  const block = { type, src: "paid", x: name, y: "amount", varSource: "month", categories: "months" };
+  const paid = table(["date", "month", "amount"], ["2026-03-04", 3, 10], ["2026-05-06", 5, 20]);
+  const facts = { paid, months: table(["month"], [3], [4], [5]) };
+  expect(draw(block, { facts })).toMatchObject({ categories });
+});
+
+test.each([
   ["###,###", 13],
   ["###,###.00", 12.65],
   ["", 12.65],
