@@ -101,7 +101,7 @@ export class InsightCarousel extends InsightList {
     const { list, element } = this;
     scrollByMouse(list);
     if (isOnDesktop()) this.addArrows(cards);
-    const dots = new DotIndicator(element, cards, this.teaserConfig);
+    const dots = new DotIndicator(element, cards, { ...this.teaserConfig, firstDot: true });
     dots.setSelectedDot();
     list.addEventListener("scroll", () => {
       const share = Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth);

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { browserDetector, markupTemplate, type StartConfig, settings, texts } from "#core";
 import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
@@ -95,6 +95,13 @@ test("a mouse scrolls the row of a wide screen by dragging it, without opening a
 test("when a story is closed, the carousel begins with its card", () => {
   open("mobile", { insightId: "2" });
   expect(inView()).toEqual(["About 2.", 0]);
+});
+
+test("the dots of a row show how far it is scrolled, also after a story was closed", () => {
+  document.body.style.width = "2000px";
+  onTestFinished(() => document.body.removeAttribute("style"));
+  open("desktop", { insightId: "2" });
+  expect(markedDot()).toBe(0);
 });
 
 test("the strip follows the finger, and slides back after a short swipe", async () => {
