@@ -1,5 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { userEvent } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { browserDetector, markupTemplate, type StartConfig, settings, texts } from "#core";
 import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
 import { find, read } from "../read-page";
@@ -102,6 +102,22 @@ test("the dots of a row show how far it is scrolled, also after a story was clos
   onTestFinished(() => document.body.removeAttribute("style"));
   open("desktop", { insightId: "2" });
   expect(markedDot()).toBe(0);
+});
+
+test("on a wide screen with large text a card shows a whole amount", async () => {
+  await page.viewport(1024, 700);
+  document.documentElement.style.fontSize = "32px";
+  onTestFinished(async () => {
+    document.documentElement.removeAttribute("style");
+    await page.viewport(414, 896);
+  });
+  const assets = { blockId: "box-value1", type: "text", text: "$1,234,567.89" };
+  open("desktop", { payload: [insight(1, { teaserTemplate: "doubleBox", teaserBlocks: [assets] })] });
+  find("main").style.width = "1000px";
+  const amount = document.createRange();
+  amount.selectNodeContents(find(".quorv-double-box-value"));
+  const { right } = find(".teaser-body").getBoundingClientRect();
+  expect(amount.getBoundingClientRect().right).toBeLessThanOrEqual(right);
 });
 
 test("the strip follows the finger, and slides back after a short swipe", async () => {
