@@ -1,5 +1,5 @@
-import { isPlainMap, type PlainMap } from "#core";
-import { type FactTable, readText, type TransactionRow, writeCell } from "#processing";
+import { isPlainMap, mapsOf, type PlainMap } from "#core";
+import { type FactTable, readText, type TransactionRow, TypedTable, writeCell } from "#processing";
 
 /** What a customer has changed in a transaction, for this payment or for all payments to its merchant. */
 export interface Change {
@@ -56,6 +56,14 @@ interface WrittenCell {
 /** The changed cells of each row in the order of the changes, without those that the server has refused. */
 const writtenCells = new WeakMap<unknown[], WrittenCell[]>();
 
+/** Turns a fact that is a list of maps into a table, which has cells to write into. */
+function toTable(fact: unknown) {
+  if (!isPlainMap(fact) || fact.type !== "PObjList") return fact;
+  const table = new TypedTable();
+  table.loadObjArray(mapsOf(fact.rows ?? fact.data));
+  return Object.assign(fact, table.data, { type: "PTable" });
+}
+
 const isTransactions = (fact: unknown): fact is Required<FactTable> =>
   isPlainMap(fact) &&
   Array.isArray(fact.rows) &&
@@ -67,7 +75,7 @@ const isTransactions = (fact: unknown): fact is Required<FactTable> =>
 export function writeChanges(facts: PlainMap, transaction: TransactionRow, changes: readonly Change[]) {
   const merchant = merchantOf(transaction);
   const written: WrittenCell[] = [];
-  for (const fact of Object.values(facts).filter(isTransactions)) {
+  for (const fact of Object.values(facts).map(toTable).filter(isTransactions)) {
     const { cols, rows } = fact;
     rows.forEach((row, index) => {
       const read = (column: string) => String(readText(row[cols.lastIndexOf(column)]) ?? "");

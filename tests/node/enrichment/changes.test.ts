@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { storySettings } from "#core";
+import { Expression, StoryModel } from "#processing";
 import { type Change, describeChanges, undoChanges, writeChanges } from "../../../src/enrichment/changes";
 
 const toGifts = (isForAll = false): Change[] => [
@@ -72,6 +73,26 @@ test.each([
   expect(facts.paid.rows[0]?.[1]).toBe("gifts");
   storySettings.setLanguage("en");
 });
+
+test.each(["rows", "data"])(
+  "a payment in a list of maps under '%s' shows a change, until it is refused",
+  (member) => {
+    const payments = [
+      { id: 7, category: "dining" },
+      { id: 8, category: "travel", userTag: "Rome" },
+    ];
+    const model = new StoryModel(null, { facts: { paid: { type: "PObjList", [member]: payments } } });
+    const shown = () => {
+      model.forgetValues();
+      return new Expression("paid.getObjArray()").eval(model);
+    };
+    const before = shown();
+    const written = writeChanges(model.facts, { txId: 7 }, [...toGifts(), ...tagged("Noa")]);
+    expect(shown()).toEqual([{ id: 7, category: "gifts", userTag: "Noa" }, payments[1]]);
+    undoChanges(written);
+    expect(shown()).toEqual(before);
+  },
+);
 
 test("refused changes are undone, but later changes stay", () => {
   const facts = makeFacts();
