@@ -115,5 +115,11 @@ export const ringVersions: Record<string, RingVersion> = {
     icon: "info",
     options: icons,
   },
-  WidePieChartBlock: { template: "pie-chart", info: [], isArch: true },
+  // No slice can be chosen, so all have the colours of a chosen one.
+  WidePieChartBlock: {
+    template: "pie-chart",
+    info: [],
+    isArch: true,
+    options: { arcs: { filter: { grayFilter: false } } },
+  },
 };

@@ -109,6 +109,15 @@ test("names around half a ring are outside it, also in Hebrew", () => {
   expect(names).toEqual([true, true, true]);
 });
 
+test("all slices of half a ring have the colour that a chosen slice has in others", () => {
+  const colors = (slices: string) => findAll(slices).map((slice) => getComputedStyle(slice).fill);
+  open();
+  const [chosen] = colors(".quorv-arc .quorv-selected");
+  const uxCtrl = skinWith("pie-chart", { blockClass: blockClasses.WidePieChartBlock });
+  openStory([{ id: "ring", blocks: [ring] }], texts, { data: april, uxCtrl });
+  expect(colors(".quorv-arc path")).toEqual([chosen, chosen, chosen]);
+});
+
 test.each([
   ["out", "Groceries", "Housing"],
   ["in", "Pay", "Gifts"],
