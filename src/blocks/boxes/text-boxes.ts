@@ -33,7 +33,12 @@ export class TextBoxes extends Block<ShownTextBoxes> {
 
   override afterRender(el: HTMLElement) {
     this.setThemeClasses();
-    for (const value of this.find(".quorv-value")) describeBox(value);
+    for (const value of this.find(".quorv-value")) {
+      describeBox(value);
+      // Where there is little space, the style sheet makes the text so small that its longest word fits.
+      const lengths = value.textContent.split(" ").map(({ length }) => length);
+      value.style.setProperty("--quorv-letters", String(Math.max(1, ...lengths)));
+    }
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
 

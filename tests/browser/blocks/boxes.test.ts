@@ -28,12 +28,17 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
   expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
 });
 
-const pair = (block: BlockDefinition) => ({ type: "layout", layout: "horizontal", blocks: [block, block] });
+const inRowOf = (count: number) => (block: BlockDefinition) => ({
+  type: "layout",
+  layout: "horizontal",
+  blocks: Array.from({ length: count }, () => block),
+});
 
 test.each([
   ["in large text", 414, 32, (block: BlockDefinition) => block],
-  ["beside another block", 414, 16, pair],
-  ["beside another block in large text on a computer", 1280, 32, pair],
+  ["beside another block", 414, 16, inRowOf(2)],
+  ["beside another block in large text on a computer", 1280, 32, inRowOf(2)],
+  ["in a third of a row", 375, 16, inRowOf(3)],
 ])("a single amount is shown whole %s", async (_where, width, textSize, arrange) => {
   await page.viewport(width, 896);
   document.documentElement.style.fontSize = `${textSize}px`;
@@ -42,7 +47,9 @@ test.each([
     await page.viewport(414, 896);
   });
   const block = arrange({ type: "textboxes", boxes: [{ label: "name", label2: "amount" }] });
-  const amount = showBlocks([block], { name: "Saved", amount: "$1,234,567" }).querySelector(".quorv-value");
+  const amount = showBlocks([block], { name: "Saved", amount: "$1,234,567.89" }).querySelector(
+    ".quorv-value",
+  );
   const end = (part?: Element | null) => part?.getBoundingClientRect().right ?? 0;
   expect(end(amount)).toBeLessThan(end(amount?.closest(".pstory-block-content")) + 2);
 });
