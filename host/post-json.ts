@@ -1,33 +1,42 @@
-import { limitWait } from "#core";
+import { limitWait, quorvane } from "#core";
+import { jsonText } from "./json-text";
 
 /** The browser finishes requests up to this length, in characters, even if the customer leaves the page. */
 const maxKeepaliveLength = 10_000;
+
+/** May the server get a request twice? Not if it changes something, as one that a bank's story defines may do. */
+const isRepeatable = (type = "") =>
+  /^(init|generate|get)/.test(type) && Object.values(quorvane.urls).includes(type);
 
 /**
  * Sends a request to a server, which replies with JSON. If it fails, the callback gets no reply, but is told whether
  * the server was silent. Redirects count as failures, because the customer's token would be sent along.
  */
-export function postText(
+export function postRequest(
   url: string,
   headers: Record<string, string>,
-  body: string,
+  data: { type?: string },
   onEnd: (reply: unknown, isSilent: boolean) => void,
 ) {
-  const timeout = new AbortController();
-  const { signal } = timeout;
-  const timer = limitWait(() => timeout.abort());
+  const waiting = new AbortController();
+  const { signal } = waiting;
+  const end = (reply?: unknown, isSilent = false) => {
+    if (signal.aborted) return;
+    waiting.abort();
+    clearInterval(timer);
+    onEnd(reply, isSilent);
+  };
+  const timer = limitWait(() => end(undefined, true));
+  const body = jsonText(data);
   const keepalive = body.length <= maxKeepaliveLength;
   const request: RequestInit = { method: "POST", headers, body, redirect: "error", keepalive, signal };
-  const send = async () => {
-    const response = await fetch(url, request);
-    return response.ok ? await response.json() : undefined;
-  };
-  send()
-    .catch(() => undefined)
-    .then((reply) => {
-      clearInterval(timer);
-      onEnd(reply, signal.aborted);
-    });
+  const send = () =>
+    fetch(url, request)
+      .then((response) => (response.ok ? response.json() : undefined))
+      .then(end, () => end());
+  send();
+  // Safari keeps a page that the customer leaves, but not the replies that it waits for.
+  if (isRepeatable(data.type)) addEventListener("pageshow", (event) => event.persisted && send(), { signal });
 }
 
 /** Sends a request to the server on behalf of a customer. */
@@ -38,5 +47,5 @@ export function postJson(
   onEnd: (reply: unknown, isSilent: boolean) => void,
 ) {
   const headers = { authToken: userId, "Content-Type": "application/json; charset=UTF-8" };
-  postText(url, headers, JSON.stringify(body), onEnd);
+  postRequest(url, headers, body, onEnd);
 }

@@ -1,6 +1,6 @@
 import { createNetworkError, getUrlParameter, logger, quorvane } from "#core";
 import { jsonText } from "./json-text";
-import { postText } from "./post-json";
+import { postRequest } from "./post-json";
 
 export type RequestHeaders = Record<string, string> | null;
 
@@ -134,7 +134,7 @@ export function postToServer(headers: RequestHeaders, requestData: object, reque
     answer(createNetworkError());
     return;
   }
-  postText(address, headers ?? {}, jsonText(requestData), (reply) => {
+  postRequest(address, headers ?? {}, requestData, (reply) => {
     if (!reply && type) logger.error(`The server has not answered '${type}' with JSON`);
     answer(reply ?? createNetworkError());
   });

@@ -2,7 +2,7 @@ import type { Page } from "playwright";
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
 import { builds, useHost, webPage } from "./host";
-import { start, storyOf, storyReply } from "./story-page";
+import { start, storyOf, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
 
@@ -98,6 +98,32 @@ test("a web site that gets no insights within a minute offers to try again", asy
   expect(await retry(page).count()).toBe(0);
   await page.clock.runFor(20_000);
   await retry(page).waitFor();
+});
+
+test("who leaves while something loads and comes back gets it at once, and sends no rating twice", async () => {
+  const page = await host.newPage();
+  const sent: string[] = [];
+  // Safari keeps the page, but the replies for it are lost.
+  await page.route("**/quorvane/execute", (route) => {
+    const { type } = route.request().postDataJSON();
+    sent.push(type);
+    if (sent.indexOf(type) < sent.length - 1) return route.continue();
+  });
+  const comeBackFrom = async (type: string) => {
+    await expect.poll(() => sent).toContain(type);
+    await page.evaluate(() => dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true })));
+  };
+  await page.goto(webPage("primary"));
+  await comeBackFrom("generateInsights");
+  await comeBackFrom("getInboxInsights");
+  await page.getByText("One question about saving").click();
+  await comeBackFrom("getInsightDetails");
+  await comeBackFrom("getInsightRating");
+  await tapStar(page, 4);
+  await comeBackFrom("updateInsightRating");
+  await page.locator(".pstory-title-close").click();
+  await page.getByText("One question about saving").waitFor();
+  expect(sent.filter((type) => type === "updateInsightRating")).toHaveLength(1);
 });
 
 test("a laptop that has slept shows the story that arrives on the web page when it wakes", async () => {
