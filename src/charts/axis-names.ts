@@ -24,12 +24,12 @@ export function shorten(name: string) {
 const letters = new Map<string, readonly string[]>();
 
 /** The letters of all months, or their numbers in languages that use numbers. */
-function lettersOf(lang: string) {
-  const known = letters.get(lang);
+function lettersOf(locale: string) {
+  const known = letters.get(locale);
   if (known) return known;
-  const { format } = new Intl.DateTimeFormat(lang, { month: "narrow" });
+  const { format } = new Intl.DateTimeFormat(locale, { month: "narrow" });
   const written = Array.from({ length: 12 }, (_, month) => format(new Date(2026, month, 1)));
-  letters.set(lang, written);
+  letters.set(locale, written);
   return written;
 }
 
@@ -39,7 +39,7 @@ const monthOf = (name: string) => monthNames[`${storySettings.configMap.lang}-sh
 /** Writes a short month as its letter. Other names stay as they are. */
 function abbreviate(name: string) {
   const month = monthOf(name);
-  return month < 0 ? name : (lettersOf(storySettings.configMap.lang)[month] ?? name);
+  return month < 0 ? name : (lettersOf(storySettings.locale)[month] ?? name);
 }
 
 /** "Sep" for "Sep 2026". Other names stay as they are. */

@@ -63,7 +63,7 @@ export class AppController extends WidgetController implements WidgetHost, Widge
     watchInput();
     const root = this.prepareRoot(container);
     // Screen readers choose their voice by this attribute.
-    root.setAttribute("lang", storySettings.getConfig("lang"));
+    root.setAttribute("lang", storySettings.locale);
     this.uxCtrl.setQuorvaneWrapper(root);
     theming.setColorVariables(root);
     setAssetsConfig(quorvane.config);

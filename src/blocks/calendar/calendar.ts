@@ -134,7 +134,7 @@ function describeWeek(dates: Date[]) {
   const [first, last] = [dates[0], dates[dates.length - 1]] as [Date, Date];
   const lang = storySettings.getConfig("lang");
   if (lang === "en" || !monthNames[lang]) return `${formatDay(first)} to ${formatDay(last)}`;
-  return new Intl.DateTimeFormat(lang, { dateStyle: "long" }).formatRange(first, last);
+  return new Intl.DateTimeFormat(storySettings.locale, { dateStyle: "long" }).formatRange(first, last);
 }
 
 /** Only one week of the page is chosen, also if there are two calendars. */

@@ -45,7 +45,7 @@ const columns = [0, 1, 2, 3, 4, 5, 6];
 /** Languages without short names get the letter of the day from the browser. */
 function headOf({ shortDayName }: WeekDay, column: number) {
   if (shortDayName) return shortDayName;
-  const day = new Intl.DateTimeFormat(storySettings.getConfig("lang"), { weekday: "narrow" });
+  const day = new Intl.DateTimeFormat(storySettings.locale, { weekday: "narrow" });
   // The first of February 2026 is a Sunday.
   return day.format(new Date(2026, 1, 1 + weekStart() + column));
 }

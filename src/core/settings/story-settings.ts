@@ -64,6 +64,11 @@ export class StorySettings {
     this.configMap.lang = lang || defaults.lang;
   }
 
+  /** The language in the way of browsers, "de-CH". Some hosts write "de_CH". */
+  get locale() {
+    return this.configMap.lang.replaceAll("_", "-");
+  }
+
   isRtl() {
     return this.rtlMap[this.configMap.lang] === true;
   }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { browserDetector, html, registerTemplates, settings } from "#core";
+import { browserDetector, html, registerTemplates, settings, weekDays } from "#core";
 import type { BlockDefinition } from "#processing";
 import { type BlockClass, blockClasses, type StoryConfig } from "#story";
 import { openStory } from "../open-story";
@@ -130,9 +130,11 @@ test.each([
   ["he", true, ["א׳", "ש׳"], "31"],
   ["fr", false, ["L", "D"], "25"],
   ["en-GB", false, ["Mon", "Sun"], "25"],
+  ["fr_CA", false, ["L", "D"], "25"],
 ])(
   "the month in %s, with calendarSunFirst %s, has heads of columns %j, and its last week begins with %s",
   (lang, calendarSunFirst, heads, lastWeek) => {
+    Object.assign(weekDays, { fr_CA: weekDays.fr });
     settings.setConfig({ calendarSunFirst });
     open([month], { lang });
     const columns = findAll(".quorv-calendar-week-day").map(({ textContent }) => textContent);
