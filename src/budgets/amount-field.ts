@@ -21,8 +21,6 @@ export class AmountField {
   private isConfirmed = false;
   /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
   private hasDecimals = false;
-  /** Has the customer deleted what stood before a zero? "$400" stays "$00", until the next digit makes "$500" of it. */
-  private lacksFirstDigit = false;
 
   constructor(
     private readonly row: HTMLElement,
@@ -53,11 +51,19 @@ export class AmountField {
     const { field, placeholder } = this;
     if (!placeholder.isConnected) return;
     this.initialAmount = field.dataset.value;
-    field.value = placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
-    placeholder.remove();
+    const shown = placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
+    // Digits would join the zero of "$0".
+    field.value = Number(this.initialAmount) > 0 ? shown : "";
+    this.removePlaceholder();
     field.select();
     // Safari doesn't scroll to a field whose text is already selected. Under a pressed mouse, nothing may move.
     setTimeout(() => field.matches(":active") || field.scrollIntoView({ block: "nearest" }));
+  }
+
+  /** From now on, an empty field shows "$0" by itself. */
+  private removePlaceholder() {
+    this.placeholder.remove();
+    this.field.placeholder = formatWholeAmount(0);
   }
 
   private releaseSelection() {
@@ -99,45 +105,38 @@ export class AmountField {
    * Formats the amount after every key. The caret stays behind the same digit. Budgets are whole amounts: decimals stay
    * in the field as they were written, and the amount is rounded.
    */
-  private type({ data, inputType, isComposing }: InputEvent) {
-    const { field, placeholder } = this;
-    const isDeletion = inputType?.startsWith("delete") === true;
-    if (inputType === "deleteContentBackward") this.deleteDigitBeforeMark();
-    const { selectionEnd } = field;
-    // It is still there if the customer has come back to the page and types without a tap.
-    placeholder.remove();
-    const text = withPlainDigits(field.value);
-    const written = withPlainDigits(data ?? (isDeletion ? "" : field.value));
-    // A digit replaces a zero on either side of it: the caret may be in front, and "5" must not make "$50" of "$0".
-    const wasZero = field.dataset.value === "0" && !this.hasDecimals && !this.lacksFirstDigit;
-    const value = wasZero && /\d/.test(written) ? written : text;
+  private type({ data, inputType = "", isComposing }: InputEvent) {
+    const { field } = this;
+    // The placeholder is still there if the customer has come back to the page and types without a tap.
+    this.removePlaceholder();
+    const caret = field.selectionEnd ?? field.value.length;
+    let before = withPlainDigits(field.value.slice(0, caret));
+    let after = withPlainDigits(field.value.slice(caret));
+    // If only a mark was deleted, as at the end of "400 €", the digit next to it was meant.
+    const shownAmount = Math.round(Number(field.dataset.value));
+    if (!this.hasDecimals && Number(digitsOf(before + after)) === shownAmount) {
+      if (inputType === "deleteContentBackward") before = before.replace(/\d\D*$/, "");
+      if (inputType === "deleteContentForward") after = after.replace(/\d/, "");
+    }
+    const value = before + after;
+    const written = data ?? (inputType.startsWith("delete") ? "" : value);
     this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
     const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
-    const digitsAfter = digitsOf(value.slice(selectionEnd ?? value.length));
-    this.lacksFirstDigit =
-      isDeletion && !wasZero && digitsAfter.startsWith("0") && digitsAfter === digitsOf(value);
     this.isConfirmed = true;
     field.dataset.value = String(amount);
     field.setAttribute("aria-invalid", String(!isAllowed(amount)));
     this.message.classList.toggle("quorv-show", !isAllowed(amount));
     // A Japanese keyboard still replaces the text that it composes.
-    if (!this.hasDecimals && !this.lacksFirstDigit && !isComposing) {
-      field.value = formatWholeAmount(amount);
-      const caret = positionBefore(field.value, amount === 0 ? 0 : digitsAfter.length);
-      field.setSelectionRange(caret, caret);
+    if (!this.hasDecimals && !isComposing) {
+      const digitsAfter = digitsOf(after).length;
+      const formatted = digitsOf(value) && formatWholeAmount(amount);
+      // "$400" without its 4 stays "$00", so that a 5 makes "$500" of it.
+      field.value = digitsOf(formatted).length < digitsAfter ? value : formatted;
+      const newCaret = positionBefore(field.value, digitsAfter);
+      field.setSelectionRange(newCaret, newCaret);
     }
     // Otherwise only "$123,456" of "$123,456,789" would be in view.
     this.row.style.setProperty("--quorv-typed", String(field.value.length));
-  }
-
-  /** If the customer has only deleted a mark, as at the end of "400 €", the digit before it was meant. */
-  private deleteDigitBeforeMark() {
-    const { field, hasDecimals } = this;
-    const shown = Math.round(Number(field.dataset.value));
-    if (hasDecimals || Number(digitsOf(field.value)) !== shown) return;
-    const caret = field.selectionEnd ?? 0;
-    const kept = field.value.slice(0, caret).replace(/\d\D*$/, "");
-    field.setRangeText("", kept.length, caret, "end");
   }
 
   /** Saves what the customer has entered. */
@@ -158,9 +157,9 @@ export class AmountField {
     const { field, placeholder, initialAmount } = this;
     this.isConfirmed = false;
     this.hasDecimals = false;
-    this.lacksFirstDigit = false;
     field.dataset.value = initialAmount;
     field.value = "";
+    field.placeholder = "";
     this.row.style.removeProperty("--quorv-typed");
     field.after(placeholder);
   }

@@ -84,6 +84,7 @@ test.each([
     "40{Home}{ArrowRight}{ArrowRight}{Backspace}7{Enter}",
     { budgetKey: "Dining", budgetAmount: 70 },
   ],
+  ["Dining", "400{Home}{Delete}5{Enter}", { budgetKey: "Dining", budgetAmount: 500 }],
   ["Pets", "{Home}125{Enter}", expect.objectContaining({ budgetAmount: 125 })],
 ])("in the field of %s the keys %s save %j", async (name, keys, expected) => {
   field(name).focus();
