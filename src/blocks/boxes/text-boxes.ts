@@ -1,4 +1,4 @@
-import { defaultPicture, ignoreDoubleTaps, onPress, settings, spokenText } from "#core";
+import { defaultPicture, ignoreDoubleTaps, onPress, settings, spokenText, storySettings } from "#core";
 import { Block } from "#story";
 import { findFolder, substituteOf } from "../images/picture-settings";
 import type { ShownTextBoxes } from "./text-box-templates";
@@ -33,11 +33,12 @@ export class TextBoxes extends Block<ShownTextBoxes> {
 
   override afterRender(el: HTMLElement) {
     this.setThemeClasses();
+    const sizes = new ResizeObserver((changes) => {
+      for (const { target } of changes) fitIntoBox(target as HTMLElement);
+    });
     for (const value of this.find(".quorv-value")) {
       describeBox(value);
-      // Where there is little space, the style sheet makes the text so small that its longest word fits.
-      const lengths = value.textContent.split(" ").map(({ length }) => length);
-      value.style.setProperty("--quorv-letters", String(Math.max(1, ...lengths)));
+      sizes.observe(value);
     }
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
@@ -66,4 +67,12 @@ function describeBox(value: Element) {
   const box = value.parentElement;
   const label = box?.querySelector(".quorv-label")?.textContent;
   box?.setAttribute("aria-label", `${spokenText(value)}, ${label}, `);
+}
+
+/** Makes a value smaller that is wider than its box. Cut off, $1,842.15 would read $1,842.1. */
+function fitIntoBox({ style, clientWidth, scrollWidth }: HTMLElement) {
+  style.transform = "";
+  if (scrollWidth <= clientWidth) return;
+  style.transform = `scale(${(clientWidth - 2) / scrollWidth})`; // the last pixel of a row is cut off
+  style.transformOrigin = storySettings.isRtl() ? "right" : "left";
 }

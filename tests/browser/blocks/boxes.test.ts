@@ -28,30 +28,35 @@ test("if one box has an icon, all get one, and each is read as one text", () => 
   expect(element.querySelectorAll(".quorv-textbox-bx1-separator")).toHaveLength(1);
 });
 
-const inRowOf = (count: number) => (block: BlockDefinition) => ({
-  type: "layout",
-  layout: "horizontal",
-  blocks: Array.from({ length: count }, () => block),
-});
+const saved = { label: "name", label2: "amount" };
+const single = { type: "textboxes", boxes: [saved] };
+const pair = { type: "textboxes", boxes: [saved, saved] };
+const row = (...blocks: BlockDefinition[]) => ({ type: "layout", layout: "horizontal", blocks });
 
 test.each([
-  ["in large text", 414, 32, (block: BlockDefinition) => block],
-  ["beside another block", 414, 16, inRowOf(2)],
-  ["beside another block in large text on a computer", 1280, 32, inRowOf(2)],
-  ["in a third of a row", 375, 16, inRowOf(3)],
-])("a single amount is shown whole %s", async (_where, width, textSize, arrange) => {
+  ["in large text", 414, 32, "en", single],
+  ["beside another block", 414, 16, "en", row(single, single)],
+  ["beside another block in large text on a computer", 1280, 32, "en", row(single, single)],
+  ["in a third of a row", 375, 16, "en", row(single, single, single)],
+  ["in a third of a Hebrew row", 375, 16, "he", row(single, single, single)],
+  ["above another amount in half a row", 375, 16, "en", row(pair, pair)],
+])("an amount is shown whole %s", async (_where, width, textSize, lang, block) => {
   await page.viewport(width, 896);
   document.documentElement.style.fontSize = `${textSize}px`;
   onTestFinished(async () => {
     document.documentElement.removeAttribute("style");
     await page.viewport(414, 896);
   });
-  const block = arrange({ type: "textboxes", boxes: [{ label: "name", label2: "amount" }] });
-  const amount = showBlocks([block], { name: "Saved", amount: "$1,234,567.89" }).querySelector(
-    ".quorv-value",
-  );
-  const end = (part?: Element | null) => part?.getBoundingClientRect().right ?? 0;
-  expect(end(amount)).toBeLessThan(end(amount?.closest(".pstory-block-content")) + 2);
+  const story = showBlocks([block], { name: "Saved", amount: "$1,234,567.89" }, { lang });
+  const value = story.querySelector(".quorv-value") as Element;
+  const text = document.createRange();
+  text.selectNodeContents(value);
+  const findSpace = () => {
+    const { left, right } = text.getBoundingClientRect();
+    const shown = value.closest(".pstory-block-content")?.getBoundingClientRect() as DOMRect;
+    return Math.min(left - shown.left, shown.right - right);
+  };
+  await expect.poll(findSpace).toBeGreaterThan(-1);
 });
 
 test("the button of a box starts an action of the story, once for a double tap", () => {
