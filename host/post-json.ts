@@ -30,10 +30,17 @@ export function postRequest(
   const body = jsonText(data);
   const keepalive = body.length <= maxKeepaliveLength;
   const request: RequestInit = { method: "POST", headers, body, redirect: "error", keepalive, signal };
-  const send = () =>
-    fetch(url, request)
+  let latest = 0;
+  const send = async () => {
+    latest += 1;
+    const attempt = latest;
+    const reply = await fetch(url, request)
       .then((response) => (response.ok ? response.json() : undefined))
-      .then(end, () => end());
+      // Safari fails some requests just before it hides the page. This timer then waits until the customer is back.
+      .catch(() => new Promise<void>((resolve) => setTimeout(resolve, 100)));
+    // The customer may have come back meanwhile. Then only the request that was sent again can fail.
+    if (reply || attempt === latest) end(reply);
+  };
   send();
   // Safari keeps a page that the customer leaves, but not the replies that it waits for.
   if (isRepeatable(data.type)) addEventListener("pageshow", (event) => event.persisted && send(), { signal });

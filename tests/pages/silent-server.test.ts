@@ -126,6 +126,26 @@ test("who leaves while something loads and comes back gets it at once, and sends
   expect(sent.filter((type) => type === "updateInsightRating")).toHaveLength(1);
 });
 
+test.each(["before", "after"])(
+  "a request that fails just %s the customer comes back is sent again",
+  async (time) => {
+    const page = await host.newPage();
+    await page.addInitScript((isBefore) => {
+      const { fetch } = window;
+      const comeBack = () => dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+      window.fetch = (...request) =>
+        fetch(...request).catch((error) => {
+          if (isBefore) setTimeout(comeBack);
+          else comeBack();
+          throw error;
+        });
+    }, time === "before");
+    await page.route("**/quorvane/execute", (route) => route.abort(), { times: 1 });
+    await page.goto(webPage("primary"));
+    await page.getByText("One question about saving").waitFor();
+  },
+);
+
 test("a laptop that has slept shows the story that arrives on the web page when it wakes", async () => {
   const page = await host.newPage();
   await page.clock.install();
