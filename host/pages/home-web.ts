@@ -6,6 +6,7 @@ import {
   quorvane,
   type StartConfig,
   showFailure,
+  storySettings,
   texts,
 } from "#core";
 import { postJson } from "../post-json";
@@ -41,7 +42,7 @@ export class HomeWeb {
     // The page shows texts before the first widget starts.
     const { lang } = this.getUrlParams();
     texts.setLanguage(lang ?? undefined);
-    document.documentElement.lang = lang || "en";
+    document.documentElement.lang = storySettings.locale;
     // A bank's copy of the page may have words of its own.
     for (const title of document.querySelectorAll("head title, .host-title h1")) {
       if (title.textContent === defaultTitle) title.textContent = texts.getText("insightsTitle");
