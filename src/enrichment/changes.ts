@@ -1,5 +1,5 @@
-import { isPlainMap, mapsOf, type PlainMap } from "#core";
-import { type FactTable, readText, type TransactionRow, TypedTable, writeCell } from "#processing";
+import { isPlainMap, listOf, mapsOf, type PlainMap, storySettings } from "#core";
+import { readText, type TransactionRow } from "#processing";
 
 /** What a customer has changed in a transaction, for this payment or for all payments to its merchant. */
 export interface Change {
@@ -46,54 +46,46 @@ export function describeChanges(transaction: TransactionRow, changes: readonly C
   return { events, reports };
 }
 
-/** A cell that a change was written into. */
+/** What a change was written into: a cell of a table, or a field of a payment in a list of maps. */
 interface WrittenCell {
-  row: unknown[];
-  position: number;
+  row: PlainMap;
+  key: string | number;
   previous: unknown;
 }
 
 /** The changed cells of each row in the order of the changes, without those that the server has refused. */
-const writtenCells = new WeakMap<unknown[], WrittenCell[]>();
-
-/** Turns a fact that is a list of maps into a table, which has cells to write into. */
-function toTable(fact: unknown) {
-  if (!isPlainMap(fact) || fact.type !== "PObjList") return fact;
-  const table = new TypedTable();
-  table.loadObjArray(mapsOf(fact.rows ?? fact.data));
-  return Object.assign(fact, table.data, { type: "PTable" });
-}
-
-const isTransactions = (fact: unknown): fact is Required<FactTable> =>
-  isPlainMap(fact) &&
-  Array.isArray(fact.rows) &&
-  Array.isArray(fact.cols) &&
-  fact.cols.includes("id") &&
-  fact.cols.includes("category");
+const writtenCells = new WeakMap<PlainMap, WrittenCell[]>();
 
 /** Writes the changes into every fact that has the transaction, or others of its merchant. */
 export function writeChanges(facts: PlainMap, transaction: TransactionRow, changes: readonly Change[]) {
   const merchant = merchantOf(transaction);
   const written: WrittenCell[] = [];
-  for (const fact of Object.values(facts).map(toTable).filter(isTransactions)) {
-    const { cols, rows } = fact;
-    rows.forEach((row, index) => {
-      const read = (column: string) => String(readText(row[cols.lastIndexOf(column)]) ?? "");
+  for (const { type, cols, rows, data } of mapsOf(Object.values(facts))) {
+    const isTable = type !== "PObjList";
+    const payments = isTable ? (listOf(rows) as PlainMap[]) : mapsOf(rows ?? data);
+    const columns = isTable ? listOf(cols) : payments.flatMap(Object.keys);
+    if (!columns.includes("id") || !columns.includes("category")) continue;
+    // Servers may leave out empty fields, so a map also gets those that it lacks, such as the first tag.
+    const keyOf = (column: string) => (isTable ? columns.lastIndexOf(column) : column);
+    for (const row of payments) {
+      const read = (column: string) => String(readText(row[keyOf(column)]) ?? "");
       const isSame = read("id") === String(transaction.txId);
       const isOfMerchant = merchant !== "" && read("device") === merchant;
       for (const change of changes) {
         if (!isSame && !(change.isForAll && isOfMerchant)) continue;
         for (const [column, part] of Object.entries(kinds[change.kind].columns)) {
-          const position = cols.lastIndexOf(column);
-          if (position < 0) continue;
-          const cells = writtenCells.get(row) ?? [];
-          const cell = { row, position, previous: row[position] };
-          writtenCells.set(row, [...cells, cell]);
+          const key = keyOf(column);
+          if (key === -1) continue;
+          const previous = row[key];
+          const cell = { row, key, previous };
+          writtenCells.set(row, [...(writtenCells.get(row) ?? []), cell]);
           written.push(cell);
-          writeCell(fact, index, column, change[part]);
+          const value = change[part];
+          // A cell may have a text for each language.
+          row[key] = isPlainMap(previous) ? { ...previous, [storySettings.configMap.lang]: value } : value;
         }
       }
-    });
+    }
   }
   return written;
 }
@@ -101,12 +93,12 @@ export function writeChanges(facts: PlainMap, transaction: TransactionRow, chang
 /** Called when the server has refused changes: restores the cells, except those that were changed again meanwhile. */
 export function undoChanges(written: readonly WrittenCell[]) {
   for (const cell of written) {
-    const { row, position, previous } = cell;
+    const { row, key, previous } = cell;
     const cells = writtenCells.get(row) ?? [];
     const index = cells.indexOf(cell);
     cells.splice(index, 1);
-    const later = cells.slice(index).find((other) => other.position === position);
+    const later = cells.slice(index).find((other) => other.key === key);
     if (later) later.previous = previous;
-    else row[position] = previous;
+    else row[key] = previous;
   }
 }

@@ -4,4 +4,3 @@ export { aggregators } from "./grouping";
 export * from "./named-data";
 export { storyCache } from "./story-cache";
 export * from "./typed-table";
-export * from "./write-cell";

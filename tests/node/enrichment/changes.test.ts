@@ -75,22 +75,19 @@ test.each([
 });
 
 test.each(["rows", "data"])(
-  "a payment in a list of maps under '%s' shows a change, until it is refused",
+  "a payment in a list of maps under '%s' shows a change and its first tag, until the change is refused",
   (member) => {
-    const payments = [
-      { id: 7, category: "dining" },
-      { id: 8, category: "travel", userTag: "Rome" },
-    ];
+    const payments = [{ id: 7, category: "dining" }, { id: 8 }];
     const model = new StoryModel(null, { facts: { paid: { type: "PObjList", [member]: payments } } });
+    const text = `paid.first('category') + ', ' + facts.paid.${member}[0].category + ', ' + paid.first('userTag')`;
     const shown = () => {
       model.forgetValues();
-      return new Expression("paid.getObjArray()").eval(model);
+      return new Expression(text).eval(model);
     };
-    const before = shown();
     const written = writeChanges(model.facts, { txId: 7 }, [...toGifts(), ...tagged("Noa")]);
-    expect(shown()).toEqual([{ id: 7, category: "gifts", userTag: "Noa" }, payments[1]]);
+    expect(shown()).toBe("gifts, gifts, Noa");
     undoChanges(written);
-    expect(shown()).toEqual(before);
+    expect(shown()).toBe("dining, dining, ");
   },
 );
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type PlainMap, quorvane, type ReplyCallback, type ServerProxy, storySettings } from "#core";
-import { Expression, lateData, OptionModel, StoryModel, withoutLog, writeCell } from "#processing";
+import { Expression, lateData, OptionModel, StoryModel, withoutLog } from "#processing";
 
 afterEach(() => {
   quorvane.pserverProxy = undefined;
@@ -63,19 +63,17 @@ test("the texts of an option use its own allowed fields, then those of the story
 });
 
 test("a changed cell of a fact is shown at the next rendering", () => {
-  const shops = { type: "PTable", cols: ["shop", "group"], rows: [["Baker", { en: "Food", he: "אוכל" }]] };
+  const shops = { type: "PTable", cols: ["shop", "group"], rows: [["Baker", "Food"]] };
   const story = {
     facts: { shops },
-    expressions: { groups: "shops.filter('shop', 'Baker').first('group').en" },
+    expressions: { groups: "shops.filter('shop', 'Baker').first('group')" },
   };
   const model = new StoryModel(null, story);
   expect(evaluate("groups", model)).toBe("Food");
 
-  writeCell(shops, 0, "group", "Sweets");
-  writeCell(shops, 0, "missing", "nothing happens");
+  shops.rows[0] = ["Baker", "Sweets"];
   model.forgetValues();
   expect(evaluate("groups", model)).toBe("Sweets");
-  expect(shops.rows).toEqual([["Baker", { en: "Sweets", he: "אוכל" }]]);
 });
 
 test("a table caches its latest result until a choice, and with `isPermutations` all results of the story", () => {
@@ -138,7 +136,7 @@ test("each of two replies reaches the block that sent the query", () => {
   const latest = reply(1);
   answers[0]?.(latest);
   expect(evaluate("query.filter('amount', 1).sum('amount')", model)).toBe(1);
-  writeCell(latest.story.facts.query, 0, "amount", 5);
+  latest.story.facts.query.rows[0] = [5];
   model.forgetValues();
   expect(evaluate("query.filter('amount', 1).sum('amount')", model)).toBe(0);
   expect(handleQueryData.mock.calls.map(([, asker]) => asker)).toEqual([second, first]);
