@@ -62,7 +62,7 @@ export function writeChanges(facts: PlainMap, transaction: TransactionRow, chang
   const written: WrittenCell[] = [];
   for (const { type, cols, rows, data } of mapsOf(Object.values(facts))) {
     const isTable = type !== "PObjList";
-    const payments = isTable ? (listOf(rows) as PlainMap[]) : mapsOf(rows ?? data);
+    const payments = isTable ? (listOf(rows).filter(Boolean) as PlainMap[]) : mapsOf(rows ?? data);
     const columns = isTable ? listOf(cols) : payments.flatMap(Object.keys);
     if (!columns.includes("id") || !columns.includes("category")) continue;
     // Servers may leave out empty fields, so a map also gets those that it lacks, such as the first tag.

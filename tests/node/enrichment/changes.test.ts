@@ -43,7 +43,7 @@ const makeFacts = () => ({
       [10, "", "travel", "Travel", null],
     ],
   },
-  largest: { cols: ["category", "id"], rows: [["dining", "7"]] },
+  largest: { cols: ["category", "id"], rows: [["dining", "7"], null] },
   categories: { cols: ["id", "name"], rows: [[7, "Seventh"]] },
 });
 
