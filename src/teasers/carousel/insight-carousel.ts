@@ -101,14 +101,19 @@ export class InsightCarousel extends InsightList {
     const { list, element } = this;
     scrollByMouse(list);
     if (isOnDesktop()) this.addArrows(cards);
-    const dots = new DotIndicator(element, cards, { ...this.teaserConfig, firstDot: true });
+    const dots = new DotIndicator(element, cards, this.teaserConfig);
     dots.setSelectedDot();
-    list.addEventListener("scroll", () => {
-      const share = Math.abs(list.scrollLeft) / (list.scrollWidth - list.clientWidth);
+    const update = () => {
+      const range = list.scrollWidth - list.clientWidth;
+      // A row in which all cards fit can't be scrolled.
+      const share = range > 0 ? Math.abs(list.scrollLeft) / range : 0;
       const index = Math.round(share * (cards.length - 1));
       dots.updateIndex({ currentTarget: cards[index] });
       showNumber(element, index);
-    });
+    };
+    list.addEventListener("scroll", update);
+    // This also calls it at the start.
+    new ResizeObserver(update).observe(list);
   }
 
   /**

@@ -97,11 +97,13 @@ test("when a story is closed, the carousel begins with its card", () => {
   expect(inView()).toEqual(["About 2.", 0]);
 });
 
-test("the dots of a row show how far it is scrolled, also after a story was closed", () => {
-  document.body.style.width = "2000px";
-  onTestFinished(() => document.body.removeAttribute("style"));
+test("in a row that is not scrolled the first dot is marked, also after the story of the second card", async () => {
+  const wide = document.createElement("style");
+  wide.textContent = "main { min-width: 2000px }";
+  document.head.append(wide);
+  onTestFinished(() => wide.remove());
   open("desktop", { insightId: "2" });
-  expect(markedDot()).toBe(0);
+  await expect.poll(markedDot).toBe(0);
 });
 
 test("on a wide screen with large text a card shows a whole amount", async () => {
@@ -179,6 +181,9 @@ test("on other devices the row scrolls, and a number shows the card in view", as
   expect(pages()).toBe("1 / 3");
   find(".quorv-carousel-inner-wrapper").scrollTo({ left: 9999 });
   await expect.poll(pages).toBe("3 / 3");
+  // Now all cards are in view.
+  find("main").style.width = "2000px";
+  await expect.poll(pages).toBe("1 / 3");
 });
 
 test.each(["en", "he"])("on a desktop arrows move the row by a card, in %s too", async (lang) => {
