@@ -40,6 +40,7 @@ export class AmountField {
     field.addEventListener("mousedown", () => placeholder.isConnected || this.releaseSelection(), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
+    field.addEventListener("keydown", (event) => this.skipMarks(event), { signal });
     field.addEventListener("keydown", ({ key }) => key === "Enter" && this.finish(), { signal });
     // A mouse could drag the selected amount into the field of another category.
     field.addEventListener("dragstart", (event) => event.preventDefault(), { signal });
@@ -89,10 +90,29 @@ export class AmountField {
       const isAtRight = field.selectionEnd === 0 && getComputedStyle(field).direction === "rtl";
       if (!isConfirmed) field.setSelectionRange(0, end);
       else if (isAtRight) field.setSelectionRange(end, end);
+      this.skipMarks();
     };
     const timer = setTimeout(correctCaret);
     // On a busy phone, the first key may come before the timer.
     field.addEventListener("keydown", correctCaret);
+  }
+
+  /**
+   * Keys are meant for the digits, so the caret first leaves the marks. Behind "400 €", Backspace deletes a zero, and ",50"
+   * belongs to the amount. In front of "$400", the Delete key deletes the 4.
+   */
+  private skipMarks({ key = "", isComposing }: Partial<KeyboardEvent> = {}) {
+    const { field, hasDecimals } = this;
+    const caret = field.selectionEnd ?? 0;
+    // Arrows must get past a mark, and a Japanese keyboard must find the text that it composes.
+    if (field.selectionStart !== caret || /^(Arrow|Shift)/.test(key) || isComposing) return;
+    const text = withPlainDigits(field.value);
+    const marksBehindDigit = hasDecimals ? /(\d[.,٫]?)\D*$/ : /(\d)\D*$/;
+    const place =
+      key === "Delete" && !hasDecimals
+        ? caret + text.slice(caret).search(/\d|$/)
+        : text.slice(0, caret).replace(marksBehindDigit, "$1").length;
+    field.setSelectionRange(place, place);
   }
 
   private finish() {
@@ -105,21 +125,12 @@ export class AmountField {
    * Formats the amount after every key. The caret stays behind the same digit. Budgets are whole amounts: decimals stay
    * in the field as they were written, and the amount is rounded.
    */
-  private type({ data, inputType = "", isComposing }: InputEvent) {
+  private type({ data, inputType, isComposing }: InputEvent) {
     const { field } = this;
     // The placeholder is still there if the customer has come back to the page and types without a tap.
     this.removePlaceholder();
-    const caret = field.selectionEnd ?? field.value.length;
-    let before = withPlainDigits(field.value.slice(0, caret));
-    let after = withPlainDigits(field.value.slice(caret));
-    // If only a mark was deleted, as at the end of "400 €", the digit next to it was meant.
-    const shownAmount = Math.round(Number(field.dataset.value));
-    if (!this.hasDecimals && Number(digitsOf(before + after)) === shownAmount) {
-      if (inputType === "deleteContentBackward") before = before.replace(/\d\D*$/, "");
-      if (inputType === "deleteContentForward") after = after.replace(/\d/, "");
-    }
-    const value = before + after;
-    const written = data ?? (inputType.startsWith("delete") ? "" : value);
+    const value = withPlainDigits(field.value);
+    const written = data ?? (inputType?.startsWith("delete") ? "" : value);
     this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
     const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
     this.isConfirmed = true;
@@ -128,12 +139,12 @@ export class AmountField {
     this.message.classList.toggle("quorv-show", !isAllowed(amount));
     // A Japanese keyboard still replaces the text that it composes.
     if (!this.hasDecimals && !isComposing) {
-      const digitsAfter = digitsOf(after).length;
+      const digitsAfter = digitsOf(value.slice(field.selectionEnd ?? value.length)).length;
       const formatted = digitsOf(value) && formatWholeAmount(amount);
       // "$400" without its 4 stays "$00", so that a 5 makes "$500" of it.
       field.value = digitsOf(formatted).length < digitsAfter ? value : formatted;
-      const newCaret = positionBefore(field.value, digitsAfter);
-      field.setSelectionRange(newCaret, newCaret);
+      const caret = positionBefore(field.value, digitsAfter);
+      field.setSelectionRange(caret, caret);
     }
     // Otherwise only "$123,456" of "$123,456,789" would be in view.
     this.row.style.setProperty("--quorv-typed", String(field.value.length));

@@ -354,16 +354,18 @@ test.each([
   },
 );
 
-test("Backspace deletes a digit also behind a mark or the currency", async () => {
+test.each([
+  ["{End}{Backspace}8", 1238],
+  ["{Home}{ArrowRight}{ArrowRight}{Backspace}7", 7234],
+  ["{End},40", 1234],
+  ["12,5{End}{Backspace}2", 12],
+  ["20500{Home}{Delete}{Delete}", 500],
+])("in the amount '1.234 €', keys act on digits, not on marks: %s saves %i", async (keys, amount) => {
   settings.setConfig({ amountFormat: "###.### @", currencySymbol: "€" });
   open();
-  const dining = field("Dining");
-  dining.focus();
-  await userEvent.keyboard("{End}{Backspace}8");
-  expect(dining.value).toBe("1.238 €");
-  dining.setSelectionRange(2, 2);
-  await userEvent.keyboard("{Backspace}7{Enter}");
-  expect(savedAmounts()).toEqual(["Dining 7238"]);
+  field("Dining").focus();
+  await userEvent.keyboard(`${keys}{Enter}`);
+  expect(savedAmounts()).toEqual([`Dining ${amount}`]);
 });
 
 test.each([
