@@ -32,12 +32,11 @@ export class AmountField {
     this.placeholder = find(".quorv-placeholder");
     this.message = find(".quov-budget-amount-validation");
 
-    const { field, placeholder } = this;
+    const { field } = this;
     field.addEventListener("focus", () => this.show(), { signal });
     for (const type of ["input", "compositionend"])
       field.addEventListener(type, (event) => this.type(event as InputEvent), { signal });
-    // Tab or the phone's "next" may have led here. A tap then places the caret, as a second tap does.
-    field.addEventListener("mousedown", () => placeholder.isConnected || this.releaseSelection(), { signal });
+    field.addEventListener("mousedown", ({ button }) => button === 0 && this.releaseSelection(), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", (event) => this.skipMarks(event), { signal });
@@ -67,10 +66,12 @@ export class AmountField {
     this.field.placeholder = formatWholeAmount(0);
   }
 
+  /** If Tab or the phone's "next" has led here, a tap places the caret, as a second tap does. */
   private releaseSelection() {
-    // On Android, a tap on a text that a script has selected doesn't place the caret.
-    if (!this.isConfirmed) this.field.setSelectionRange(0, 0);
+    if (this.isConfirmed || this.placeholder.isConnected) return;
     this.isConfirmed = true;
+    // On Android, a tap on a text that a script has selected doesn't place the caret.
+    this.field.setSelectionRange(0, 0);
   }
 
   /** Called for a tap: the shown amount is saved when the customer leaves the field. */

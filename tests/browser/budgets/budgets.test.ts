@@ -337,6 +337,15 @@ test("a tap places the caret in an amount that the Tab key has reached", async (
   expect(savedAmounts()).toEqual(["Dining 12340"]);
 });
 
+test("a text that is pasted with the right mouse button replaces an amount that the Tab key has reached", async () => {
+  const dining = field("Dining");
+  dining.focus();
+  await userEvent.click(dining, { button: "right", position: { x: dining.offsetWidth - 5, y: 20 } });
+  document.execCommand("insertText", false, "75");
+  await userEvent.keyboard("{Enter}");
+  expect(savedAmounts()).toEqual(["Dining 75"]);
+});
+
 test.each([
   ["125", "Dining 1258"],
   ["", "Dining 12348"],
