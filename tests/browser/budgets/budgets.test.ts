@@ -73,6 +73,11 @@ test.each([
   ["Dining", "99.90{Enter}", { budgetKey: "Dining", budgetAmount: 100 }],
   ["Dining", "99,5{Backspace}4{Enter}", { budgetKey: "Dining", budgetAmount: 99 }],
   ["Dining", "1.200,4{Enter}", { budgetKey: "Dining", budgetAmount: 1200 }],
+  [
+    "Dining",
+    "12.4{ArrowLeft}{ArrowLeft}{Backspace}{Backspace}30{Enter}",
+    { budgetKey: "Dining", budgetAmount: 30 },
+  ],
   ["Dining", "{End}{Backspace}{Enter}", { budgetKey: "Dining", budgetAmount: 123 }],
   [
     "Dining",
