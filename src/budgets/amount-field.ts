@@ -144,8 +144,10 @@ export class AmountField {
       const formatted = digitsOf(value) && formatWholeAmount(amount);
       // "$400" without its 4 stays "$00", so that a 5 makes "$500" of it.
       field.value = digitsOf(formatted).length < digitsAfter ? value : formatted;
-      const caret = positionBefore(field.value, digitsAfter);
+      let caret = field.value.length;
+      while (digitsOf(field.value.slice(caret)).length < digitsAfter) caret -= 1;
       field.setSelectionRange(caret, caret);
+      this.skipMarks();
     }
     // Otherwise only "$123,456" of "$123,456,789" would be in view.
     this.row.style.setProperty("--quorv-typed", String(field.value.length));
@@ -175,14 +177,4 @@ export class AmountField {
     this.row.style.removeProperty("--quorv-typed");
     field.after(placeholder);
   }
-}
-
-/**
- * The position in a text that has this many digits after it. If the text has fewer, the position before its first
- * digit.
- */
-function positionBefore(text: string, digitsAfter: number) {
-  const positions = [...text.matchAll(/\d/g)].map(({ index }) => index);
-  const digit = positions[positions.length - digitsAfter - 1];
-  return digit === undefined ? (positions[0] ?? text.length) : digit + 1;
 }
