@@ -3,6 +3,7 @@ import {
   append,
   contentSize,
   createSkinController,
+  deepMerge,
   isInEditor,
   logger,
   messenger,
@@ -175,11 +176,13 @@ export class Story extends TemplateController implements StoryContext, LateDataL
     this.skin.registerBlocks();
     const { config, storyDef: story, texts, expressions, insight } = this;
     storySettings.useProjectSettings();
+    const facts = config.data ?? config.insightFacts ?? {};
     const options = {
       story,
       texts,
       externalParams: config.params,
-      facts: config.data ?? config.insightFacts,
+      // Corrections of payments are written into the facts, but some apps keep the replies of the server frozen.
+      facts: Object.isFrozen(facts) ? deepMerge({}, facts) : facts,
       expressions,
       customizationOptions: { lang: this.lang },
       insightId: insight?.id,

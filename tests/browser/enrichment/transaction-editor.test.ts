@@ -151,6 +151,16 @@ test("a change that the server refuses is undone", () => {
   expect(document.querySelector("[role=alert]")).toBeNull();
 });
 
+test("a change is shown and sent also if the app keeps the replies of the server frozen", () => {
+  const reply = JSON.stringify({ payments, categories: facts.categories });
+  open({}, { data: JSON.parse(reply, (_key, value) => Object.freeze(value)) });
+  edit(1);
+  chooseCategory("gifts");
+  press("update");
+  expect(sum()).toBe("Gifts: 60");
+  expect(server.events).toHaveLength(2);
+});
+
 test("payments from a query are updated after the server has saved the change", () => {
   let tag: string | null = null;
   const getData: ServerProxy["getData"] = (_request, answer) => {
