@@ -33,6 +33,16 @@ const single = { type: "textboxes", boxes: [saved] };
 const pair = { type: "textboxes", boxes: [saved, saved] };
 const row = (...blocks: BlockDefinition[]) => ({ type: "layout", layout: "horizontal", blocks });
 
+/** The space between the first value of a story and the nearer edge of its block. */
+function findSpace(story: Element) {
+  const value = story.querySelector(".quorv-value") as Element;
+  const text = document.createRange();
+  text.selectNodeContents(value);
+  const { left, right } = text.getBoundingClientRect();
+  const shown = value.closest(".pstory-block-content")?.getBoundingClientRect() as DOMRect;
+  return Math.min(left - shown.left, shown.right - right);
+}
+
 test.each([
   ["in large text", 414, 32, "en", single],
   ["beside another block", 414, 16, "en", row(single, single)],
@@ -48,15 +58,16 @@ test.each([
     await page.viewport(414, 896);
   });
   const story = showBlocks([block], { name: "Saved", amount: "$1,234,567.89" }, { lang });
-  const value = story.querySelector(".quorv-value") as Element;
-  const text = document.createRange();
-  text.selectNodeContents(value);
-  const findSpace = () => {
-    const { left, right } = text.getBoundingClientRect();
-    const shown = value.closest(".pstory-block-content")?.getBoundingClientRect() as DOMRect;
-    return Math.min(left - shown.left, shown.right - right);
-  };
-  await expect.poll(findSpace).toBeGreaterThan(-1);
+  await expect.poll(() => findSpace(story)).toBeGreaterThan(-1);
+});
+
+test("an amount below the screen is shown whole too: the story may be saved as a PDF file", async () => {
+  await page.viewport(1280, 896);
+  onTestFinished(() => page.viewport(414, 896));
+  const story = showBlocks([row(single, single, single)], { name: "Saved", amount: "$1,234,567.89" });
+  story.style.marginTop = "9999px";
+  await page.viewport(375, 896);
+  await expect.poll(() => findSpace(story)).toBeGreaterThan(-1);
 });
 
 test("the button of a box starts an action of the story, once for a double tap", () => {
