@@ -1,6 +1,6 @@
 import { focusWithoutRing, settings } from "#core";
 import { formatWholeAmount } from "./format-budgets";
-import { digitsOf, hasDecimals, readWrittenAmount, withPlainDigits } from "./written-amount";
+import { decimalAmount, digitsOf, readWrittenAmount, withPlainDigits } from "./written-amount";
 
 /** The highest budget that is accepted. */
 export const highestAmount = 100_000;
@@ -103,16 +103,17 @@ export class AmountField {
    * belongs to the amount. In front of "$400", the Delete key deletes the 4.
    */
   private skipMarks({ key = "", isComposing }: Partial<KeyboardEvent> = {}) {
-    const { field, hasDecimals } = this;
+    const { field } = this;
     const caret = field.selectionEnd ?? 0;
     // Arrows must get past a mark, and a Japanese keyboard must find the text that it composes.
     if (field.selectionStart !== caret || /^(Arrow|Shift)/.test(key) || isComposing) return;
-    const text = withPlainDigits(field.value);
-    const marksBehindDigit = hasDecimals ? /(\d[.,٫]?)\D*$/ : /(\d)\D*$/;
+    let text = withPlainDigits(field.value);
+    // The mark before decimals belongs to the amount, as a digit does.
+    if (this.hasDecimals) text = text.replace(decimalAmount, (_, whole, decimals) => `${whole}0${decimals}`);
     const place =
-      key === "Delete" && !hasDecimals
+      key === "Delete"
         ? caret + text.slice(caret).search(/\d|$/)
-        : text.slice(0, caret).replace(marksBehindDigit, "$1").length;
+        : text.slice(0, caret).replace(/(\d)\D*$/, "$1").length;
     field.setSelectionRange(place, place);
   }
 
@@ -132,7 +133,7 @@ export class AmountField {
     this.removePlaceholder();
     const value = withPlainDigits(field.value);
     const written = data ?? (inputType?.startsWith("delete") ? "" : value);
-    this.hasDecimals = hasDecimals(value) && (this.hasDecimals || /[.,٫]/.test(written));
+    this.hasDecimals = decimalAmount.test(value) && (this.hasDecimals || /[.,٫]/.test(written));
     const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
     this.isConfirmed = true;
     field.dataset.value = String(amount);

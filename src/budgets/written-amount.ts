@@ -2,9 +2,7 @@
  * An amount with decimals, also "$.50". With a third digit after it, the last mark would stand between thousands, and
  * behind a letter it is part of the currency.
  */
-const decimalAmount = /^(|.*[\d\s\p{Sc}])[.,٫](\d{0,2})\D*$/u;
-
-export const hasDecimals = (text: string) => decimalAmount.test(text);
+export const decimalAmount = /^(|.*[\d\s\p{Sc}])[.,٫](\d{0,2})\D*$/u;
 
 export const digitsOf = (text: string) => text.replace(/\D/g, "");
 

@@ -374,6 +374,7 @@ test.each([
   ["{End},40", 1234],
   ["12,5{End}{Backspace}2", 12],
   ["20500{Home}{Delete}{Delete}", 500],
+  ["{End},40{Home}{ArrowRight}{Delete}5", 1534],
 ])("in the amount '1.234 €', keys act on digits, not on marks: %s saves %i", async (keys, amount) => {
   settings.setConfig({ amountFormat: "###.### @", currencySymbol: "€" });
   open();
