@@ -51,13 +51,17 @@ export class AmountField {
     const { field, placeholder } = this;
     if (!placeholder.isConnected) return;
     this.initialAmount = field.dataset.value;
-    const shown = placeholder.querySelector(".quorv-placeholder-amount")?.textContent ?? "";
-    // Digits would join the zero of "$0".
-    field.value = Number(this.initialAmount) > 0 ? shown : "";
+    this.showInitialAmount();
     this.removePlaceholder();
     field.select();
     // Safari doesn't scroll to a field whose text is already selected. Under a pressed mouse, nothing may move.
     setTimeout(() => field.matches(":active") || field.scrollIntoView({ block: "nearest" }));
+  }
+
+  private showInitialAmount() {
+    const amount = Number(this.initialAmount);
+    // Digits would join the zero of "$0".
+    this.field.value = amount > 0 ? formatWholeAmount(amount) : "";
   }
 
   /** From now on, an empty field shows "$0" by itself. */
@@ -131,6 +135,8 @@ export class AmountField {
     const { field } = this;
     // The placeholder is still there if the customer has come back to the page and types without a tap.
     this.removePlaceholder();
+    // Undo puts deleted digits into the text that was formatted since: "$5" became "$51,250".
+    if (inputType?.startsWith("history")) this.showInitialAmount();
     const value = withPlainDigits(field.value);
     const written = data ?? (inputType?.startsWith("delete") ? "" : value);
     this.hasDecimals = decimalAmount.test(value) && (this.hasDecimals || /[.,٫]/.test(written));

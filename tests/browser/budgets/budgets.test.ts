@@ -411,6 +411,14 @@ test("a typed amount replaces the one that was tapped, but not one that has to b
   expect(field("Dining").value).not.toBe("$0");
 });
 
+test("undo brings back the amount that was there before", async () => {
+  const dining = field("Dining");
+  dining.focus();
+  await userEvent.keyboard("{Backspace}5");
+  for (let times = 0; times < 2; times++) document.execCommand("undo");
+  expect(dining.value).toBe("$1,234");
+});
+
 test("the caret stays behind the same digit", async () => {
   const dining = field("Dining");
   dining.focus();
