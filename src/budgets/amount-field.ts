@@ -174,13 +174,16 @@ export class AmountField {
     } else if (field.ariaInvalid !== "true") this.restore();
   }
 
-  private restore() {
+  /** Empties the field, and shows the placeholder over it again. */
+  restore() {
     const { field, placeholder, initialAmount } = this;
     this.isConfirmed = false;
     this.hasDecimals = false;
     field.dataset.value = initialAmount;
     field.value = "";
     field.placeholder = "";
+    field.removeAttribute("aria-invalid");
+    this.message.classList.remove("quorv-show");
     this.row.style.removeProperty("--quorv-typed");
     field.after(placeholder);
   }

@@ -221,6 +221,7 @@ export class BudgetsWidget extends WidgetBase {
     if (yes) {
       yes.onclick = () => {
         closeDialog(dialog);
+        this.fields.get(row)?.restore();
         showStopped(row);
         focusWithoutRing(row);
         this.save(budget, 0);

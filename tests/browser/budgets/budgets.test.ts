@@ -307,6 +307,17 @@ test("an amount that has to be corrected stays when another one is saved", async
   expect(field("Dining").value).toBe("$100,001");
 });
 
+test("a budget can be stopped instead of correcting its amount", async () => {
+  field("Dining").focus();
+  await userEvent.keyboard("100001{Tab}");
+  await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
+  await userEvent.click(find(".quorv-stop-button-yes"));
+  answer({});
+  await isLoadedAgain();
+  answer({ budgets: [{ ...budgets[0], ...off }] });
+  await isDrawnAgain();
+});
+
 test("the budgets are not drawn again while an amount is entered, also if the customer looks at another window", async () => {
   field("Pets").focus();
   await userEvent.keyboard("50{Enter}");
