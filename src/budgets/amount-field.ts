@@ -166,20 +166,20 @@ export class AmountField {
     // A recommended amount may have decimals, which the field does not show.
     const amount = Math.round(Number(field.dataset.value));
     if (isConfirmed && amount > 0 && isAllowed(amount)) {
-      this.initialAmount = String(amount);
       const shown = this.placeholder.querySelector(".quorv-placeholder-amount") ?? this.placeholder;
       shown.textContent = formatWholeAmount(amount);
-      this.restore();
+      this.restore(String(amount));
       this.save(amount);
     } else if (field.ariaInvalid !== "true") this.restore();
   }
 
-  /** Empties the field, and shows the placeholder over it again. */
-  restore() {
-    const { field, placeholder, initialAmount } = this;
+  /** Empties the field and shows the placeholder over it again, which stands for this amount. */
+  restore(amount = this.initialAmount) {
+    const { field, placeholder } = this;
+    this.initialAmount = amount;
     this.isConfirmed = false;
     this.hasDecimals = false;
-    field.dataset.value = initialAmount;
+    field.dataset.value = amount;
     field.value = "";
     field.placeholder = "";
     field.removeAttribute("aria-invalid");

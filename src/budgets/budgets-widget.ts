@@ -221,7 +221,7 @@ export class BudgetsWidget extends WidgetBase {
     if (yes) {
       yes.onclick = () => {
         closeDialog(dialog);
-        this.fields.get(row)?.restore();
+        this.fields.get(row)?.restore("0");
         showStopped(row);
         focusWithoutRing(row);
         this.save(budget, 0);

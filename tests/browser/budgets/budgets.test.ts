@@ -318,6 +318,16 @@ test("a budget can be stopped instead of correcting its amount", async () => {
   await isDrawnAgain();
 });
 
+test("a stopped budget stays stopped if the customer then leaves the page and comes back", async () => {
+  field("Dining").focus();
+  await userEvent.keyboard("50{Enter}");
+  await userEvent.click(row("Dining").querySelector(".quorv-stop-budget-button") as Element);
+  await userEvent.click(find(".quorv-stop-button-yes"));
+  dispatchEvent(new Event("pagehide"));
+  await userEvent.click(field("Dining"));
+  expect(field("Dining").value).toBe("");
+});
+
 test("the budgets are not drawn again while an amount is entered, also if the customer looks at another window", async () => {
   field("Pets").focus();
   await userEvent.keyboard("50{Enter}");
