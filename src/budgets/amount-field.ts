@@ -19,8 +19,8 @@ export class AmountField {
   /** The saved or recommended amount, which returns if nothing is entered. */
   private initialAmount?: string;
   private isConfirmed = false;
-  /** Has the customer written decimals? In "$1,23" the comma may also be left over from "$1,234". */
-  private hasDecimals = false;
+  /** The mark that the customer has written before decimals. In "$1,23" the comma may be left over from "$1,234". */
+  private decimalMark?: string;
 
   constructor(
     private readonly row: HTMLElement,
@@ -113,7 +113,8 @@ export class AmountField {
     if (field.selectionStart !== caret || /^(Arrow|Shift)/.test(key) || isComposing) return;
     let text = withPlainDigits(field.value);
     // The mark before decimals belongs to the amount, as a digit does.
-    if (this.hasDecimals) text = text.replace(decimalAmount, (_, whole, decimals) => `${whole}0${decimals}`);
+    if (this.decimalMark)
+      text = text.replace(decimalAmount, (_, whole, _mark, decimals) => `${whole}0${decimals}`);
     const place =
       key === "Delete"
         ? caret + text.slice(caret).search(/\d|$/)
@@ -139,14 +140,16 @@ export class AmountField {
     if (inputType?.startsWith("history")) this.showInitialAmount();
     const value = withPlainDigits(field.value);
     const written = data ?? (inputType?.startsWith("delete") ? "" : value);
-    this.hasDecimals = decimalAmount.test(value) && (this.hasDecimals || /[.,٫]/.test(written));
-    const amount = Math.round(readWrittenAmount(value, this.hasDecimals));
+    const mark = decimalAmount.exec(value)?.[2];
+    const isWritten = mark && (mark === this.decimalMark || written.includes(mark));
+    this.decimalMark = isWritten ? mark : undefined;
+    const amount = Math.round(readWrittenAmount(value, this.decimalMark !== undefined));
     this.isConfirmed = true;
     field.dataset.value = String(amount);
     field.setAttribute("aria-invalid", String(!isAllowed(amount)));
     this.message.classList.toggle("quorv-show", !isAllowed(amount));
     // A Japanese keyboard still replaces the text that it composes.
-    if (!this.hasDecimals && !isComposing) {
+    if (!this.decimalMark && !isComposing) {
       const digitsAfter = digitsOf(value.slice(field.selectionEnd ?? value.length)).length;
       const formatted = digitsOf(value) && formatWholeAmount(amount);
       // "$400" without its 4 stays "$00", so that a 5 makes "$500" of it.
@@ -178,7 +181,7 @@ export class AmountField {
     const { field, placeholder } = this;
     this.initialAmount = amount;
     this.isConfirmed = false;
-    this.hasDecimals = false;
+    this.decimalMark = undefined;
     field.dataset.value = amount;
     field.value = "";
     field.placeholder = "";

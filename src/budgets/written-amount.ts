@@ -2,7 +2,7 @@
  * An amount with decimals, also "$.50". With a third digit after it, the last mark would stand between thousands, and
  * behind a letter it is part of the currency.
  */
-export const decimalAmount = /^(|.*[\d\s\p{Sc}])[.,٫](\d{0,2})\D*$/u;
+export const decimalAmount = /^(|.*[\d\s\p{Sc}])([.,٫])(\d{0,2})\D*$/u;
 
 export const digitsOf = (text: string) => text.replace(/\D/g, "");
 
@@ -12,6 +12,6 @@ export const withPlainDigits = (text: string) =>
 
 /** Reads an amount in any currency, with any marks: "CHF 1'234.50", "1 234,50 kr", "₹1,00,000". */
 export function readWrittenAmount(text: string, allowsDecimals = true) {
-  const [, whole = text, decimals = ""] = (allowsDecimals && decimalAmount.exec(text)) || [];
+  const [, whole = text, , decimals = ""] = (allowsDecimals && decimalAmount.exec(text)) || [];
   return Number(`0${digitsOf(whole)}.${decimals}`);
 }

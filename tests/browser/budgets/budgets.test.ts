@@ -72,6 +72,11 @@ test.each([
   ["Pets", "100000{Enter}", expect.objectContaining({ budgetAmount: 100_000 })],
   ["Dining", "99.90{Enter}", { budgetKey: "Dining", budgetAmount: 100 }],
   ["Dining", "99,5{Backspace}4{Enter}", { budgetKey: "Dining", budgetAmount: 99 }],
+  [
+    "Dining",
+    "1,250.4{ArrowLeft}{ArrowLeft}{Backspace}{End}{Backspace}{Backspace}{Enter}",
+    { budgetKey: "Dining", budgetAmount: 125 },
+  ],
   ["Dining", "1.200,4{Enter}", { budgetKey: "Dining", budgetAmount: 1200 }],
   [
     "Dining",
