@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory } from "#story";
+import { useScreen } from "../use-screen";
 import { recordCalls } from "./record-calls";
 import { showBlocks } from "./show-blocks";
 
@@ -51,12 +52,7 @@ test.each([
   ["in a third of a Hebrew row", 375, 16, "he", row(single, single, single)],
   ["above another amount in half a row", 375, 16, "en", row(pair, pair)],
 ])("an amount is shown whole %s", async (_where, width, textSize, lang, block) => {
-  await page.viewport(width, 896);
-  document.documentElement.style.fontSize = `${textSize}px`;
-  onTestFinished(async () => {
-    document.documentElement.removeAttribute("style");
-    await page.viewport(414, 896);
-  });
+  await useScreen(width, 896, textSize);
   const story = showBlocks([block], { name: "Saved", amount: "$1,234,567.89" }, { lang });
   await expect.poll(() => findSpace(story)).toBeGreaterThan(-1);
 });

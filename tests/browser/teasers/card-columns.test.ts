@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from "vitest";
-import { page } from "vitest/browser";
 import { browserDetector } from "#core";
 import { Block, type TeaserBlock, teaserBlocks } from "#teasers";
 import { find, findAll } from "../read-page";
+import { useScreen } from "../use-screen";
 import { insight, start } from "./show-list";
 
 class Chart extends Block {
@@ -49,14 +49,9 @@ test("a chart keeps its column, and gets narrower before the figure beside it is
 });
 
 async function useSmallPhone(textSize: number) {
-  await page.viewport(320, 700);
+  await useScreen(320, 700, textSize);
   browserDetector.setDeviceType("quorv-mobile");
-  document.documentElement.style.fontSize = `${textSize}px`;
-  onTestFinished(async () => {
-    browserDetector.setDeviceType(null);
-    document.documentElement.removeAttribute("style");
-    await page.viewport(414, 896);
-  });
+  onTestFinished(() => browserDetector.setDeviceType(null));
 }
 
 test("large text breaks no word of a title on a small phone", async () => {

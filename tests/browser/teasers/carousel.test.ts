@@ -1,8 +1,9 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { userEvent } from "vitest/browser";
 import { browserDetector, markupTemplate, type StartConfig, settings, texts } from "#core";
 import { CarouselEngine } from "../../../src/teasers/carousel/carousel-engine";
 import { find, read } from "../read-page";
+import { useScreen } from "../use-screen";
 import { answer, app, insight, requests, start } from "./show-list";
 
 afterEach(() => settings.setConfig({ height: undefined, paginationType: undefined }));
@@ -107,12 +108,7 @@ test("in a row that is not scrolled the first dot is marked, also after the stor
 });
 
 test("on a wide screen with large text a card shows a whole amount", async () => {
-  await page.viewport(1024, 700);
-  document.documentElement.style.fontSize = "32px";
-  onTestFinished(async () => {
-    document.documentElement.removeAttribute("style");
-    await page.viewport(414, 896);
-  });
+  await useScreen(1024, 700, 32);
   const assets = { blockId: "box-value1", type: "text", text: "$1,234,567.89" };
   open("desktop", { payload: [insight(1, { teaserTemplate: "doubleBox", teaserBlocks: [assets] })] });
   find("main").style.width = "1000px";

@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, onTestFinished, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { userEvent } from "vitest/browser";
 import { browserDetector, quorvane, type StartConfig } from "#core";
 import { find, findAll, passDoubleTapTime, read } from "../read-page";
+import { useScreen } from "../use-screen";
 import { answer, app, insight, requests, start } from "./show-list";
 
 beforeEach(() => localStorage.clear());
@@ -95,12 +96,7 @@ test("a list has the whole width while no story is beside it, and on a web page 
 
 test("on a tablet with large text a card of the list shows all of an amount", async () => {
   browserDetector.setDeviceType("quorv-tablet");
-  await page.viewport(768, 1000);
-  document.documentElement.style.fontSize = "32px";
-  onTestFinished(async () => {
-    document.documentElement.removeAttribute("style");
-    await page.viewport(414, 896);
-  });
+  await useScreen(768, 1000, 32);
   const saved = { blockId: "box-value1", type: "text", text: "$12,345.67" };
   open({ payload: [insight(1, { teaserTemplate: "doubleBox", teaserBlocks: [saved] })] });
   find("main").style.width = "768px";
