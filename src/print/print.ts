@@ -5,6 +5,8 @@ import { PrintedPages } from "./printed-pages";
 function findPrinted({ parent }: PrintConfig) {
   const element = elementOf(parent);
   if (!element) throw new Error("there is nothing to print");
+  // Blocks prepare as for the browser's own print. Listeners of hosts are not called: the event does not bubble.
+  element.dispatchEvent(new Event("beforeprint"));
   return element;
 }
 

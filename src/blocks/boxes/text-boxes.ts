@@ -33,13 +33,15 @@ export class TextBoxes extends Block<ShownTextBoxes> {
 
   override afterRender(el: HTMLElement) {
     this.setThemeClasses();
-    const sizes = new ResizeObserver((changes) => {
-      for (const { target } of changes) fitIntoBox(target as HTMLElement);
-    });
-    for (const value of this.find(".quorv-value")) {
+    const values = this.find(".quorv-value");
+    const fitValues = () => values.forEach(fitIntoBox);
+    const sizes = new ResizeObserver(fitValues);
+    for (const value of values) {
       describeBox(value);
       sizes.observe(value);
     }
+    // The browser reports the sizes in a dialog when it comes near the view, but prints all dialogs.
+    addEventListener("beforeprint", fitValues, { capture: true, signal: this.signal });
     el.closest(".pstory-dialog-frame")?.classList.add("pstory-dialog-frame-text-box");
   }
 

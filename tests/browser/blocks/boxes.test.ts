@@ -1,7 +1,7 @@
-import { expect, onTestFinished, test } from "vitest";
-import { page } from "vitest/browser";
+import { expect, test } from "vitest";
 import type { BlockDefinition } from "#processing";
 import { blockClasses, blockFactory } from "#story";
+import { printElement } from "../../../src/print/print";
 import { useScreen } from "../use-screen";
 import { recordCalls } from "./record-calls";
 import { showBlocks } from "./show-blocks";
@@ -57,13 +57,18 @@ test.each([
   await expect.poll(() => findSpace(story)).toBeGreaterThan(-1);
 });
 
-test("an amount below the screen is shown whole too: the story may be saved as a PDF file", async () => {
-  await page.viewport(1280, 896);
-  onTestFinished(() => page.viewport(414, 896));
+test("a long amount that customers have not scrolled to is printed whole too", async () => {
+  await useScreen(375, 896, 16);
   const story = showBlocks([row(single, single, single)], { name: "Saved", amount: "$1,234,567.89" });
   story.style.marginTop = "9999px";
-  await page.viewport(375, 896);
-  await expect.poll(() => findSpace(story)).toBeGreaterThan(-1);
+  let space = Number.NaN;
+  const beforeExportCallback = () => {
+    space = findSpace(story);
+    throw new Error("The file itself is not needed");
+  };
+  const printed = printElement({ parent: story, fileName: "story", format: ".pdf", beforeExportCallback });
+  await expect(printed).rejects.toThrow("not needed");
+  expect(space).toBeGreaterThan(-1);
 });
 
 test("the button of a box starts an action of the story, once for a double tap", () => {
