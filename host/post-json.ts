@@ -42,8 +42,10 @@ export function postRequest(
     if (reply || attempt === latest) end(reply);
   };
   send();
-  // Safari keeps a page that the customer leaves, but not the replies that it waits for.
-  if (isRepeatable(data.type)) addEventListener("pageshow", (event) => event.persisted && send(), { signal });
+  // Safari keeps a page that the customer leaves, but not the replies that it waits for. The server has got a change all
+  // the same, so that doesn't fail when the time is up.
+  const onReturn = isRepeatable(data.type) ? send : () => clearInterval(timer);
+  addEventListener("pageshow", (event) => event.persisted && onReturn(), { signal });
 }
 
 /** Sends a request to the server on behalf of a customer. */

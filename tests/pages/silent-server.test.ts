@@ -1,7 +1,7 @@
-import type { Page } from "playwright";
+import type { Page, Request } from "playwright";
 import { expect, test } from "vitest";
 import { openInAndroid } from "./android-app";
-import { builds, useHost, webPage } from "./host";
+import { builds, findCard, useHost, webPage } from "./host";
 import { start, storyOf, storyReply, tapStar } from "./story-page";
 
 const host = useHost();
@@ -124,6 +124,22 @@ test("who leaves while something loads and comes back gets it at once, and sends
   await page.locator(".pstory-title-close").click();
   await page.getByText("One question about saving").waitFor();
   expect(sent.filter((type) => type === "updateInsightRating")).toHaveLength(1);
+});
+
+test("an answer stays given if its reply is lost because the customer leaves and comes back", async () => {
+  const page = await host.newPage();
+  await page.clock.install();
+  const isAnswer = (request: Request) => request.postDataJSON()?.type === "updateInsightFeedback";
+  await page.route("**/quorvane/execute", (route) =>
+    isAnswer(route.request()) ? undefined : route.continue(),
+  );
+  await page.goto(webPage("primary"));
+  const request = page.waitForRequest(isAnswer);
+  await findCard(page, "payment-question").getByText("Eating out", { exact: true }).click();
+  await request;
+  await page.evaluate(() => dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true })));
+  await page.clock.runFor(60_000);
+  expect(await page.getByText("Your change wasn't saved").count()).toBe(0);
 });
 
 test.each(["before", "after"])(
