@@ -1,4 +1,4 @@
-import { focusWithoutRing, settings } from "#core";
+import { focusWithoutRing, isOnDesktop, settings } from "#core";
 import { formatWholeAmount } from "./format-budgets";
 import { decimalAmount, digitsOf, readWrittenAmount, withPlainDigits } from "./written-amount";
 
@@ -37,6 +37,8 @@ export class AmountField {
     for (const type of ["input", "compositionend"])
       field.addEventListener(type, (event) => this.type(event as InputEvent), { signal });
     field.addEventListener("mousedown", ({ button }) => button === 0 && this.releaseSelection(), { signal });
+    // On computers, browsers would select only "$" beside the digits, or "250" of "1 250 €".
+    field.addEventListener("dblclick", () => isOnDesktop() && field.select(), { signal });
     // The field keeps the focus while the customer looks at another window or app.
     field.addEventListener("blur", () => document.activeElement !== field && this.leave(), { signal });
     field.addEventListener("keydown", (event) => this.skipMarks(event), { signal });

@@ -368,6 +368,18 @@ test("a tap places the caret in an amount that the Tab key has reached", async (
   expect(savedAmounts()).toEqual(["Dining 12340"]);
 });
 
+test.each([
+  ["left of '$1,234'", "###,###,###", 10],
+  ["on the end of '1 234 €'", "### ### @", 60],
+])("an amount that is typed after a double click %s replaces all of it", async (_, amountFormat, x) => {
+  settings.setConfig({ amountFormat, currencySymbol: amountFormat.endsWith("@") ? "€" : "$" });
+  open();
+  await userEvent.click(field("Dining"));
+  await userEvent.dblClick(field("Dining"), { position: { x, y: 20 } });
+  await userEvent.keyboard("75{Enter}");
+  expect(savedAmounts()).toEqual(["Dining 75"]);
+});
+
 test("a text that is pasted with the right mouse button replaces an amount that the Tab key has reached", async () => {
   const dining = field("Dining");
   dining.focus();
