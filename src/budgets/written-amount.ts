@@ -1,8 +1,8 @@
 /**
- * An amount with decimals, also "$.50". With a third digit after it, the last mark would stand between thousands, and
- * behind a letter it is part of the currency.
+ * An amount with decimals, also "$.50". With a third digit after it, the last mark would stand between thousands, behind
+ * a letter it is part of the currency, and in "99,90 €." it ends a sentence.
  */
-export const decimalAmount = /^(|.*[\d\s\p{Sc}])([.,٫])(\d{0,2})\D*$/u;
+export const decimalAmount = /^(|\D*\p{Sc}|.*[\d\s])([.,٫])(\d{0,2})\D*$/u;
 
 export const digitsOf = (text: string) => text.replace(/\D/g, "");
 
